@@ -7,6 +7,7 @@ namespace Dravo.Bench.Server;
 /// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
 /// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
 /// costs on the disk when nobody comes.
+/// Start it with DOTNET_gcServer=1 in the environment, as "./play server" starts a server.
 /// </summary>
 [Figures("evening")]
 internal sealed class EveningFigures : IFigures

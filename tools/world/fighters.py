@@ -103,7 +103,7 @@ def fighter(row_id, figure, kit, texts, **columns):
     """What heroes, monsters and bosses have in common."""
     return {
         'id': str(row_id), 'res_path': figure, 'icon': figure, 'name': '', 'name2': '', 'desc': '', 'formation_col': 0, 'scale': 1.0, 'quality': 1,
-        'sub_quality': 0, 'q_level': 1, 'star': 1, 'level': 1, 'behavior_id': 'fighter', 'talent': 0, 'formation_row': kit['formation_row'],
+        'sub_quality': 0, 'star': 1, 'level': 1, 'behavior_id': 'fighter', 'talent': 0, 'formation_row': kit['formation_row'],
         'damage_type': kit['damage_type'], 'kill_recover_rage_value': kit['kill_recover_rage_value'],
         'skill': {skill_id(text['id']): {'skill_id': skill_id(text['id']), 'usable': True, 'level': 1} for text in texts},
         'n_cp': kit['n_cp'], 'n_cp_grow': kit['n_cp_grow'],

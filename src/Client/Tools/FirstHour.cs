@@ -126,8 +126,8 @@ public sealed class FirstHour(Func<string, IEnumerator> look)
         yield return PlayerHand.Click("LevelInfoUI", "ChangeTeam");
         yield return PlayerHand.WaitFor("AdjustTeamUI");
         yield return look("team");
-        foreach (JsonTree hero in Heroes)
-            if (!UIAdjustTeam.IsInTeam(hero)) yield return PlayerHand.Click("AdjustTeamUI", "MyHeroList/" + hero.GetString("id"));
+        foreach (HeroRecord hero in Heroes)
+            if (!UIAdjustTeam.IsInTeam(hero)) yield return PlayerHand.Click("AdjustTeamUI", "MyHeroList/" + hero.Id);
         yield return new WaitSeconds(1);
         yield return look("larger-team");
         yield return PlayerHand.Click("AdjustTeamUI", "OK");

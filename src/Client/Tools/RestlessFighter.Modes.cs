@@ -64,7 +64,7 @@ public sealed partial class RestlessFighter
     {
         LevelsRow row = AnyOf([.. ConfigManager.tables.Rows<LevelsRow>()]);
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in Shuffled(Actor.GetHeroController()!).Take(1 + Below(LargestTeam))) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in Shuffled(Actor.GetHeroController()!).Take(1 + Below(LargestTeam))) team[hero.Uid] = new JsonTree();
         Orders.Ask("formation/update_mode_formation", "mode", "mainline", "formation", JsonTree.Create("0", JsonTree.Create("heroes", team)));
         Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create(
             "area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", row.Id));
@@ -74,7 +74,7 @@ public sealed partial class RestlessFighter
     {
         BloodBattleController march = Actor.GetBloodBattleController()!;
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in Shuffled(Actor.GetHeroController()!).Where(hero => march.herosState.GetString($"{hero.GetString("uid")}.S") != "D").Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in Shuffled(Actor.GetHeroController()!).Where(hero => march.herosState.GetString($"{hero.As<HeroRecord>().Uid}.S") != "D").Take(LargestTeam)) team[hero.Uid] = new JsonTree();
         if (team.Count == 0 || march.IsAllLevelPass) Orders.Ask("blood_battle/reset", "mode", 1 + Below(2));
         else march.CheckInitCurrentLevel(_ => march.StartBattle(team));
     }
@@ -93,7 +93,7 @@ public sealed partial class RestlessFighter
         foreach ((int number, JsonTree[] heroes) in Shuffled(Actor.GetHeroController()!).Chunk(LargestTeam).Take(2).Index())
         {
             JsonTree team = new JsonTree();
-            foreach (JsonTree hero in heroes) team[hero.GetString("uid")] = new JsonTree();
+            foreach (HeroRecord hero in heroes) team[hero.Uid] = new JsonTree();
             teams[$"{number}"] = team;
         }
         if (Orders.Answer("/castle/startOutCastle", "castle_uid", place.GetString("uid"), "teams", teams) is not { } march) return;
@@ -104,7 +104,7 @@ public sealed partial class RestlessFighter
     private JsonTree Unhurt(string mode)
     {
         JsonTree wounds = Actor.GetModeFormationController()!.GetModeFormationHeroState(mode), team = new JsonTree();
-        foreach (JsonTree hero in Shuffled(Actor.GetHeroController()!).Where(hero => wounds.GetString($"{hero.GetString("uid")}.S") != "D").Take(LargestTeam)) team[hero.GetString("uid")] = hero;
+        foreach (HeroRecord hero in Shuffled(Actor.GetHeroController()!).Where(hero => wounds.GetString($"{hero.As<HeroRecord>().Uid}.S") != "D").Take(LargestTeam)) team[hero.Uid] = hero;
         return team;
     }
 

@@ -10,15 +10,14 @@ public sealed class ConfigManager : Component
 
     private static readonly Dictionary<string, JsonTree?> s_scripts = [];
     private static JsonTree? s_scriptFix = JsonTree.Empty;
-    private static MiscValues? s_misc;
     private static List<string>? s_scriptNames;
 
     public static ConfigManager instance { get; private set; } = null!;
 
     /// <summary>Never none, so that every reader falls back to its own default.</summary>
-    public static MiscValues misc => (s_misc ??= GetConfig("misc") as MiscValues) ?? new();
+    public static MiscValues misc => tables.Misc;
 
-    public static FormulaValues? formula => GetConfig("formula") as FormulaValues;
+    public static FormulaValues formula => tables.Formula;
 
     public static JsonTree? currency => GetConfig("currency");
 

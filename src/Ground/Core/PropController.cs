@@ -76,6 +76,9 @@ public sealed class PropController : XSmartBehaviour
     /// <summary>The tree itself, for reads and writes without events.</summary>
     public JsonTree __GetJsonTree() => m_jsonTree;
 
+    /// <summary>The tree by the names of a class, for reads without quotes.</summary>
+    public T As<T>() where T : TypedTree, new() => m_jsonTree.As<T>();
+
     public void SetPrototype(JsonTree? prototype) => m_jsonTree.prototype = prototype;
 
     public string GetString(string path, string def = "") => m_jsonTree.GetString(path, def);

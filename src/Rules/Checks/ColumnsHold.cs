@@ -17,7 +17,7 @@ internal sealed class ColumnsHold : IDataCheck
             Dictionary<string, TableColumn> columns = type is null ? [] : TableColumn.Of(type);
             foreach (JsonTree row in RowsOf(data.Tables.Table(table)))
             {
-                string id = (row as TableRow)?.Id ?? "";
+                string id = (row as TableRow.Kept)?.Row.Id ?? "";
                 if (type is null) report.Error($"tables/{table}: has no class in src/Rules/Tables/Rows");
                 else foreach ((string name, object? value) in row)
                 {
@@ -29,7 +29,7 @@ internal sealed class ColumnsHold : IDataCheck
         }
     }
 
-    private static IEnumerable<JsonTree> RowsOf(JsonTree table) => table is TableRow ? [table] : table.Values.OfType<JsonTree>();
+    private static IEnumerable<JsonTree> RowsOf(JsonTree table) => table is TableRow.Kept ? [table] : table.Values.OfType<JsonTree>();
 
     private static void Check(GameData data, Report report, HashSet<string> texts, string table, string id, JsonTree row, TableColumn column, object? value)
     {

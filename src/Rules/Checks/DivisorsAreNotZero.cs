@@ -13,7 +13,7 @@ internal sealed class DivisorsAreNotZero : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach (string name in data.Tables.Formula.Keys) NotZero("formula", name, data.Tables.Formula, name, report);
+        foreach (string name in data.Tables.Formula.Tree.Keys) NotZero("formula", name, data.Tables.Formula, name, report);
         foreach (string name in s_misc) NotZero("misc", name, data.Tables.Misc, name, report);
         EachRow("levels", "max_battle_time", data, report);
         EachRow("item_group", "items", data, report);

@@ -14,14 +14,14 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
     public static Dictionary<string, TableColumn> Of(Type row) => row
         .GetProperties(BindingFlags.Public | BindingFlags.Instance)
         .Where(property => property.DeclaringType!.IsSubclassOf(typeof(TableRow)))
-        .Select(property => new TableColumn(NameIn(property), property))
+        .Select(property => new TableColumn(NameIn(property)!, property))
         .ToDictionary(column => column.Name);
 
     /// <summary>The name in quotes within <c>Tree.GetInt("need_money")</c>, so that nobody has to write it a second time.</summary>
-    public static string NameIn(PropertyInfo property)
+    public static string? NameIn(PropertyInfo property)
     {
         byte[] code = property.GetMethod!.GetMethodBody()!.GetILAsByteArray()!;
-        int at = Enumerable.Range(0, code.Length - 4).First(i => code[i] == LoadString && code[i + 4] == StringToken);
-        return property.Module.ResolveString(BitConverter.ToInt32(code, at + 1));
+        int at = Enumerable.Range(0, Math.Max(0, code.Length - 4)).FirstOrDefault(i => code[i] == LoadString && code[i + 4] == StringToken, -1);
+        return at < 0 ? null : property.Module.ResolveString(BitConverter.ToInt32(code, at + 1));
     }
 }

@@ -1,9 +1,18 @@
+using System.Runtime.CompilerServices;
+
 namespace Dravo.Rules;
 
 public partial class JsonTree
 {
+    // Beside the trees, since only a fighter's has any.
+    private static readonly ConditionalWeakTable<JsonTree, HashSet<string>> s_frozenKeys = [];
+
     /// <summary>Guards one key against <see cref="SetString"/>.</summary>
-    public void FreezeKey(string path) => (_frozenKeys ??= []).Add(path);
+    public void FreezeKey(string path)
+    {
+        s_frozenKeys.GetOrCreateValue(this).Add(path);
+        _hasFrozenKeys = true;
+    }
 
     /// <summary>Freezes this tree and every tree below it.</summary>
     public JsonTree FreezeAll()
@@ -21,7 +30,7 @@ public partial class JsonTree
 
     public void CheckKeyFrozen(string path)
     {
-        if (_frozenKeys?.Contains(path) == true) throw new InvalidOperationException($"{path} is frozen!");
+        if (_hasFrozenKeys && s_frozenKeys.TryGetValue(this, out HashSet<string>? keys) && keys.Contains(path)) throw new InvalidOperationException($"{path} is frozen!");
     }
 
     private static void FreezeBelow(object? value)

@@ -16,7 +16,8 @@ public partial class JsonTree : IDictionary<string, object?>
     private KeyTable _keys = KeyTable.None;
     private JsonValue[] _values = [];
     private JsonTree? _prototype;
-    private HashSet<string>? _frozenKeys;
+    private TypedTree? _typed;
+    private bool _hasFrozenKeys;
     private int _version;
 
     public JsonTree() { }

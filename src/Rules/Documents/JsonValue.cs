@@ -48,6 +48,7 @@ internal readonly struct JsonValue
         bool v => Of(v),
         uint v => Of(v),
         DateTime v => Of(v),
+        TypedTree v => new JsonValue(v.Tree),
         _ => new JsonValue(value)
     };
 

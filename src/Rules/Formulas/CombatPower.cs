@@ -11,41 +11,41 @@ public static class CombatPower
     private const int StateSkill = 4;
 
     /// <summary>What the record says, else what its properties and skills are worth.</summary>
-    public static int Of(JsonTree hero, GameTables tables)
+    public static int Of(HeroRecord hero, GameTables tables)
     {
-        int told = hero.GetInt("t_cp");
+        int told = hero.TCp;
         return told != 0 ? told : Reckon(hero, tables);
     }
 
-    public static int Reckon(JsonTree hero, GameTables tables)
+    public static int Reckon(HeroRecord hero, GameTables tables)
     {
         JsonTree? properties = PropertiesOf(hero);
         return JsonTree.IsNullOrEmpty(properties) ? 0 : Reckon(properties, hero, tables);
     }
 
     /// <summary>The power of a hero's skills with properties that need not be in his record yet.</summary>
-    public static int Reckon(JsonTree properties, JsonTree hero, GameTables tables) =>
-        (int)MathF.Round(OfProperties(properties, tables) + OfSkills(hero.GetSubJsonTree("skill"), tables));
+    public static int Reckon(JsonTree properties, HeroRecord hero, GameTables tables) =>
+        (int)MathF.Round(OfProperties(properties, tables) + OfSkills(hero.Skill, tables));
 
     public static int OfMonster(string id, int level, JsonTree? factor, GameTables tables)
     {
-        JsonTree monster = JsonTree.Create("level", level, "id", id, "monster_factor", factor);
+        HeroRecord monster = JsonTree.Create("level", level, "id", id, "monster_factor", factor);
         MonsterNumbers.Complete(monster, tables);
         return Of(monster, tables);
     }
 
     /// <summary>The server's map of properties, else the plain one.</summary>
-    public static JsonTree? PropertiesOf(JsonTree hero) => hero.GetSubJsonTree("cp") ?? hero.GetSubJsonTree("n_cp");
+    public static JsonTree? PropertiesOf(HeroRecord hero) => hero.Cp ?? hero.NCp;
 
     /// <summary>What the usable lasting skills add to properties: amounts above 1, and shares up to 1.</summary>
-    public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(JsonTree hero, GameTables tables)
+    public static (JsonTree Amounts, JsonTree Shares) SkillBonuses(HeroRecord hero, GameTables tables)
     {
         (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
-        foreach (JsonTree skill in hero.GetSubJsonTreeList("skill"))
+        foreach (SkillRecord skill in hero.SkillList)
         {
-            skill.prototype ??= tables.Row<SkillRow>(skill.GetString("skill_id"));
-            if (!skill.GetBool("usable") || skill.GetInt("skill_type") != StateSkill) continue;
-            foreach (string effect in skill.GetStringList("skill_effect_id"))
+            skill.Tree.prototype ??= tables.Row<SkillRow>(skill.SkillId);
+            if (!skill.Usable || skill.SkillType != StateSkill) continue;
+            foreach (string effect in skill.SkillEffectId)
             {
                 string property = tables.Row<EffectRow>(effect)?.NumericType ?? "";
                 float value = GrownValue.OfSkill(skill, effect, tables);
@@ -72,12 +72,12 @@ public static class CombatPower
         float power = 0;
         foreach ((_, object? value) in skills ?? JsonTree.Empty)
         {
-            if (value is not JsonTree skill || !skill.GetBool("usable")) continue;
-            power += tables.Row<SkillLevelupRow>(Math.Min(skill.GetInt("level"), HighestSkillLevel))?.Level2power ?? 0;
+            if ((value as JsonTree)?.As<SkillRecord>() is not { } skill || !skill.Usable) continue;
+            power += tables.Row<SkillLevelupRow>(Math.Min(skill.Level, HighestSkillLevel))?.Level2power ?? 0;
         }
         return power;
     }
 
     private static bool IsShown(string property, GameTables tables) =>
-        tables.Row<PropertyDescRow>(property) is { Count: > 0 } row && (row.CombatPowerConversion != 0 || property == "attack_speed");
+        tables.Row<PropertyDescRow>(property) is { } row && (row.CombatPowerConversion != 0 || property == "attack_speed");
 }

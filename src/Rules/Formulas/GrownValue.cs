@@ -4,14 +4,14 @@ namespace Dravo.Rules;
 public static class GrownValue
 {
     /// <summary>Levels count from 0 up to the effect's highest.</summary>
-    public static float At(JsonTree effect, int level)
+    public static float At(EffectRow effect, int level)
     {
-        int highest = effect.GetInt("max_level");
+        int highest = effect.MaxLevel;
         level = level < 0 ? 0 : Math.Min(level, highest);
-        return effect.GetFloat("base_value_added") + effect.GetFloat("level_grow") * level;
+        return effect.BaseValueAdded + effect.LevelGrow * level;
     }
 
     /// <summary>The value at a skill's level, 1 when it has none; 0 for an unknown effect.</summary>
-    public static float OfSkill(JsonTree skill, string effect, GameTables tables) =>
-        tables.Row<EffectRow>(effect) is { } row ? At(row, skill.GetInt("level", 1)) : 0;
+    public static float OfSkill(SkillRecord skill, string effect, GameTables tables) =>
+        tables.Row<EffectRow>(effect) is { } row ? At(row, skill.EffectLevel) : 0;
 }

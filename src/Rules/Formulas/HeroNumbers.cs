@@ -4,10 +4,10 @@ namespace Dravo.Rules;
 public static class HeroNumbers
 {
     /// <summary>The stars he was awakened to, else those he came with.</summary>
-    public static int StarOf(JsonTree hero, GameTables tables)
+    public static int StarOf(HeroRecord hero, GameTables tables)
     {
-        int awakened = hero.GetInt("awake.star");
-        return awakened > 0 ? awakened : tables.Row<ObjectRow>(hero.GetString("id"))?.Star ?? 0;
+        int awakened = hero.AwakeStar;
+        return awakened > 0 ? awakened : tables.Row<ObjectRow>(hero.Id)?.Star ?? 0;
     }
 
     /// <summary>How much faster a hero of so many stars grows; 1 when the table ends.</summary>
@@ -37,20 +37,20 @@ public static class HeroNumbers
     }
 
     /// <summary>All properties of a hero record: the row's own, and the growth of his levels at his quality and stars.</summary>
-    public static JsonTree Properties(JsonTree hero, GameTables tables) => Properties(hero, QualityStep.Of(hero), tables);
+    public static JsonTree Properties(HeroRecord hero, GameTables tables) => Properties(hero, QualityStep.Of(hero), tables);
 
     /// <summary>The same as if the hero had reached another step.</summary>
-    public static JsonTree Properties(JsonTree hero, QualityStep step, GameTables tables) =>
-        Properties(hero, QualityGrowth(hero.GetString("id"), step, tables), tables);
+    public static JsonTree Properties(HeroRecord hero, QualityStep step, GameTables tables) =>
+        Properties(hero, QualityGrowth(hero.Id, step, tables), tables);
 
     /// <summary>The same with the growth of his quality, for whoever reckons many heroes and keeps it.</summary>
-    public static JsonTree Properties(JsonTree hero, JsonTree qualityGrowth, GameTables tables)
+    public static JsonTree Properties(HeroRecord hero, JsonTree qualityGrowth, GameTables tables)
     {
-        JsonTree own = tables.Need<ObjectRow>(hero.GetString("id")).NCp ?? JsonTree.Empty;
+        JsonTree own = tables.Need<ObjectRow>(hero.Id).NCp ?? JsonTree.Empty;
         // All records of a hero share the names of his properties.
         JsonTree properties = own.CreateAlike();
         properties.AddNumberic(own, keepPositiveInt: true);
-        int level = hero.GetInt("level");
+        int level = hero.Level;
         float star = StarFactor(StarOf(hero, tables), tables);
         foreach (string name in qualityGrowth.GetKeysArray())
             properties.AddFloat(name, qualityGrowth.GetFloat(name) * level * star, keepPositiveInt: true);

@@ -9,16 +9,16 @@ public static class MonsterNumbers
     private const int RateProperty = 2;
 
     /// <summary>Fills in properties, skills and power. Throws when the tables lack the monster or one of his skills.</summary>
-    public static void Complete(JsonTree monster, GameTables tables)
+    public static void Complete(HeroRecord monster, GameTables tables)
     {
-        string id = monster.GetString("id");
+        string id = monster.Id;
         ObjectRow row = tables.Need<ObjectRow>(id);
-        monster.prototype ??= row;
-        monster["n_cp"] = Properties(row, monster.GetSubJsonTree("monster_factor"), tables);
-        JsonTree skills = Skills(row, monster.GetInt("level"), tables);
-        monster["skill"] = skills;
+        monster.Tree.prototype ??= row;
+        monster.Tree["n_cp"] = Properties(row, monster.MonsterFactor, tables);
+        JsonTree skills = Skills(row, monster.Level, tables);
+        monster.Tree["skill"] = skills;
         if (skills.IsEmpty()) RulesHost.LogError($"monster id {id} has not any usable skill");
-        monster["t_cp"] = CombatPower.Of(monster, tables);
+        monster.Tree["t_cp"] = CombatPower.Of(monster, tables);
     }
 
     /// <summary>The row's properties and its growth once, scaled by the factors of the spawn.</summary>

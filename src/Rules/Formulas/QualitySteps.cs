@@ -36,9 +36,9 @@ public static class QualitySteps
     }
 
     /// <summary>The hero at another step.</summary>
-    public static JsonTree Raised(JsonTree hero, QualityStep step)
+    public static JsonTree Raised(HeroRecord hero, QualityStep step)
     {
-        JsonTree raised = hero.CopyTrees();
+        JsonTree raised = hero.Tree.CopyTrees();
         raised.SetInt("quality", step.Quality);
         raised.SetInt("sub_quality", step.SubQuality);
         return raised;

@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>On the class of a table's rows: the table's folder in content/tables.</summary>
-[AttributeUsage(AttributeTargets.Class)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class TableAttribute(string name) : Attribute
 {
     public string Name => name;

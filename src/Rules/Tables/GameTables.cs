@@ -14,14 +14,14 @@ public sealed class GameTables(Func<string, JsonTree?> source)
     public FormulaValues Formula => OneRow<FormulaValues>();
 
     /// <summary>A row by its class: <c>tables.Row&lt;ItemRow&gt;(id)?.Quality</c>.</summary>
-    public T? Row<T>(string id) where T : TableRow => source(TableClasses.TableOf<T>())?.GetSubJsonTree(id) as T;
+    public T? Row<T>(string id) where T : TableRow => RowIn<T>(source(TableClasses.TableOf<T>())?.GetSubJsonTree(id));
 
     public T? Row<T>(int id) where T : TableRow => Row<T>(id.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>For rows that the rules can't do without.</summary>
-    public T Need<T>(string id) where T : TableRow => Row<T>(id) ?? throw new KeyNotFoundException($"table {TableClasses.TableOf<T>()} has no row {id}");
+    public T Need<T>(string id) where T : TableRow => Need<T>(TableClasses.TableOf<T>(), id);
 
-    public IEnumerable<T> Rows<T>() where T : TableRow => Rows(TableClasses.TableOf<T>()).OfType<T>();
+    public IEnumerable<T> Rows<T>() where T : TableRow => Rows(TableClasses.TableOf<T>()).Select(RowIn<T>).OfType<T>();
 
     /// <summary>A whole table, to count or name its rows.</summary>
     public JsonTree Table<T>() where T : TableRow => Table(TableClasses.TableOf<T>());
@@ -41,7 +41,13 @@ public sealed class GameTables(Func<string, JsonTree?> source)
 
     public JsonTree? Row(string table, int id) => Row(table, id.ToString(CultureInfo.InvariantCulture));
 
-    public JsonTree Need(string table, string id) => Row(table, id) ?? throw new KeyNotFoundException($"table {table} has no row {id}");
+    public T? Row<T>(string table, string id) where T : TableRow => RowIn<T>(Row(table, id));
 
-    private T OneRow<T>() where T : TableRow, new() => source(TableClasses.TableOf<T>()) as T ?? new T();
+    public T? Row<T>(string table, int id) where T : TableRow => RowIn<T>(Row(table, id));
+
+    public T Need<T>(string table, string id) where T : TableRow => Row<T>(table, id) ?? throw new KeyNotFoundException($"table {table} has no row {id}");
+
+    private T OneRow<T>() where T : TableRow, new() => RowIn<T>(source(TableClasses.TableOf<T>())) ?? new T();
+
+    private static T? RowIn<T>(JsonTree? tree) where T : TableRow => (tree as TableRow.Kept)?.Row as T;
 }

@@ -25,13 +25,8 @@ public static class TableClasses
         return read;
     }
 
-    private static JsonTree Make(Type type, string id, JsonTree read)
-    {
-        if (read is TableRow) return read;
-        TableRow row = (TableRow)Activator.CreateInstance(type)!;
-        row.BecomeRow(id, read);
-        return row;
-    }
+    private static JsonTree Make(Type type, string id, JsonTree read) =>
+        read as TableRow.Kept ?? new TableRow.Kept((TableRow)Activator.CreateInstance(type)!, id, read);
 
     private static class NameOf<T>
     {

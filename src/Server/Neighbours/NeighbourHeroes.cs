@@ -75,16 +75,16 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         var luck = neighbour.Luck(id);
         var level = place.Whole("level");
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, place.Whole("quality", luck)), tables);
-        JsonTree hero = Trees.Of(
+        HeroRecord hero = Trees.Of(
             ("uid", $"{neighbour.Uid}-{id}"), ("id", id), ("level", level), ("exp", 0), ("quality", step.GetInt("quality")),
             ("sub_quality", step.GetInt("sub_quality")), ("skill", Skills(id, level)),
             ("awake", Trees.Of(("star", Math.Clamp(place.Whole("star", luck), row.Star, _highestStar)))));
         foreach (NeighbourTrait trait in traits) trait.Equip(neighbour, hero, place);
         HeroSums sums = HeroStrength.Of(hero, Growth(id, QualityStep.Of(step)), tables);
-        hero["n_cp"] = sums.Amounts;
-        if (sums.Shares.Count > 0) hero["n_cp_p"] = sums.Shares;
-        hero["cp"] = sums.Whole();
-        hero["t_cp"] = CombatPower.Reckon(hero, tables);
+        hero.Tree["n_cp"] = sums.Amounts;
+        if (sums.Shares.Count > 0) hero.Tree["n_cp_p"] = sums.Shares;
+        hero.Tree["cp"] = sums.Whole();
+        hero.Tree["t_cp"] = CombatPower.Reckon(hero, tables);
         return hero;
     }
 
@@ -94,9 +94,9 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need<ObjectRow>(id), tables), tables).CopyTrees();
         foreach (var (_, value) in skills)
         {
-            JsonTree skill = (JsonTree)value!;
-            skill.SetBool("usable", level >= skill.GetInt("level"));
-            skill.SetInt("level", level);
+            SkillRecord skill = (JsonTree)value!;
+            skill.Usable = level >= skill.Level;
+            skill.Level = level;
         }
         return skills;
     }

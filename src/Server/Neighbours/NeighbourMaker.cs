@@ -46,9 +46,9 @@ internal sealed class NeighbourMaker
         record["level"] = neighbour.Level;
         record["max_hero_level"] = neighbour.Level;
         record["master_hero"] = heroes[0].GetString("id");
-        record["t_cp"] = heroes.Sum(hero => hero.GetInt("t_cp"));
+        record["t_cp"] = heroes.Sum(hero => hero.As<HeroRecord>().TCp);
         JsonTree owned = new JsonTree();
-        foreach (JsonTree hero in heroes) owned[hero.GetString("uid")] = hero;
+        foreach (HeroRecord hero in heroes) owned[hero.Uid] = hero;
         record["hero"] = owned;
         record["mode_form"] = Formations(heroes);
         record.SetInt("arena.nobility", neighbour.Place.Whole("nobility"));

@@ -10,7 +10,7 @@ internal abstract class NeighbourTrait
     public GameTables Tables { get; init; } = null!;
 
     /// <summary>Adds to a hero before his numbers are reckoned; <paramref name="place"/> is how far this hero was raised.</summary>
-    public virtual void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place)
+    public virtual void Equip(Neighbour neighbour, HeroRecord hero, RoadPlace place)
     {
     }
 

@@ -8,7 +8,7 @@ internal sealed class Villager
     public Villager(Neighbour neighbour, string face, List<JsonTree> heroes, DateTime lastSeen, long id)
     {
         Neighbour = neighbour;
-        Heroes = heroes.ConvertAll(hero => (hero.GetString("id"), hero.GetInt("t_cp")));
+        Heroes = heroes.ConvertAll(hero => (hero.As<HeroRecord>().Id, hero.As<HeroRecord>().TCp));
         Role = new Role
         {
             Uid = neighbour.Uid,

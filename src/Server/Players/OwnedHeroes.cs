@@ -61,7 +61,7 @@ internal static class OwnedHeroes
         foreach (var skill in player.Keys($"{path}.skill"))
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row<SkillRow>(skill)?.ActivateLevel ?? 0));
 
-        JsonTree hero = player.Tree(path)!;
+        HeroRecord hero = player.Tree(path)!;
         HeroSums sums = HeroStrength.Of(hero, player.Tables);
         player.Set($"{path}.n_cp", sums.Amounts);
         if (sums.Shares.Count > 0 || player.Has($"{path}.n_cp_p")) player.Set($"{path}.n_cp_p", sums.Shares);

@@ -50,7 +50,7 @@ internal static class PlayerCard
 
     /// <summary>Power of the first team that a role lines up in a mode.</summary>
     public static int TeamPower(JsonTree record, string mode) =>
-        Teams(record, mode).FirstOrDefault() is { } team ? Members(record, team).Sum(hero => hero.GetInt("t_cp")) : 0;
+        Teams(record, mode).FirstOrDefault() is { } team ? Members(record, team).Sum(hero => hero.As<HeroRecord>().TCp) : 0;
 
     private static JsonTree Describe(Role role, JsonTree record) => Trees.Of(
         ("uid", role.Uid), ("name", role.Name), ("level", role.Level), ("head_id", role.HeadId),
@@ -72,24 +72,24 @@ internal static class PlayerCard
     private static JsonTree Strongest(JsonTree record)
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.GetInt("t_cp")).Take(Formations.LargestTeam))
-            team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.As<HeroRecord>().TCp).Take(Formations.LargestTeam))
+            team[hero.Uid] = new JsonTree();
         return team;
     }
 
     private static JsonTree LineUp(JsonTree record, JsonTree team, JsonTree states, string prefix)
     {
         JsonTree fighters = new JsonTree();
-        foreach (JsonTree hero in Members(record, team))
+        foreach (HeroRecord hero in Members(record, team))
         {
             JsonTree fighter = BattleHero.Of(hero).CopyTrees();
-            var uid = prefix + hero.GetString("uid");
+            var uid = prefix + hero.Uid;
             fighter["uid"] = uid;
             fighters[uid] = fighter;
-            if (team.GetSubJsonTree($"{hero.GetString("uid")}.state") is { } state) states[uid] = state.CopyTrees();
+            if (team.GetSubJsonTree($"{hero.Uid}.state") is { } state) states[uid] = state.CopyTrees();
         }
         return fighters;
     }
 
-    private static int Sum(JsonTree fighters) => fighters.Values.OfType<JsonTree>().Sum(hero => hero.GetInt("t_cp"));
+    private static int Sum(JsonTree fighters) => fighters.Values.OfType<JsonTree>().Sum(hero => hero.As<HeroRecord>().TCp);
 }

@@ -28,10 +28,10 @@ public sealed class ProductViewTests
         string piece = string.Format(Localization.Get("s_hero_fragments"), Localization.Get(ConfigManager.tables.Row<ItemRow>("invite_druid_m")!.Name));
         foreach ((string changes, bool isBought, bool isDoubled, string title, string line, string price) in s_cases)
         {
-            JsonTree row = ConfigManager.tables.Row<RechargeRow>(Product)!.Clone();
+            JsonTree row = ConfigManager.tables.Row<RechargeRow>(Product)!.Tree.Clone();
             row.Merge(JsonTree.Parse(changes)!);
             player.Actor.GetPropController()!.SetInt($"pay.history.{Product}.times", isBought ? 1 : 0, false);
-            ProductView.Fill(view, row, isDoubled);
+            ProductView.Fill(view, row.As<RechargeRow>(), isDoubled);
             Assert.Equal((title, string.Format(line, piece), price), (Text("title_switch"), Text("gift_desc"), Text("recharge_value")));
         }
 

@@ -58,7 +58,7 @@ public sealed class FormulaTests
         MonsterNumbers.Complete(monster, s_game);
         Assert.Equal(expected, monster.GetFloat($"n_cp.{property}"));
         Assert.False(monster.HaveProperty("n_cp.nonsense"));
-        Assert.Same(s_game.Row<ObjectRow>("m"), monster.prototype);
+        Assert.Same(s_game.Row<ObjectRow>("m")!.Tree, monster.prototype);
     }
 
     [Theory]

@@ -31,7 +31,7 @@ public sealed class GameDataTests : IDisposable
         GameTables tables = GameData.Load(_folder).Tables;
         Assert.Equal(["1", "2"], tables.Table<ItemRow>().Keys);
         Assert.Equal(2, tables.Row<ItemRow>(2)!.Quality);
-        Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.SetInt("n", 3));
+        Assert.Throws<InvalidOperationException>(() => tables.Row<ItemRow>("1")!.Tree.SetInt("n", 3));
     }
 
     [Theory]

@@ -11,15 +11,26 @@ public sealed class ReadColumnsTests
     private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
     private const byte Call = 0x28, CallVirtual = 0x6F, LoadString = 0x72, Methods = 0x06, Strings = 0x70;
 
+    private static readonly Assembly[] s_withRecords = [typeof(TableRow).Assembly, typeof(FxRecord).Assembly];
+
+    /// <summary>Tables that many records lie over. Their columns have to be read by property; a name in quotes is none.</summary>
+    private static readonly Type[] s_strict = [typeof(FxRow), typeof(EffectRow), typeof(SkillRow), typeof(ObjectRow), typeof(ItemRow)];
+
     [Fact]
     public void EveryColumnIsRead()
     {
         string[] readers = [.. Directory.GetFiles(AppContext.BaseDirectory, "Dravo.*.dll").Where(static file => Path.GetFileName(file) is not ("Dravo.Rules.dll" or "Dravo.Tests.dll"))];
-        HashSet<string> read = [.. readers.SelectMany(NamesIn), .. NamesInRules()];
+        HashSet<string> read = [.. readers.SelectMany(NamesIn), .. s_withRecords.SelectMany(NamesInCode)];
+        HashSet<string> byProperty = [.. from row in s_withRecords.SelectMany(static one => one.GetTypes())
+                                         where row.IsSubclassOf(typeof(TableRow))
+                                         from column in row.GetProperties(All)
+                                         where read.Contains($"{row.Name}.{column.Name}") && TableColumn.NameIn(column) is not null
+                                         select $"{(row.BaseType == typeof(TableRow) ? row : row.BaseType)!.Name} {TableColumn.NameIn(column)}"];
         // Names that are put together leave their ends: "buy_" and "_count".
         string[] ends = [.. read.Where(static name => name.StartsWith('_') != name.EndsWith('_'))];
-        bool IsRead(Type row, PropertyInfo column) => read.Contains($"{row.Name}.{column.Name}") || read.Contains(TableColumn.NameIn(column))
-            || ends.Any(end => end[0] == '_' ? TableColumn.NameIn(column).EndsWith(end) : TableColumn.NameIn(column).StartsWith(end));
+        bool IsRead(Type row, PropertyInfo column) => read.Contains($"{row.Name}.{column.Name}")
+            || (TableColumn.NameIn(column) is { } name && (byProperty.Contains($"{row.Name} {name}") || (!s_strict.Contains(row) && read.Contains(name))
+                || ends.Any(end => end[0] == '_' ? name.EndsWith(end) : name.StartsWith(end))));
 
         string[] unread = [.. from row in typeof(TableRow).Assembly.GetTypes()
                               where row.IsSubclassOf(typeof(TableRow))
@@ -42,10 +53,10 @@ public sealed class ReadColumnsTests
         return found;
     }
 
-    /// <summary>The same for the rules, whose row classes name each column themselves.</summary>
-    private static IEnumerable<string> NamesInRules()
+    /// <summary>The same for assemblies with rows or records, which name each column themselves.</summary>
+    private static IEnumerable<string> NamesInCode(Assembly assembly)
     {
-        Type[] readers = [.. typeof(TableRow).Assembly.GetTypes().Where(static type => !type.IsSubclassOf(typeof(TableRow)))];
+        Type[] readers = [.. assembly.GetTypes().Where(static type => !type.IsSubclassOf(typeof(TableRow)))];
         foreach (MethodBase method in readers.SelectMany(static type => type.GetMembers(All)).OfType<MethodBase>())
         {
             byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
@@ -54,13 +65,13 @@ public sealed class ReadColumnsTests
         }
     }
 
-    private static string? Name(Module rules, byte instruction, int token)
+    private static string? Name(Module module, byte instruction, int token)
     {
         try
         {
-            if (instruction == LoadString && token >> 24 == Strings) return rules.ResolveString(token);
+            if (instruction == LoadString && token >> 24 == Strings) return module.ResolveString(token);
             if (instruction is not (Call or CallVirtual) || token >> 24 != Methods) return null;
-            return rules.ResolveMethod(token) is { Name: ['g', 'e', 't', '_', .. var column], DeclaringType: { } row } ? $"{row.Name}.{column}" : null;
+            return module.ResolveMethod(token) is { Name: ['g', 'e', 't', '_', .. var column], DeclaringType: { } row } ? $"{row.Name}.{column}" : null;
         }
         catch (ArgumentException) // these bytes were a part of something else
         {

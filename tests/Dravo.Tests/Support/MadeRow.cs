@@ -6,6 +6,6 @@ public static class MadeRow
     public static T Of<T>(string id, params object?[] columns) where T : TableRow
     {
         JsonTree read = JsonTree.Create(id, JsonTree.Create(["id", id, .. columns]));
-        return (T)TableClasses.Apply(TableClasses.TableOf<T>(), read).GetSubJsonTree(id)!;
+        return new GameTables(name => TableClasses.Apply(name, read)).Need<T>(id);
     }
 }

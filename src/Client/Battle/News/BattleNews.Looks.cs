@@ -19,12 +19,12 @@ public static partial class BattleNews
 
     /// <summary>Something reaches a fighter; what it does to him isn't known yet.</summary>
     /// <param name="fxKey">The column of the skill that names what is seen of it.</param>
-    public static void Reached(SceneObject who, JsonTree? skill, string fxKey, SceneObject? by)
+    public static void Reached(SceneObject who, SkillRecord? skill, string fxKey, SceneObject? by)
     {
         if (skill is not null)
         {
-            PutOn(who, by, skill.GetString(fxKey));
-            Shake(skill.GetString("damage_shake_fx_id"));
+            PutOn(who, by, skill.Tree.GetString(fxKey));
+            Shake(skill.DamageShakeFxId);
         }
         if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) ViewOf(who)?.ShowBeHitFlash();
     }
@@ -44,8 +44,8 @@ public static partial class BattleNews
     public static void Shake(string fx)
     {
         if (fx.Length == 0 || !BattleView.instance.ShowsFx) return;
-        JsonTree ps = Flights.instance.Parameters.Take();
-        ps.SetString("fx_id", fx);
+        FxRecord ps = Flights.instance.Parameters.Take();
+        ps.FxId = fx;
         BattleView.instance.ShowFx(ps);
     }
 
@@ -58,28 +58,28 @@ public static partial class BattleNews
         if (IsWanted(fx)) Show(JsonTree.Create("fx_id", fx, "src_pos", place, "sender", by));
     }
 
-    public static void Show(JsonTree ps)
+    public static void Show(FxRecord ps)
     {
-        if (FxHelper.Travels(ps.GetString("fx_id"))) Flights.instance.Launch(ps);
+        if (FxHelper.Travels(ps.FxId)) Flights.instance.Launch(ps);
         else BattleView.instance.ShowFx(ps);
     }
 
     /// <summary>Something is on its way. Its picture, if there is one, follows it and owns the parameters.</summary>
-    public static bool SetOut(Flight flight, JsonTree ps) => BattleView.instance.Follow(flight, ps);
+    public static bool SetOut(Flight flight, FxRecord ps) => BattleView.instance.Follow(flight, ps);
 
     /// <summary>Something has arrived, on a fighter or on the ground.</summary>
     public static void Landed(string fx, SceneObject? by, Vector3 place, SceneObject? on, string bone)
     {
         if (!IsWanted(fx)) return;
-        JsonTree ps = JsonTree.Create("fx_id", fx, "sender", by, "src_pos", place);
+        FxRecord ps = JsonTree.Create("fx_id", fx, "sender", by, "src_pos", place);
         if (on.IsAlive())
         {
-            ps.SetObject("src_object", on);
-            ps.SetString("src_bone", bone);
+            ps.SrcObject = on;
+            ps.Muzzle = bone;
         }
         else if (ConfigManager.tables.Row<FxRow>(fx)?.Type == "attach")
         {
-            ps.SetString("type", "scene");
+            ps.Tree.SetString("type", "scene");
         }
         Show(ps);
     }

@@ -65,7 +65,7 @@ public static partial class BattleNews
 
     public static void SkillBegun(SceneObject who, SkillObject skill)
     {
-        string name = skill.skillProp!.GetString("name");
+        string name = skill.skillProp!.Name;
         if (skill.type == SKILL_TYPE.RAGE_SKILL) SayChange(who, "active_skill", true, 0, name);
         else if (skill.type == SKILL_TYPE.CD_SKILL) SayChange(who, "auto_skill", true, 0, name);
     }

@@ -77,11 +77,11 @@ public sealed partial class PlaybackRecorder
     public void RecordCreateXViewObject(SceneObject master, JsonTree ps, Vector3 pos, Quaternion orient)
     {
         if (!isNeedRecord) return;
-        JsonTree hero = JsonTree.Create(
+        HeroRecord hero = JsonTree.Create(
             "id", ps.GetString("id"), "uid", ps.GetString("uid"), "level", ps.GetString("level"),
             "quality", ps.GetInt("quality"), "sub_quality", ps.GetInt("sub_quality"), "skill", ps.GetSubJsonTree("skill"));
         string ride = ps.GetString("ride_path");
-        if (ride.Length > 0) hero["ride_path"] = ride;
+        if (ride.Length > 0) hero.Tree["ride_path"] = ride;
         Note("xobject", "ps", hero, "master", Side(master), "pos", Place(pos));
     }
 

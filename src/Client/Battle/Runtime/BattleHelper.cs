@@ -14,14 +14,14 @@ public static partial class BattleHelper
         foreach (string id in wave.hero_ids)
         {
             string uid = LocalUIDGenerator.NextUID();
-            JsonTree monster = JsonTree.Create("id", id, "uid", uid, "level", monsterLevel, "monster_factor", wave.monster_factor);
+            HeroRecord monster = JsonTree.Create("id", id, "uid", uid, "level", monsterLevel, "monster_factor", wave.monster_factor);
             ObjectBuilder.instance.CalMonsterProp(monster);
             team[uid] = monster;
         }
-        if (Strongest(team) is { } strongest)
+        if (Strongest(team)?.As<HeroRecord>() is { } strongest)
         {
-            side.SetString("name", Localization.Get(strongest.GetString("name2")));
-            side.SetString("icon", strongest.GetString("icon"));
+            side.SetString("name", Localization.Get(strongest.Name2));
+            side.SetString("icon", strongest.Icon);
         }
         side.SetSubJsonTree("team", team);
         return side;
@@ -39,7 +39,7 @@ public static partial class BattleHelper
         if (side.GetString("title_name").Length == 0) SetTitle(side, from.GetString("title"));
         string head = from.GetString("head_id");
         if (head.Length > 0) side.SetString("icon", ConfigManager.tables.Row<ActorIconRow>(head)?.Res ?? "");
-        else if (Strongest(team) is { } strongest) side.SetString("icon", strongest.GetString("icon"));
+        else if (Strongest(team)?.As<HeroRecord>() is { } strongest) side.SetString("icon", strongest.Icon);
         side.SetInt("level", from.GetInt("level"));
         if (from.HaveProperty("nobility")) side.SetString("nobility", from.GetString("nobility"));
         // Only who defends his castle brings his wall along.
@@ -72,7 +72,7 @@ public static partial class BattleHelper
         {
             if (value is not JsonTree record) throw new InvalidDataException($"the hero {uid} of a team is no record");
             // A hero that the player no longer has fights as the team remembers it.
-            if (full?.GetSubJsonTree(uid) is { } hero) record = ExtractHeroBattleView(hero);
+            if (full?.GetSubJsonTree(uid)?.As<HeroRecord>() is { } hero) record = ExtractHeroBattleView(hero);
             SetPrototype(record);
             complete[uid] = record;
         }
@@ -89,9 +89,9 @@ public static partial class BattleHelper
     public static JsonTree HeroListToCompleteJsonTree(List<JsonTree> l, JsonTree player_data)
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in l)
+        foreach (HeroRecord hero in l)
         {
-            string uid = hero.GetString("uid");
+            string uid = hero.Uid;
             team[uid.Length > 0 ? uid : LocalUIDGenerator.NextUID()] = hero;
         }
         return ConvertToCompleteTeam(team, player_data)!;
@@ -112,12 +112,12 @@ public static partial class BattleHelper
     }
 
     /// <summary>How a fighter comes out of a battle, to be carried into the next one of a series.</summary>
-    public static JsonTree GetXObjectState(JsonTree hero)
+    public static JsonTree GetXObjectState(HeroRecord hero)
     {
-        int max_hp = hero.GetInt("cp.max_hp");
-        int max_rage = hero.GetInt("cp.max_rage");
-        int hp = Math.Min(hero.GetInt("hp"), max_hp);
-        int rage = hero.GetInt("rage");
+        int max_hp = hero.MaxHp;
+        int max_rage = hero.MaxRage;
+        int hp = Math.Min(hero.Hp, max_hp);
+        int rage = hero.Rage;
         return JsonTree.Create(
             "hp_percent", Share(hp, max_hp),
             "hp", hp,
@@ -134,7 +134,7 @@ public static partial class BattleHelper
     internal static void SetTitle(JsonTree side, string title) =>
         side.SetString("title_name", Localization.Get(ConfigManager.tables.Row<TitleRow>(title)?.Name ?? ""));
 
-    private static void SetPrototype(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+    private static void SetPrototype(HeroRecord hero) => hero.Tree.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.Id);
 
     private static JsonTree? Strongest(JsonTree? team)
     {
@@ -142,8 +142,8 @@ public static partial class BattleHelper
         int power = 0;
         foreach ((string _, object? value) in team ?? JsonTree.Empty)
         {
-            if (value is not JsonTree hero || hero.GetInt("t_cp") <= power) continue;
-            (best, power) = (hero, hero.GetInt("t_cp"));
+            if ((value as JsonTree)?.As<HeroRecord>() is not { } hero || hero.TCp <= power) continue;
+            (best, power) = (hero, hero.TCp);
         }
         return best;
     }

@@ -84,7 +84,7 @@ public partial class BattleState
     public static JsonTree GetHeroState(FormationController formation)
     {
         JsonTree states = new JsonTree();
-        foreach (JsonTree hero in formation.GetInitHeroList()) states.SetSubJsonTree(hero.GetString("uid"), BattleHelper.GetXObjectState(hero));
+        foreach (HeroRecord hero in formation.GetInitHeroList()) states.SetSubJsonTree(hero.Uid, BattleHelper.GetXObjectState(hero));
         return states;
     }
 

@@ -47,27 +47,27 @@ public sealed class CombatStatMgr
 
     public JsonTree? __get_hero_stat_info(string uid)
     {
-        while (GlobalManager.instance.currentBattleState is { } battle && battle.GetHeroProp(uid) is { } hero)
+        while (GlobalManager.instance.currentBattleState is { } battle && battle.GetHeroProp(uid)?.As<HeroRecord>() is { } hero)
         {
-            if (m_combatStat.GetSubJsonTree(hero.GetString("camp") == battle.aPlayerCamp ? "a" : "b") is not { } side) return null;
+            if (m_combatStat.GetSubJsonTree(hero.Camp == battle.aPlayerCamp ? "a" : "b") is not { } side) return null;
             if (side.GetSubJsonTree(uid) is { } record) return record;
-            if (!hero.GetBool("is_summon"))
+            if (!hero.IsSummon)
             {
                 side[uid] = record = NewRecord(hero, battle.GetHeroByUID(uid));
                 return record;
             }
-            uid = hero.GetString("summoner_uid");
+            uid = hero.SummonerUid;
         }
         return null;
     }
 
-    private static JsonTree NewRecord(JsonTree hero, SceneObject? fighter) => JsonTree.Create(
-        "id", hero.GetString("id"),
-        "name", Localization.Get(hero.GetString("name2")),
-        "level", hero.GetInt("level"),
-        "quality", hero.GetInt("quality"),
-        "sub_quality", hero.GetInt("sub_quality"),
-        "cp", hero.GetSubJsonTree("cp") ?? new JsonTree(),
+    private static JsonTree NewRecord(HeroRecord hero, SceneObject? fighter) => JsonTree.Create(
+        "id", hero.Id,
+        "name", Localization.Get(hero.Name2),
+        "level", hero.Level,
+        "quality", hero.Quality,
+        "sub_quality", hero.SubQuality,
+        "cp", hero.Cp ?? new JsonTree(),
         "cp2", fighter?.GetCombatController()?.GetCombatProps() ?? new JsonTree(),
-        "type", hero.GetString("type"));
+        "type", hero.Type);
 }

@@ -18,7 +18,7 @@ internal static class FighterCheck
         if (fighter.GetComponent<XObjectController>() is null) return "it was not made to the end";
         foreach (XBattleSmartBehaviour part in fighter.GetComponents<XBattleSmartBehaviour>())
             if (!part.isStarted) return $"its {part.GetType().Name} has not started";
-        if (fighter.GetBehaviorController()!.behaviorCfg.IsEmpty()) return "no row tells how it behaves";
+        if (fighter.GetBehaviorController()!.behaviorCfg.Tree.IsEmpty()) return "no row tells how it behaves";
         return fighter.GetCombatController()!.m_skills.IsEmpty() ? "it has no skill" : null;
     }
 
@@ -26,7 +26,7 @@ internal static class FighterCheck
     public static string? FindBrokenNumber(SceneObject fighter)
     {
         PropController prop = fighter.GetPropController()!;
-        foreach ((string name, object? value) in prop.GetSubJsonTree("n_cp") ?? JsonTree.Empty)
+        foreach ((string name, object? value) in prop.As<HeroRecord>().NCp ?? JsonTree.Empty)
             if (!ObjectEx.IsNumber(value) || !(MathF.Abs(Convert.ToSingle(value, CultureInfo.InvariantCulture)) < Endless))
                 return $"its {name} is {value ?? "nothing"}";
         try
@@ -34,11 +34,11 @@ internal static class FighterCheck
             CombatController combat = fighter.GetCombatController()!;
             if (combat.GetHP() < 1) return "it has no health";
             if (combat.GetCombatProps().GetFloat("attack") <= 0) return "it has no strength";
-            if (prop.GetInt("formation_row") < 1) return "it reaches nobody";
+            if (prop.As<HeroRecord>().FormationRow < 1) return "it reaches nobody";
             foreach (string name in s_wholeNumbers)
                 if (prop.GetInt(name) < 0) return $"its {name} is below 0";
             foreach (SkillObject skill in combat.GetSkillObjects())
-                if (skill.skillProp!.GetInt("level") < 0) return $"the level of its skill {skill.SkillID} is below 0";
+                if (skill.skillProp!.Level < 0) return $"the level of its skill {skill.SkillID} is below 0";
             return null;
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)

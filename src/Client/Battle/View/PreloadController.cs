@@ -15,9 +15,9 @@ public sealed class PreloadController : XBattleSmartBehaviour
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
         m_combatCtrl = Object.GetCombatController();
-        JsonTree? skill = m_propCtrl.GetSubJsonTree("skill"), skills = m_propCtrl.GetSubJsonTree("skills");
+        JsonTree? skill = m_propCtrl.As<HeroRecord>().Skill, skills = m_propCtrl.GetSubJsonTree("skills");
         JsonTree? ride = (m_propCtrl.GetObject("actor") as SceneObject)?.GetPropController()?.GetSubJsonTree("ride_skill");
-        if (ride is null || m_propCtrl.GetString("type") != "master")
+        if (ride is null || m_propCtrl.As<HeroRecord>().Type != "master")
         {
             m_skills = skill ?? skills ?? JsonTree.Empty;
             return;
@@ -37,14 +37,14 @@ public sealed class PreloadController : XBattleSmartBehaviour
         if (m_combatCtrl is null) return;
         foreach ((string id, object? _) in m_skills)
         {
-            if (GetSkillProp(id) is not { } skill)
+            if (GetSkillProp(id)?.As<SkillRecord>() is not { } skill)
             {
                 Log.Error($"skill not exist id:{id} uid:{m_propCtrl.GetString("uid")}");
                 continue;
             }
-            if (!skill.GetBool("usable", true)) continue;
-            AddSkill(skill, m_propCtrl.GetString("res_path"), preloads);
-            string summoned = skill.GetString("summon_monster_id");
+            if (!skill.IsNotDenied) continue;
+            AddSkill(skill, m_propCtrl.As<HeroRecord>().ResPath, preloads);
+            string summoned = skill.SummonMonsterId;
             if (summoned.Length > 0) GetSummonMonsterSkillFxResource(summoned, preloads);
         }
     }
@@ -61,7 +61,7 @@ public sealed class PreloadController : XBattleSmartBehaviour
         preloads[model] = WaitForLoadLevel.enProloadTypes.Template;
         foreach ((string id, object? _) in monster.Skill ?? JsonTree.Empty)
         {
-            if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill, model, preloads);
+            if (ConfigManager.tables.Row<SkillRow>(id) is { } skill) AddSkill(skill.Tree, model, preloads);
             else Log.Error($"skill not exist id:{id} monster:{summonID}");
         }
     }
@@ -69,22 +69,22 @@ public sealed class PreloadController : XBattleSmartBehaviour
     public static void GetPreLoadEffectFxResource(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, string effectID) =>
         AddEffect(effectID, preloads, []);
 
-    private static void AddSkill(JsonTree skill, string model, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
+    private static void AddSkill(SkillRecord skill, string model, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        if (skill.GetInt("skill_type") != (int)SKILL_TYPE.STATE_SKILL)
+        if (skill.SkillType != (int)SKILL_TYPE.STATE_SKILL)
         {
-            string sound = skill.GetString("sound_id");
-            if (sound.Length == 0) sound = model + "_s_" + skill.GetString("execute_action_id").ToLowerInvariant();
+            string sound = skill.SoundId;
+            if (sound.Length == 0) sound = model + "_s_" + skill.ExecuteActionId.ToLowerInvariant();
             preloads[sound] = WaitForLoadLevel.enProloadTypes.Audio;
         }
         foreach (string key in (ReadOnlySpan<string>)["prepare_fx", "execute_fx"])
-            foreach (JsonTree fx in skill.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
-        foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.GetString(key), preloads);
+            foreach (JsonTree fx in skill.Tree.GetSubJsonTreeList(key)) FxEffect.GetPreLoadResource(fx.GetString("id"), preloads);
+        foreach (string key in (ReadOnlySpan<string>)["heal_fx_id", "damage_fx_id"]) FxEffect.GetPreLoadResource(skill.Tree.GetString(key), preloads);
 
         HashSet<string> seen = new HashSet<string>();
-        foreach (string effect in skill.GetStringList("landmine_effect_ids")) AddEffect(effect, preloads, seen);
+        foreach (string effect in skill.LandmineEffectIds) AddEffect(effect, preloads, seen);
         foreach (string key in (ReadOnlySpan<string>)["target_effect", "prepare_effect", "self_effect"])
-            foreach (JsonTree effect in skill.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);
+            foreach (JsonTree effect in skill.Tree.GetSubJsonTreeList(key)) AddEffect(effect.GetString("id"), preloads, seen);
     }
 
     /// <summary>Effects may cast each other in a ring.</summary>

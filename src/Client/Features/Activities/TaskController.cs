@@ -167,7 +167,7 @@ public sealed class TaskController : XActorBehaviour
     {
         if (task.GetSubJsonTree("action_script") is not { } script)
         {
-            Log.Error("action_stript is null" + task_cfg);
+            Log.Error("action_stript is null" + task_cfg.Id);
             yield break;
         }
         JsonTree action = JsonTree.Create("open_ui", script.GetString("open_ui"), "cmd", script.GetString("cmd"));
@@ -180,7 +180,7 @@ public sealed class TaskController : XActorBehaviour
     {
         task = GetTask(task_type) ?? JsonTree.Empty;
         step = StepOf(task) ?? new();
-        return task.Count > 0 && step.Count > 0 && IsActorQualified(step) && task.GetString("status") != "over" && IsRightWeekDay(step);
+        return task.Count > 0 && step.Tree.Count > 0 && IsActorQualified(step) && task.GetString("status") != "over" && IsRightWeekDay(step);
     }
 
     private static void CountOutside(int task_type) => Server.Ask("/task/incTaskProgress", JsonTree.Create("task_type", task_type));

@@ -68,10 +68,10 @@ public sealed partial class GuideController
     private bool CheckCanActivateSkillGuide(JsonTree ps)
     {
         SkillController? skills = Object.GetSkillController();
-        foreach (JsonTree hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
+        foreach (HeroRecord hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
         {
             if (skills?.GetSkillList(hero).Find(skill => skills.IsSkillCanAddActivatePoint(hero, skill)) is not { } found) continue;
-            ps.SetString("hero_id", hero.GetString("id"));
+            ps.SetString("hero_id", hero.Id);
             ps.SetString("skill_idx", found.GetString("id"));
         }
         return ps.GetString("skill_idx").Length > 0;
@@ -80,12 +80,12 @@ public sealed partial class GuideController
     private bool CheckOnEquipGuide(JsonTree ps)
     {
         if (Object.GetEquipController() is not { } equipment) return false;
-        foreach (JsonTree hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
+        foreach (HeroRecord hero in m_heroCtrl ?? Enumerable.Empty<JsonTree>())
         {
             for (int slot = 1; slot <= EquipmentSlots; slot++)
             {
                 if (equipment.GetHeroCanOnEquips(hero, slot).Count == 0) continue;
-                ps.SetString("hero_id", hero.GetString("id"));
+                ps.SetString("hero_id", hero.Id);
                 ps.SetInt("slot_id", slot);
                 return true;
             }
@@ -135,8 +135,8 @@ public sealed partial class GuideController
 
     private bool CheckUpgradeHero(JsonTree ps)
     {
-        JsonTree? hero = m_heroCtrl?.FirstOrDefault(h => MemoryController.NextStep(h).IsReady);
-        ps.SetString("hero_id", hero?.GetString("id"));
+        HeroRecord? hero = m_heroCtrl?.FirstOrDefault(h => MemoryController.NextStep(h).IsReady);
+        ps.SetString("hero_id", hero?.Id);
         return hero is not null;
     }
 }

@@ -113,5 +113,5 @@ public static class NextClick
         return ("HeroListUI", "BackToLastUI");
     }
 
-    private static bool Can(JsonTree hero, string grow) => IsMarked($"actor.hero.{hero.GetString("uid")}.{grow}");
+    private static bool Can(HeroRecord hero, string grow) => IsMarked($"actor.hero.{hero.Uid}.{grow}");
 }

@@ -28,25 +28,25 @@ public sealed partial class HeroController
 
     private static readonly Dictionary<int, string> s_elementNameMap = s_elementIconMap.ToDictionary(static p => p.Key, static p => "s_e_type_" + p.Key);
 
-    public static string GetTalentSpriteName(JsonTree hero) => GetClassIconName(hero.GetInt("talent"));
+    public static string GetTalentSpriteName(HeroRecord hero) => GetClassIconName(hero.Talent);
 
     public static string GetClassIconName(int talent) => s_talentIconMap.GetValueOrDefault(talent, "");
 
     /// <summary>A text key.</summary>
     public static string GetClassName(int cls) => s_classMap.GetValueOrDefault(cls, "");
 
-    public static string GetElementSpriteName(JsonTree hero) => GetElementSpriteName(hero.GetInt("e_type"));
+    public static string GetElementSpriteName(HeroRecord hero) => GetElementSpriteName(hero.EType);
 
     public static string GetElementSpriteName(int element) => s_elementIconMap.GetValueOrDefault(element, "");
 
     /// <summary>A text key.</summary>
     public static string GetElementName(int element) => s_elementNameMap.GetValueOrDefault(element, "");
 
-    public static void GetHeroDetailInfo(JsonTree hero, out string _talent, out string _e_type, out string _row)
+    public static void GetHeroDetailInfo(HeroRecord hero, out string _talent, out string _e_type, out string _row)
     {
-        _talent = Localization.Get(GetClassName(hero.GetInt("talent")));
-        _e_type = Localization.Get(GetElementName(hero.GetInt("e_type")));
-        _row = Localization.Get(hero.GetInt("formation_row") switch
+        _talent = Localization.Get(GetClassName(hero.Talent));
+        _e_type = Localization.Get(GetElementName(hero.EType));
+        _row = Localization.Get(hero.FormationRow switch
         {
             >= 0 and <= 3 => "s_front",
             4 or 5 => "s_middle",
@@ -55,10 +55,10 @@ public sealed partial class HeroController
     }
 
     /// <summary>"Front/Guardian/Water/Weapons".</summary>
-    public static string DescribePosition(JsonTree hero)
+    public static string DescribePosition(HeroRecord hero)
     {
         GetHeroDetailInfo(hero, out string talent, out string element, out string row);
-        bool isPhysical = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))?.DamageType == "PHY";
+        bool isPhysical = ConfigManager.tables.Row<ObjectRow>(hero.Id)?.DamageType == "PHY";
         return $"{row}/{talent}/{element}/{Localization.Get(isPhysical ? "s_physical_talent" : "s_magical_talent")}";
     }
 }

@@ -16,25 +16,25 @@ public sealed partial class HeroController
         foreach (HeroGrowRow row in ConfigManager.tables.Rows<HeroGrowRow>()) s_heroGrowList[row.Level] = row.NeedExp;
     }
 
-    public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));
+    public static int GetHeroLevelupNeedExp(HeroRecord hero) => GetHeroLevelupNeedExp(hero.Level);
 
     /// <summary>Beyond the table no experience is enough.</summary>
     public static int GetHeroLevelupNeedExp(int heroLevel) => HeroLevels.NeedExperience(heroLevel, ConfigManager.tables);
 
     /// <summary>The level a hero would reach.</summary>
-    public int GetAddExpHeroLevel(JsonTree hero, int val) =>
-        HeroLevels.After(hero.GetInt("level"), hero.GetInt("exp"), val, maxHeroLevel, ConfigManager.tables).Level;
+    public int GetAddExpHeroLevel(HeroRecord hero, int val) =>
+        HeroLevels.After(hero.Level, hero.Exp, val, maxHeroLevel, ConfigManager.tables).Level;
 
     /// <summary>How much a hero can still take; at the highest level that is the rest of its bar.</summary>
-    public int GetHeroCanAddMaxExp(JsonTree hero) =>
-        HeroLevels.Room(hero.GetInt("level"), hero.GetInt("exp"), maxHeroLevel, ConfigManager.tables);
+    public int GetHeroCanAddMaxExp(HeroRecord hero) =>
+        HeroLevels.Room(hero.Level, hero.Exp, maxHeroLevel, ConfigManager.tables);
 
     public static JsonTree QualityLevelToQuality(int q_level) => QualitySteps.RowOf(q_level, ConfigManager.tables);
 
     public static int QualityToQualityLevel(int quality, int sub_quality) =>
         QualitySteps.LevelOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
 
-    public static int QualityToQualityLevel(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
+    public static int QualityToQualityLevel(HeroRecord hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
 
     public static string QualityToName(int q) => Localization.Get("s_hero_quality_" + (q is >= 1 and <= 7 ? q : 1));
 
@@ -50,5 +50,5 @@ public sealed partial class HeroController
         return QualityToNameWithColor(step.GetInt("quality"), step.GetInt("sub_quality"));
     }
 
-    public int GetHeroCountByQuality(int quality) => this.Count(hero => hero.GetInt("quality") == quality);
+    public int GetHeroCountByQuality(int quality) => this.Count(hero => hero.As<HeroRecord>().Quality == quality);
 }

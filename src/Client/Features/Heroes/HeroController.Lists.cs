@@ -36,7 +36,7 @@ public sealed partial class HeroController
     {
         List<JsonTree> heroes = new List<JsonTree>();
         foreach (string uid in m_heros?.GetKeysArray() ?? [])
-            if (pred is not null && GetHeroByUID(uid) is { } hero && pred(hero)) heroes.Add(hero);
+            if (pred is not null && GetHeroByUID(uid)?.As<HeroRecord>() is { } hero && pred(hero)) heroes.Add(hero);
         return heroes;
     }
 
@@ -52,11 +52,11 @@ public sealed partial class HeroController
         _ => HERO_LINEUP_TYPE.BACK,
     };
 
-    public static HERO_LINEUP_TYPE GetHeroLineUpType(JsonTree hero) => GetHeroLineUpType(hero.GetInt("formation_row"));
+    public static HERO_LINEUP_TYPE GetHeroLineUpType(JsonTree hero) => GetHeroLineUpType(hero.As<HeroRecord>().FormationRow);
 
-    public static HERO_TALENT_TYPE GetHeroTalentType(JsonTree hero) => (HERO_TALENT_TYPE)hero.GetInt("talent");
+    public static HERO_TALENT_TYPE GetHeroTalentType(HeroRecord hero) => (HERO_TALENT_TYPE)hero.Talent;
 
-    public static HERO_E_TYPE GetHeroEType(JsonTree hero) => (HERO_E_TYPE)hero.GetInt("e_type");
+    public static HERO_E_TYPE GetHeroEType(HeroRecord hero) => (HERO_E_TYPE)hero.EType;
 
     public static List<JsonTree> GetHeroListByLineUpType(List<JsonTree> heroList, HERO_LINEUP_TYPE lineup_type) =>
         heroList.FindAll(hero => GetHeroLineUpType(hero) == lineup_type);
@@ -68,10 +68,10 @@ public sealed partial class HeroController
         heroList.FindAll(hero => GetHeroEType(hero) == _e_type);
 
     /// <summary>Higher ones come first where players choose. Their own figure leads.</summary>
-    internal static long RankInLists(JsonTree hero)
+    internal static long RankInLists(HeroRecord hero)
     {
-        long rank = GetHeroStar(hero) * 10000 + hero.GetInt("quality") * 1000 + hero.GetInt("level") * 100 - hero.GetInt("formation_row");
-        return hero.GetString("type") == "master" ? rank * 10000 : rank;
+        long rank = GetHeroStar(hero) * 10000 + hero.Quality * 1000 + hero.Level * 100 - hero.FormationRow;
+        return hero.Type == "master" ? rank * 10000 : rank;
     }
 
     /// <summary>Highest level first.</summary>

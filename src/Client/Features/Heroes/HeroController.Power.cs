@@ -6,7 +6,7 @@ public sealed partial class HeroController
     /// <summary>What the server says of a hero, else what his properties and skills are worth.</summary>
     public static int GetCombatPower(JsonTree hero) => CombatPower.Of(hero, ConfigManager.tables);
 
-    public static JsonTree? GetHeroTotalCp(JsonTree hero) => CombatPower.PropertiesOf(hero);
+    public static JsonTree? GetHeroTotalCp(HeroRecord hero) => CombatPower.PropertiesOf(hero);
 
     public static int GetTeamCombatPower(List<JsonTree> hero_list) => hero_list.Sum(GetCombatPower);
 
@@ -18,23 +18,23 @@ public sealed partial class HeroController
     public JsonTree? FindMaxCpHero()
     {
         (JsonTree? best, int most) = (null, 0);
-        foreach (JsonTree hero in this)
+        foreach (HeroRecord hero in this)
         {
-            if (hero.GetInt("t_cp") <= most) continue;
-            (best, most) = (hero, hero.GetInt("t_cp"));
+            if (hero.TCp <= most) continue;
+            (best, most) = (hero, hero.TCp);
         }
         return best is null ? null : GetHeroByUID(best.GetString("uid"));
     }
 
     public static int GetMonsterCombatPower(string id, int level, JsonTree? factor) => CombatPower.OfMonster(id, level, factor, ConfigManager.tables);
 
-    public static int GetMonsterCombatPower(JsonTree hero) =>
-        GetMonsterCombatPower(hero.GetString("id"), hero.GetInt("level"), hero.GetSubJsonTree("monster_factor"));
+    public static int GetMonsterCombatPower(HeroRecord hero) =>
+        GetMonsterCombatPower(hero.Id, hero.Level, hero.MonsterFactor);
 
-    public static int GetMonstersCombatPower(List<JsonTree> hero_list) => hero_list.Sum(GetMonsterCombatPower);
+    public static int GetMonstersCombatPower(List<JsonTree> hero_list) => hero_list.Sum(static hero => GetMonsterCombatPower(hero));
 
     /// <summary>What a hero's lasting skills add to his properties: amounts, then shares.</summary>
-    public static List<JsonTree> GetSkillCpList(JsonTree hero)
+    public static List<JsonTree> GetSkillCpList(HeroRecord hero)
     {
         (JsonTree amounts, JsonTree shares) = CombatPower.SkillBonuses(hero, ConfigManager.tables);
         return [amounts, shares];

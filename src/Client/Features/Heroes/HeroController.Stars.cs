@@ -5,36 +5,36 @@ public sealed partial class HeroController
 {
     public static int GetHeroInitStar(string heroID) => ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
 
-    public static int GetHeroStar(JsonTree hero) => HeroNumbers.StarOf(hero, ConfigManager.tables);
+    public static int GetHeroStar(HeroRecord hero) => HeroNumbers.StarOf(hero, ConfigManager.tables);
 
     public int GetHeroStar(string heroID) =>
         m_ownHeros.GetValueOrDefault(heroID)?.GetInt("awake.star") is { } star and > 0 ? star : GetHeroInitStar(heroID);
 
-    public float GetHeroStarCpGrowPercent(JsonTree hero)
+    public float GetHeroStarCpGrowPercent(HeroRecord hero)
     {
-        int star = GetHeroStar(hero.GetString("id"));
+        int star = GetHeroStar(hero.Id);
         if (FactorOf(star) is { } factor) return factor;
         Log.Error($"the table hero_awake_grow has no star {star}");
         return 1;
     }
 
-    public float GetHeroStarCpGrowPercent(string heroID) => GetHeroByID(heroID) is { } hero ? GetHeroStarCpGrowPercent(hero) : 1;
+    public float GetHeroStarCpGrowPercent(string heroID) => GetHeroByID(heroID)?.As<HeroRecord>() is { } hero ? GetHeroStarCpGrowPercent(hero) : 1;
 
-    public float GetHeroNextStarCpGrowPercent(JsonTree hero) => FactorOf(GetHeroStar(hero.GetString("id")) + 1) ?? 1;
+    public float GetHeroNextStarCpGrowPercent(HeroRecord hero) => FactorOf(GetHeroStar(hero.Id) + 1) ?? 1;
 
-    public float GetHeroPreStarCpGrowPercent(JsonTree hero) => FactorOf(GetHeroStar(hero.GetString("id")) - 1) ?? 1;
+    public float GetHeroPreStarCpGrowPercent(HeroRecord hero) => FactorOf(GetHeroStar(hero.Id) - 1) ?? 1;
 
-    public JsonTree GetHeroCurStarCpGrow(JsonTree hero) => GrowthAt(hero, GetHeroStarCpGrowPercent(hero));
+    public JsonTree GetHeroCurStarCpGrow(HeroRecord hero) => GrowthAt(hero, GetHeroStarCpGrowPercent(hero));
 
-    public JsonTree GetHeroNextStarCpGrow(JsonTree hero) => GrowthAt(hero, GetHeroNextStarCpGrowPercent(hero));
+    public JsonTree GetHeroNextStarCpGrow(HeroRecord hero) => GrowthAt(hero, GetHeroNextStarCpGrowPercent(hero));
 
-    public JsonTree GetHeroPreStarCpGrow(JsonTree hero) => GrowthAt(hero, GetHeroPreStarCpGrowPercent(hero));
+    public JsonTree GetHeroPreStarCpGrow(HeroRecord hero) => GrowthAt(hero, GetHeroPreStarCpGrowPercent(hero));
 
     private static float? FactorOf(int star) => ConfigManager.tables.Row<HeroAwakeGrowRow>(star)?.Grow;
 
-    private static JsonTree GrowthAt(JsonTree hero, float factor)
+    private static JsonTree GrowthAt(HeroRecord hero, float factor)
     {
-        JsonTree growth = HeroNumbers.QualityGrowth(hero.GetString("id"), QualityStep.Of(hero), ConfigManager.tables);
+        JsonTree growth = HeroNumbers.QualityGrowth(hero.Id, QualityStep.Of(hero), ConfigManager.tables);
         growth.EachMulNumber(factor);
         return HeroNumbers.Normalize(growth);
     }

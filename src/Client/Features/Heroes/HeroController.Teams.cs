@@ -24,9 +24,9 @@ public sealed partial class HeroController
     public static List<JsonTree> GetTeamHerosByIDs(List<string> ids, int level) =>
         ids.ConvertAll(id =>
         {
-            JsonTree hero = JsonTree.Create("id", id, "level", level);
-            hero.prototype = ConfigManager.tables.Row<ObjectRow>(id);
-            return hero;
+            HeroRecord hero = JsonTree.Create("id", id, "level", level);
+            hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(id);
+            return hero.Tree;
         });
 
     private static IEnumerable<JsonTree> Members(JsonTree player, JsonTree? team)
@@ -38,7 +38,7 @@ public sealed partial class HeroController
     private static List<JsonTree> TeamOf(JsonTree player, JsonTree? team)
     {
         List<JsonTree> heroes = [.. Members(player, team)];
-        foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+        foreach (HeroRecord hero in heroes) hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(hero.Id);
         return InOrder(heroes);
     }
 

@@ -37,14 +37,14 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>None for a hero that the player does not have, which is an error of the caller.</summary>
     public JsonTree? GetHeroByUID(string hero_uid)
     {
-        if (m_heros?.GetSubJsonTree(hero_uid) is not { } hero)
+        if (m_heros?.GetSubJsonTree(hero_uid)?.As<HeroRecord>() is not { } hero)
         {
             Log.Error("can not found hero, hero uid" + hero_uid);
             return null;
         }
         Bind(hero);
         if (!IsMaster(hero)) return hero;
-        hero.SetString("name2", m_psCtrl.GetString("name"));
+        hero.Tree.SetString("name2", m_psCtrl.GetString("name"));
         SetMount(hero, m_psCtrl);
         return hero;
     }
@@ -60,7 +60,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>A hero in any player's properties.</summary>
     public static JsonTree? GetHero(PropController ctrl, string uid)
     {
-        if (ctrl.GetSubJsonTree("hero." + uid) is not { } hero) return null;
+        if (ctrl.GetSubJsonTree("hero." + uid)?.As<HeroRecord>() is not { } hero) return null;
         Bind(hero);
         if (IsMaster(hero)) SetMount(hero, ctrl);
         return hero;
@@ -70,9 +70,9 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     public JsonTree? GetMasterHero() => GetHeroByID(m_psCtrl.GetString("master_hero"));
 
     /// <summary>The player's figure as it looks on a mount, for show.</summary>
-    public JsonTree GetMasterHeroByID(JsonTree hero, string rideID)
+    public JsonTree GetMasterHeroByID(HeroRecord hero, string rideID)
     {
-        JsonTree shown = new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id")) };
+        JsonTree shown = new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(hero.Id) };
         if (!IsMaster(shown) || ConfigManager.tables.Row<RideRow>(rideID) is not { } mount) return shown;
         shown.SetString("ride_path", mount.ResPath);
         shown.SetString("name2", m_psCtrl.GetString("name"));
@@ -89,7 +89,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         if (m_heros is null) yield break;
         foreach (string uid in m_heros.GetKeysArray())
         {
-            if (m_heros.GetSubJsonTree(uid) is not { } hero) continue;
+            if (m_heros.GetSubJsonTree(uid)?.As<HeroRecord>() is not { } hero) continue;
             Bind(hero);
             yield return hero;
         }
@@ -102,35 +102,35 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         Server.Ask("/hero/activate", JsonTree.Create("id", hero_id), () =>
         {
             UIGetHero.Show(JsonTree.Create("id", hero_id));
-            if (FetterController.IsHaveFetter(hero_id) && GetHeroByID(hero_id) is { } hero) FetterController.TellInTurn(() => UIFetterChange.ShowNew(hero));
+            if (FetterController.IsHaveFetter(hero_id) && GetHeroByID(hero_id)?.As<HeroRecord>() is { } hero) FetterController.TellInTurn(() => UIFetterChange.ShowNew(hero));
         });
 
     /// <summary>The item in a slot of a hero's equipment; none when the slot is empty.</summary>
     public JsonTree? GetheroEquip(string hero_hero_uid, string equip_hero_uid) =>
         GetHeroByUID(hero_hero_uid)?.GetSubJsonTree($"equip.{equip_hero_uid}") is { } slot ? m_itemCtrl?.GetItem(slot.GetString("uid")) : null;
 
-    public JsonTree? GetCombatProps(string hero_uid) => GetHeroByUID(hero_uid) is { } hero ? GetCombatProps(hero) : null;
+    public JsonTree? GetCombatProps(string hero_uid) => GetHeroByUID(hero_uid)?.As<HeroRecord>() is { } hero ? GetCombatProps(hero) : null;
 
-    public static JsonTree GetCombatProps(JsonTree hero)
+    public static JsonTree GetCombatProps(HeroRecord hero)
     {
-        if (hero.GetSubJsonTree("cp") is { } props) return props;
+        if (hero.Cp is { } props) return props;
         JsonTree made = new JsonTree();
-        hero.SetSubJsonTree("cp", made);
+        hero.Cp = made;
         return made;
     }
 
     public static bool IsEnemyHero(PropController ctrl, SceneObject hero) =>
         ctrl.GetString("camp") != hero.GetPropController()?.GetString("camp");
 
-    internal static void Bind(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+    internal static void Bind(JsonTree hero) => hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id);
 
-    private static bool IsMaster(JsonTree hero) => hero.GetString("type") == "master";
+    private static bool IsMaster(HeroRecord hero) => hero.Type == "master";
 
-    private static bool SetMount(JsonTree hero, PropController player)
+    private static bool SetMount(HeroRecord hero, PropController player)
     {
         if (ConfigManager.tables.Row<RideRow>(player.GetString("ride")) is not { } mount) return false;
-        hero.SetString("ride_path", mount.ResPath);
-        hero.SetSubJsonTree("ride_skill", player.GetSubJsonTree("ride_skill"));
+        hero.RidePath = mount.ResPath;
+        hero.Tree.SetSubJsonTree("ride_skill", player.GetSubJsonTree("ride_skill"));
         return true;
     }
 
@@ -138,7 +138,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     {
         m_ownHeros.Clear();
         foreach (var (_, value) in m_heros!)
-            if (value is JsonTree hero) m_ownHeros[hero.GetString("id")] = hero;
+            if (value is JsonTree hero) m_ownHeros[hero.As<HeroRecord>().Id] = hero;
         int before = m_curHeroCount;
         m_curHeroCount = m_ownHeros.Count;
         // The first count is where the player stands, not news.

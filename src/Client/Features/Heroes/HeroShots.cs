@@ -60,8 +60,8 @@ public static class HeroShots
     [Shot("equipment-tip")]
     public static IEnumerator EquipmentTip() => Tip(static at =>
     {
-        JsonTree armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
-        armour.prototype = ConfigManager.tables.Row<ItemRow>("harbour_armour");
+        ItemRecord armour = JsonTree.Create("id", "harbour_armour", "enhance_level", 13, "gem", JsonTree.Create("1", "GHP1"));
+        armour.Tree.prototype = ConfigManager.tables.Row<ItemRow>("harbour_armour");
         UITip.dealyTips(at, armour, true);
     });
 
@@ -140,8 +140,8 @@ public static class HeroShots
     public static IEnumerator QualityUp()
     {
         yield return Heroes();
-        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
-        UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.GetSubJsonTree("next_cp")!);
+        HeroRecord hero = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100")!;
+        UIHeroQualityLevelup.Show(hero, 4, 0, 4, 1, HeroController.GetCombatProps(hero), hero.Tree.GetSubJsonTree("next_cp")!);
     }
 
     private static IEnumerator Page(string tab)

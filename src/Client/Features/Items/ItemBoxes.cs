@@ -24,35 +24,35 @@ public static class ItemBoxes
 
         public void SetItem(string itemID, int count)
         {
-            JsonTree item = JsonTree.Create("count", count);
-            item.prototype = ConfigManager.tables.Row<ItemRow>(itemID);
+            ItemRecord item = JsonTree.Create("count", count);
+            item.Tree.prototype = ConfigManager.tables.Row<ItemRow>(itemID);
             box.SetItem(item);
         }
 
-        public void SetItem(JsonTree item)
+        public void SetItem(ItemRecord item)
         {
             if (!box.Object.ActiveSelf) box.Object.SetActive(true);
             box.Clear();
-            if (item.GetString("res_path") is { Length: > 0 } model) box.SetModel(model);
-            else box.SetIcon(item.GetString("icon"));
-            ITEM_TYPE type = item.GetEnum<ITEM_TYPE>("type");
+            if (item.ResPath is { Length: > 0 } model) box.SetModel(model);
+            else box.SetIcon(item.Icon);
+            ITEM_TYPE type = (ITEM_TYPE)item.Type;
             box.ShowKindOfItem(item, type, hasMask: true);
             if (type == ITEM_TYPE.EQUIP)
             {
-                box.SetEnchantStar(item.GetInt("enhance_level"));
-                if (item.GetString("category") == "AR") box.ShowGems(item);
+                box.SetEnchantStar(item.EnhanceLevel);
+                if (item.Category == "AR") box.ShowGems(item);
             }
             box.ShowMarksOfItem(item);
         }
 
         /// <summary>The same with a plain sprite as its icon.</summary>
-        public void SetItem_Sprit(JsonTree item)
+        public void SetItem_Sprit(ItemRow item)
         {
             if (!box.Object.ActiveSelf) box.Object.SetActive(true);
             box.Clear_Sprit();
-            box.SetIcon_Sprit(item.GetString("icon"));
-            box.ShowKindOfItem(item, item.GetEnum<ITEM_TYPE>("type"), hasMask: false);
-            box.ShowMarksOfItem(item);
+            box.SetIcon_Sprit(item.Icon);
+            box.ShowKindOfItem(item, (ITEM_TYPE)item.Type, hasMask: false);
+            box.ShowMarksOfItem(item.Tree);
         }
 
         public void SetReward(JsonTree cfg)
@@ -87,16 +87,16 @@ public static class ItemBoxes
             box.SetBorder(XViewBox.GetItemQualityBorder(RewardQuality));
         }
 
-        private void ShowKindOfItem(JsonTree item, ITEM_TYPE type, bool hasMask)
+        private void ShowKindOfItem(ItemRow item, ITEM_TYPE type, bool hasMask)
         {
-            int quality = item.GetInt("quality");
+            int quality = item.Quality;
             if (type is ITEM_TYPE.FRAGMENT or ITEM_TYPE.HERO_MEMORY)
             {
                 box.SetLtImg(type == ITEM_TYPE.FRAGMENT ? "Icon_Fragment" : "hero_stone");
                 if (quality != 0) box.SetBorder(XViewBox.GetFragmentQualityBorder(quality));
                 if (hasMask) box.SetMaskTexture("fragment");
                 box.SetBg("fragment_bg");
-                if (item.GetInt("hero_id") != 0) box.SetStar(ConfigManager.tables.Row<ObjectRow>(item.GetString("hero_id"))?.Star ?? 0);
+                if (item.HeroId.Length > 0) box.SetStar(ConfigManager.tables.Row<ObjectRow>(item.HeroId)?.Star ?? 0);
                 return;
             }
             if (quality != 0) box.SetBorder(XViewBox.GetItemQualityBorder(quality));
@@ -104,11 +104,11 @@ public static class ItemBoxes
             box.SetBg(hasMask ? "item_bg" + ItemController.GetItemRealQuality(quality) : "item_bg");
         }
 
-        private void ShowGems(JsonTree item)
+        private void ShowGems(ItemRecord item)
         {
             int count = EquipHelper.GetGemSlotCount(item);
             box.SetGemSlots(count);
-            for (int slot = 1; slot <= count; slot++) box.SetGem(slot, item.GetString($"gem.{slot}"));
+            for (int slot = 1; slot <= count; slot++) box.SetGem(slot, item.Tree.GetString($"gem.{slot}"));
         }
 
         /// <summary>Shows a living model where the icon would be.</summary>
@@ -123,11 +123,11 @@ public static class ItemBoxes
             model.PreviewModel(res_path, 1, Vector3.Zero, "", "preview_" + res_path);
         }
 
-        private void ShowMarksOfItem(JsonTree item)
+        private void ShowMarksOfItem(ItemRecord item)
         {
-            int count = item.GetInt("count");
+            int count = item.Amount;
             if (box.showCount && count > 0) box.SetRbText(WidgetEx.Digits(count));
-            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.GetString("id")).Count > 0);
+            if (box.showCanUseHero) box.SetGuidePoint(GlobalManager.main_actor?.GetEquipController()?.GetItemCanOnEquipHeroList(item.Id).Count > 0);
             box.SetTip(() => UITip.ShowItemTip(item, box.showCanUseHero));
         }
 

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class ItemController
 {
-    public static bool IsCanCompoundByOthers(JsonTree item) => item.GetStringList("need_item").Count > 1;
+    public static bool IsCanCompoundByOthers(ItemRow item) => item.NeedItem.Count > 1;
 
     public bool IsCanCompound(string id) => IsCanCompound(id, new JsonTree());
 

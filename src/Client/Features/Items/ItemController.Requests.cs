@@ -5,10 +5,10 @@ public sealed partial class ItemController
 {
     /// <summary>Makes an item of others. The server looks at the whole recipe; here only what is surely missing is told at once.</summary>
     /// <param name="cb">Gets the item as "item".</param>
-    public void OnCompound(JsonTree item, Action<JsonTree>? cb)
+    public void OnCompound(ItemRow item, Action<JsonTree>? cb)
     {
-        string id = item.GetString("id");
-        if (Goods.Owned("money") < item.GetInt("need_money")) UIMgr.instance.ShowMessage("s_not_enough_money");
+        string id = item.Id;
+        if (Goods.Owned("money") < item.NeedMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
         else if (!IsCanCompound(id)) UIMgr.instance.ShowMessage("s_not_enough_items");
         else Server.Ask("/item/compound", JsonTree.Create("item_id", id), () => cb?.Invoke(JsonTree.Create("item", item)));
     }
@@ -36,8 +36,8 @@ public sealed partial class ItemController
     public void UseExpItem(string item_id, JsonTree hero_use_info) =>
         Server.Ask("/item/useExpItem", JsonTree.Create("hero_use_info", hero_use_info, "item_id", item_id));
 
-    public void UseExpItemHadCallback(JsonTree item, JsonTree hero_use_info, Action? cb) =>
-        Server.Ask("/item/useExpItem", JsonTree.Create("hero_use_info", hero_use_info, "item_id", item.GetString("id")), () => cb?.Invoke());
+    public void UseExpItemHadCallback(ItemRow item, JsonTree hero_use_info, Action? cb) =>
+        Server.Ask("/item/useExpItem", JsonTree.Create("hero_use_info", hero_use_info, "item_id", item.Id), () => cb?.Invoke());
 
     /// <param name="hero_use_info">By item, a record with "itemAdd".</param>
     public void UseExpItems(string hero_uid, JsonTree hero_use_info, Action? cb) =>

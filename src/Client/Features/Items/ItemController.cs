@@ -33,19 +33,19 @@ public sealed partial class ItemController : XActorBehaviour
 
     /// <summary>A box that waits to be opened. One that costs diamonds is an offer, no gift.</summary>
     public static bool IsBox(JsonTree item) =>
-        item.GetInt("count") > 0 && item.GetString("sub_type") is ItemSubtype.rand_box or ItemSubtype.special_box && item.GetInt("special_box_diamond") == 0;
+        item.As<ItemRecord>().Amount > 0 && item.As<ItemRecord>().SubType is ItemSubtype.rand_box or ItemSubtype.special_box && item.As<ItemRecord>().SpecialBoxDiamond == 0;
 
     private void PointAtBoxes() => Object.GetGuideController()?.SetRedPromptState("actor.item.box", Records.Any(IsBox));
 
-    public JsonTree? GetItem(string uid) => m_items.GetSubJsonTree(uid) is { } item ? Bind(item) : null;
+    public JsonTree? GetItem(string uid) => m_items.GetSubJsonTree(uid)?.As<ItemRecord>() is { } item ? Bind(item) : null;
 
-    public JsonTree? GetItemByID(string id) => Records.FirstOrDefault(item => item.GetString("id") == id);
+    public JsonTree? GetItemByID(string id) => Records.FirstOrDefault(item => item.As<ItemRecord>().Id == id);
 
     public int GetItemCount(string id)
     {
         int sum = 0;
         foreach ((_, object? value) in m_items)
-            if (value is JsonTree item && item.GetString("id") == id) sum += item.GetInt("count");
+            if ((value as JsonTree)?.As<ItemRecord>() is { } item && item.Id == id) sum += item.Amount;
         return sum;
     }
 
@@ -53,7 +53,7 @@ public sealed partial class ItemController : XActorBehaviour
 
     public bool HaveAllItem(List<ID_Count> items) => items.TrueForAll(item => IsItemEnough(item.id, item.count));
 
-    public static bool IsEquip(JsonTree item) => TypeOf(item) == ITEM_TYPE.EQUIP;
+    public static bool IsEquip(ItemRow item) => TypeOf(item) == ITEM_TYPE.EQUIP;
 
     public List<JsonTree> GetItems(ITEM_TYPE type) => [.. Records.Where(item => type == ITEM_TYPE.ANY || TypeOf(item) == type)];
 
@@ -64,10 +64,10 @@ public sealed partial class ItemController : XActorBehaviour
     public static ItemRow? GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE type, string sub_type, int quality) =>
         ConfigManager.tables.Rows<ItemRow>().FirstOrDefault(row => IsOfKind(row, type, sub_type, quality));
 
-    public List<JsonTree> GetEquipsByCagetory(string category) => [.. Records.Where(item => item.GetString("category") == category)];
+    public List<JsonTree> GetEquipsByCagetory(string category) => [.. Records.Where(item => item.As<ItemRecord>().Category == category)];
 
     public List<JsonTree> GetEquipsByCagetory(List<string> categories, int level) =>
-        [.. Records.Where(item => item.GetInt("limit_level") <= level && categories.Contains(item.GetString("category")))];
+        [.. Records.Where(item => item.As<ItemRecord>().LimitLevel <= level && categories.Contains(item.As<ItemRecord>().Category))];
 
     /// <summary>The id of some equipment of a quality; -1 when there is none, or none with a number for a name.</summary>
     public int getEquipIDByQuality(int quality) =>
@@ -76,7 +76,7 @@ public sealed partial class ItemController : XActorBehaviour
     public bool isHaveEquipByQuality(int quality) => FindEquip(quality) is not null;
 
     public List<JsonTree> GetExpFruitItems() =>
-        [.. Records.Where(static item => s_expFruits.Contains(item.GetString("id"))).OrderBy(static item => item.GetString("id"), StringComparer.Ordinal)];
+        [.. Records.Where(static item => s_expFruits.Contains(item.As<ItemRecord>().Id)).OrderBy(static item => item.As<ItemRecord>().Id, StringComparer.Ordinal)];
 
     /// <summary>The ending of an item's background sprite.</summary>
     public static string GetItemRealQuality(int quality) => quality switch
@@ -89,18 +89,18 @@ public sealed partial class ItemController : XActorBehaviour
         _ => "5",
     };
 
-    private static ITEM_TYPE TypeOf(JsonTree item) => (ITEM_TYPE)item.GetInt("type");
+    private static ITEM_TYPE TypeOf(ItemRow item) => (ITEM_TYPE)item.Type;
 
-    private static bool IsOfKind(JsonTree item, ITEM_TYPE type, string sub_type, int quality) =>
-        TypeOf(item) == type && item.GetString("sub_type") == sub_type && item.GetInt("quality") == quality;
+    private static bool IsOfKind(ItemRow item, ITEM_TYPE type, string sub_type, int quality) =>
+        TypeOf(item) == type && item.SubType == sub_type && item.Quality == quality;
 
-    private static JsonTree Bind(JsonTree item)
+    private static JsonTree Bind(ItemRow item)
     {
-        item.prototype ??= ConfigManager.tables.Row<ItemRow>(item.GetString("id"));
+        item.Tree.prototype ??= ConfigManager.tables.Row<ItemRow>(item.Id);
         return item;
     }
 
-    public JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.GetInt("quality") == quality);
+    public JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.As<ItemRecord>().Quality == quality);
 }
 
 public static partial class SceneObjectComponentEx

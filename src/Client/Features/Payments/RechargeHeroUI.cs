@@ -20,7 +20,7 @@ public abstract class RechargeHeroUI : XUI
     {
         XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
         model.prefixAnimName = "Win";
-        model.PreviewHero(hero, 1);
+        model.PreviewHero(hero.Tree, 1);
         xWidget<XList>(stars)!.Resize(hero.Star);
         return xLabel("hero_name")!.Text = $"{Localization.Get(hero.Name)}-{Localization.Get(hero.Name2)}";
     }

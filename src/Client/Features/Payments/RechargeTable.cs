@@ -12,17 +12,17 @@ public static class RechargeTable
     public static RechargeRow? FindTag(string tag) => tag.Length == 0 ? null : Rows.FirstOrDefault(row => row.Tag == tag);
 
     /// <summary>The name under which a store sells it.</summary>
-    public static string StoreId(JsonTree row) => row.GetString("tag") is { Length: > 0 } tag ? tag : row.GetString("id");
+    public static string StoreId(RechargeRow row) => row.Tag is { Length: > 0 } tag ? tag : row.Id;
 
     /// <summary>What the player reads as price.</summary>
-    public static string PriceOf(JsonTree row) =>
-        row.GetString("show_price") is { Length: > 0 } shown ? shown : $"{row.GetString("unit")} {row.GetString("price")}";
+    public static string PriceOf(RechargeRow row) =>
+        row.ShowPrice is { Length: > 0 } shown ? shown : $"{row.Unit} {row.Price}";
 
     public static void SetPrice(RechargeRow row, params ReadOnlySpan<(string Name, object Value)> parts)
     {
-        row.frozen = false;
-        foreach ((string name, object value) in parts) row[name] = value;
-        row.frozen = true;
+        row.Tree.frozen = false;
+        foreach ((string name, object value) in parts) row.Tree[name] = value;
+        row.Tree.frozen = true;
     }
 
     /// <summary>Where no store names its price, it is written as in the player's country.</summary>

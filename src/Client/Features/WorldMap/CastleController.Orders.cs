@@ -16,7 +16,7 @@ public sealed partial class CastleController
     public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, Action<JsonTree>? cb)
     {
         // Nobody should choose a team in vain.
-        if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.GetString("t_uid") == castle_uid && march.GetString("a_uid") == m_uid)) UIMgr.instance.ShowMessage("s_march_on_its_way");
+        if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.As<MarchRecord>().TUid == castle_uid && march.As<MarchRecord>().AUid == m_uid)) UIMgr.instance.ShowMessage("s_march_on_its_way");
         else WithFreeTeam(() => GetAllHeroState((int)castle_type, states =>
             UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, req_id, cb), null, null)));
     }
@@ -47,8 +47,8 @@ public sealed partial class CastleController
     public void WithdrawResource(string relationUID, Action<JsonTree>? cb) => AskBack("s_make_sure_withdraw_resource", relationUID, cb);
 
     /// <summary>Makes a march shorter by one item, which the server sells when there is none.</summary>
-    public void Accelerate(JsonTree relation, string itemID) => Server.Ask("/castle/accelerate",
-        JsonTree.Create("castle_uid", relation.GetString("t_uid"), "item_id", itemID, "relation_uid", relation.GetString("uid")), NoticeRelationUIUpdate);
+    public void Accelerate(MarchRecord relation, string itemID) => Server.Ask("/castle/accelerate",
+        JsonTree.Create("castle_uid", relation.TUid, "item_id", itemID, "relation_uid", relation.Uid), NoticeRelationUIUpdate);
 
     private void WithFreeTeam(Action go) => IsWorkQueueFull(m_uid, reply =>
     {

@@ -30,8 +30,8 @@ public sealed partial class CastleController
     }, options: AskOptions.Silent | AskOptions.Beside);
 
     /// <summary>Asks what has become of one march.</summary>
-    public void SyncRelation(JsonTree relation, Action? cb) =>
-        Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.GetString("uid")), reply =>
+    public void SyncRelation(MarchRecord relation, Action? cb) =>
+        Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.Uid), reply =>
         {
             NoticeRelationUIUpdate(reply);
             Greet(reply);
@@ -42,7 +42,7 @@ public sealed partial class CastleController
         Server.Ask("/castle/getAllRelation", new JsonTree(), cb, options: AskOptions.Silent | AskOptions.Beside);
 
     /// <summary>Takes over one march, or forgets it when it has none, and tells all screens that show marches.</summary>
-    public void NoticeRelationUIUpdate(string relationUID, JsonTree? relation)
+    public void NoticeRelationUIUpdate(string relationUID, MarchRecord? relation)
     {
         if (relation is null) m_allMyRelations.Remove(relationUID);
         else m_allMyRelations[relationUID] = relation;
@@ -54,9 +54,9 @@ public sealed partial class CastleController
     /// <summary>Somebody marches on the player's castle. Whatever he looks at, he hears of it.</summary>
     private void Warn() => SyncAllMyRelations(_ =>
     {
-        if (GetRelation(m_propCtrl.GetString("castle.visitor")) is not { } march) return;
-        NoticeRelationUIUpdate(march.GetString("uid"), march);
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_map_visitor"), march.GetString("a_name")));
+        if (GetRelation(m_propCtrl.GetString("castle.visitor"))?.As<MarchRecord>() is not { } march) return;
+        NoticeRelationUIUpdate(march.Uid, march);
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_map_visitor"), march.AName));
     });
 
     /// <summary>Shows what teams have brought home since.</summary>

@@ -7,12 +7,12 @@ public static class CastleIcons
     public static string Of(JsonTree castle) => Of((CASTLE_TYPE)castle.GetInt("castle_type"), castle.GetString("resource_type"), castle.GetInt("quality_type"), 80, "chengbao_1");
 
     /// <summary>Of what a march is heading for; a player is shown by his face.</summary>
-    public static string OfTarget(JsonTree relation)
+    public static string OfTarget(MarchRecord relation)
     {
-        bool isMine = relation.GetString("a_uid") == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
-        string face = relation.GetString(isMine ? "t_head_id" : "a_head_id");
+        bool isMine = relation.AUid == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        string face = relation.Tree.GetString(isMine ? "t_head_id" : "a_head_id");
         string head = face.Length == 0 ? "head_icon_2" : ConfigManager.tables.Row<ActorIconRow>(face)?.Res ?? "head_icon_2";
-        return Of((CASTLE_TYPE)relation.GetInt("t_castle_type"), relation.GetString("t_resource_type"), relation.GetInt("t_quality_type"), relation.GetInt("t_level"), head);
+        return Of((CASTLE_TYPE)relation.TCastleType, relation.TResourceType, relation.TQualityType, relation.TLevel, head);
     }
 
     /// <summary>Of a place for which its type and its row are enough.</summary>
@@ -38,7 +38,7 @@ public static class CastleIcons
 
     private static ObjectRow? Boss(string table, int row)
     {
-        string? spawn = (ConfigManager.GetConfig(table, row) as BossRow)?.SpawnId;
+        string? spawn = ConfigManager.tables.Row<BossRow>(table, row)?.SpawnId;
         string? monster = ConfigManager.tables.Row<SpawnRow>(spawn ?? "")?.MonsterId;
         return ConfigManager.tables.Row<ObjectRow>(monster ?? "");
     }

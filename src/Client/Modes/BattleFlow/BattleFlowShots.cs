@@ -143,7 +143,7 @@ public static class BattleFlowShots
     {
         JsonTree team = new JsonTree();
         foreach (string id in ids)
-            if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
+            if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id)?.As<HeroRecord>() is { } hero) team[hero.Uid] = hero;
         return team;
     }
 }

@@ -107,7 +107,7 @@ public static class BattleShots
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         JsonTree team = new JsonTree();
         foreach (string id in ids)
-            if (heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
+            if (heroes.GetHeroByID(id)?.As<HeroRecord>() is { } hero) team[hero.Uid] = hero;
         bool isSaved = false;
         GlobalManager.main_actor!.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
         while (!isSaved) yield return null;

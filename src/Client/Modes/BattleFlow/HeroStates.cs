@@ -11,10 +11,10 @@ internal static class HeroStates
 
     private static readonly string[] s_byWeight = ["captive", Dead, "used", "start_out", "defense", "guarding", "go_home", "temp_use"];
 
-    public static JsonTree? Find(JsonTree? states, JsonTree hero) => states?.GetSubJsonTree(hero.GetString("uid"));
+    public static JsonTree? Find(JsonTree? states, HeroRecord hero) => states?.GetSubJsonTree(hero.Uid);
 
     /// <summary>The weightiest of a hero's states, or "ok".</summary>
-    public static string Of(JsonTree? states, JsonTree hero) =>
+    public static string Of(JsonTree? states, HeroRecord hero) =>
         Find(states, hero) is { } state ? Array.Find(s_byWeight, flag => flag == Dead ? IsDead(state) : state.GetBool(flag)) ?? Free : Free;
 
     /// <summary>Elsewhere, whatever the task is.</summary>

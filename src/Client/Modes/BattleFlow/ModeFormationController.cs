@@ -36,7 +36,7 @@ public sealed partial class ModeFormationController : XActorBehaviour
     public JsonTree GetHeroTeam(string mode, int index)
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in GetHeroList(mode, index)) team[hero.GetString("uid")] = hero;
+        foreach (HeroRecord hero in GetHeroList(mode, index)) team[hero.Uid] = hero;
         return team;
     }
 
@@ -50,7 +50,7 @@ public sealed partial class ModeFormationController : XActorBehaviour
         HashSet<string> taken = new HashSet<string>();
         foreach ((string number, JsonTree? heroes) in Teams(GetModeFormation(mode)))
             if (number != own && heroes is not null) taken.UnionWith(heroes.Keys);
-        return [.. Heroes.Where(hero => !taken.Contains(hero.GetString("uid")))];
+        return [.. Heroes.Where(hero => !taken.Contains(hero.As<HeroRecord>().Uid))];
     }
 
     public int GetFormationCombatPower(string mode) => GetFormationCombatPower(GetCompleteModeFormation(mode));

@@ -9,7 +9,7 @@ internal static class BossView
     public static JsonTree Find(JsonTree info)
     {
         string id = info.GetString("monster_id");
-        JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.GetString("id") == id);
+        JsonTree? boss = info.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault(hero => hero.As<HeroRecord>().Id == id);
         JsonTree found = boss?.CopyTrees() ?? new JsonTree();
         found.prototype = ConfigManager.tables.Row<ObjectRow>(found.GetString("id"));
         return found;
@@ -22,9 +22,9 @@ internal static class BossView
         List<JsonTree> skills = [];
         foreach ((string id, object? value) in boss.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
-            JsonTree skill = (value as JsonTree)?.CopyTrees() ?? new JsonTree();
-            skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
-            if ((SKILL_TYPE)skill.GetInt("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+            SkillRecord skill = (value as JsonTree)?.CopyTrees() ?? new JsonTree();
+            skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
+            if ((SKILL_TYPE)skill.SkillType != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         screen.xSubObject("boss_skill")!.GetWidget<XList>("skill")!.Fill(skills, static (box, skill) => box.Object.GetComponentInChildren<XViewBox>()!.SetSkill(skill));
     }

@@ -41,18 +41,18 @@ public sealed class MonsterController : Component
     public static void GetWorldBossDetailInfo(string monster_uid, Action<JsonTree>? cb) =>
         Server.Ask("/monster/getWorldBossDetailInfo", JsonTree.Create("boss_uid", monster_uid), reply => cb?.Invoke(reply));
 
-    public void StartUnionBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
+    public void StartUnionBossBattle(JsonTree team, HeroRecord monster) => Start(GlobalManager.SN_UNION_BOSS, "/monster/attackUnionBossStart", team, monster);
 
-    public void StartWorldBossBattle(JsonTree team, JsonTree monster) => Start(GlobalManager.SN_WORLD_BOSS, "/monster/attackWorldBossStart", team, monster);
+    public void StartWorldBossBattle(JsonTree team, HeroRecord monster) => Start(GlobalManager.SN_WORLD_BOSS, "/monster/attackWorldBossStart", team, monster);
 
-    private void Start(string mode, string url, JsonTree team, JsonTree monster)
+    private void Start(string mode, string url, JsonTree team, HeroRecord monster)
     {
         JsonTree members = new JsonTree();
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
-        Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.GetString("uid")), reply =>
+        Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.Uid), reply =>
         {
             m_boss = monster;
-            BossRow? row = ConfigManager.GetConfig(mode, monster.GetString("boss_id")) as BossRow;
+            BossRow? row = ConfigManager.tables.Row<BossRow>(mode, monster.Tree.GetString("boss_id"));
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);

@@ -24,7 +24,7 @@ public sealed class UIUnionBossResult : XUI
     private static void OpenSample()
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in GlobalManager.main_actor!.GetHeroController()!.Take(6)) team[hero.Uid] = new JsonTree();
         Show(team, JsonTree.Create("monster_id", "373", "name", "s_world_boss_4"), JsonTree.Create(
             "damage", 616_402, "rank", 2, "get_money", 680, "total_money", 2040, "w_boss_score", 4, "boss_state", JsonTree.Create("hp_percent", 0.62f)));
     }

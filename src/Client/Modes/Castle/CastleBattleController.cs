@@ -8,7 +8,7 @@ public sealed class CastleBattleController : XActorBehaviour
 
     public CASTLE_TYPE castleType => m_series.Target;
 
-    public void AttackStart(JsonTree relation) => m_series.Start(relation);
+    public void AttackStart(MarchRecord relation) => m_series.Start(relation);
 
     public string GetSceneName() => m_series.SceneName;
 
@@ -17,7 +17,7 @@ public sealed class CastleBattleController : XActorBehaviour
         /// <summary>Two teams that only heal themselves would never end, and nobody may leave.</summary>
         private const int MostBattles = 9;
 
-        private JsonTree m_relation = new();
+        private MarchRecord m_relation = new();
         private string m_report_uid = "";
         private bool m_isNeedRecord;
 
@@ -37,8 +37,8 @@ public sealed class CastleBattleController : XActorBehaviour
             }
         }
 
-        public void Start(JsonTree relation) => Server.Ask("/castle/attackStart",
-            JsonTree.Create("castle_type", relation.GetInt("castle_type"), "relation_uid", relation.GetString("uid")), reply =>
+        public void Start(MarchRecord relation) => Server.Ask("/castle/attackStart",
+            JsonTree.Create("castle_type", relation.Tree.GetInt("castle_type"), "relation_uid", relation.Uid), reply =>
             {
                 if (reply.GetString("gone") is { Length: > 0 } why)
                 {
@@ -49,7 +49,7 @@ public sealed class CastleBattleController : XActorBehaviour
                 m_relation = relation;
                 m_report_uid = reply.GetString("report_uid");
                 m_isNeedRecord = reply.GetBool("is_need_record");
-                Target = (CASTLE_TYPE)relation.GetInt("t_castle_type");
+                Target = (CASTLE_TYPE)relation.TCastleType;
                 Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree(), reply);
             });
 
@@ -70,7 +70,7 @@ public sealed class CastleBattleController : XActorBehaviour
             "a_team_idx", ATeamIndex,
             "b_team_idx", BTeamIndex,
             "castle_type", (int)Target,
-            "relation_uid", m_relation.GetString("uid"),
+            "relation_uid", m_relation.Uid,
             "all_over", IsOver,
             "hero_state", battle.hero_state,
             "hp_dmg", payload.GetInt("hp_dmg"),
@@ -83,7 +83,7 @@ public sealed class CastleBattleController : XActorBehaviour
         {
             if (result == "success")
             {
-                if (Target == CASTLE_TYPE.CAVE_MONSTER) GlobalManager.main_actor!.GetCastleController()!.RemoveCastleFromSearchList(m_relation.GetString("t_uid"));
+                if (Target == CASTLE_TYPE.CAVE_MONSTER) GlobalManager.main_actor!.GetCastleController()!.RemoveCastleFromSearchList(m_relation.TUid);
                 UILevelCombatSuccess.ShowCombatLevelSuccessUI("castle", reply);
                 return;
             }
@@ -98,7 +98,7 @@ public sealed class CastleBattleController : XActorBehaviour
 public static partial class SceneObjectComponentEx
 {
     /// <summary>Starts the battles of a march that has arrived.</summary>
-    public static void AttackStart(this CastleController castle, JsonTree relation) => castle.Object.GetCastleBattleController()!.AttackStart(relation);
+    public static void AttackStart(this CastleController castle, MarchRecord relation) => castle.Object.GetCastleBattleController()!.AttackStart(relation);
 
     public static CastleBattleController? GetCastleBattleController(this SceneObject o) => o.GetComponent<CastleBattleController>();
 }

@@ -48,8 +48,8 @@ public sealed partial class PlaybackRunner
     {
         switch (type)
         {
-            case "xobject" when GetMaster(action.GetString("master")) is { } master && action.GetSubJsonTree("ps") is { } hero:
-                hero["is_landmine"] = hero.GetString("id") == "landmine"; // nobody's target
+            case "xobject" when GetMaster(action.GetString("master")) is { } master && action.GetSubJsonTree("ps")?.As<HeroRecord>() is { } hero:
+                hero.Tree["is_landmine"] = hero.Id == "landmine"; // nobody's target
                 if (ViewBuilder.CreateXViewObject(master, hero, Place(action), Quaternion.Identity) is { } made) master.GetFormationController()?.AddHero(made);
                 break;
             case "death":

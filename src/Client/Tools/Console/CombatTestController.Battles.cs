@@ -99,13 +99,13 @@ public sealed partial class CombatTestController
         JsonTree heroes = new JsonTree();
         foreach (string uid in team.GetKeysArray())
         {
-            if (HeroController.GetHero(player, uid) is not { } hero) continue;
+            if (HeroController.GetHero(player, uid)?.As<HeroRecord>() is not { } hero) continue;
             if (areCopies)
             {
-                hero = hero.Clone();
-                hero.SetString("uid", LocalUIDGenerator.NextUID());
+                hero = hero.Tree.Clone();
+                hero.Uid = LocalUIDGenerator.NextUID();
             }
-            heroes[hero.GetString("uid")] = hero;
+            heroes[hero.Uid] = hero;
         }
         return heroes;
     }

@@ -69,7 +69,7 @@ public sealed class UIPlayground : XUI
     private void vbScaleAnimation()
     {
         XViewBox box = xWidget<XViewBox>("vb")!;
-        box.SetItem(ConfigManager.tables.Rows<ItemRow>().First());
+        box.SetItem(ConfigManager.tables.Rows<ItemRow>().First().Tree);
         // Pressed again, it may still be on its way.
         Vector3 scale = m_scale ??= box.Object.LocalScale;
         box.Object.LocalScale = scale * 2.5f;

@@ -55,9 +55,9 @@ public static class RoadChallenges
     private static JsonTree Fittest(BloodBattleController march)
     {
         JsonTree states = march.herosState;
-        float Fitness(JsonTree hero) => HeroController.GetCombatPower(hero) * (states.GetSubJsonTree(hero.GetString("uid"))?.GetFloat("hp_percent") ?? 1);
+        float Fitness(JsonTree hero) => HeroController.GetCombatPower(hero) * (states.GetSubJsonTree(hero.As<HeroRecord>().Uid)?.GetFloat("hp_percent") ?? 1);
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in Actor.GetHeroController()!.Where(hero => Fitness(hero) > 0).OrderByDescending(Fitness).Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in Actor.GetHeroController()!.Where(hero => Fitness(hero) > 0).OrderByDescending(Fitness).Take(LargestTeam)) team[hero.Uid] = new JsonTree();
         return team;
     }
 

@@ -22,7 +22,7 @@ public sealed class RoadHeroes
     private static List<string> Team => Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.GetKeys();
 
     /// <summary>All of them, the strongest first.</summary>
-    public static IEnumerable<string> ByStrength => Record.GetSubJsonTree("hero")!.Keys.OrderByDescending(static uid => Hero(uid).GetInt("t_cp"));
+    public static IEnumerable<string> ByStrength => Record.GetSubJsonTree("hero")!.Keys.OrderByDescending(static uid => Hero(uid).As<HeroRecord>().TCp);
 
     public static int Step(JsonTree hero) => QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables);
 
@@ -31,7 +31,7 @@ public sealed class RoadHeroes
         ConfigManager.tables.Row<MemoryRow>($"{Step(hero) + 1}")?.NeedItem is [var item, var count, ..] && Count(item) < int.Parse(count) ? item : null;
 
     /// <summary>The invitations that his next memory asks for, unless they are there.</summary>
-    public static string? MissingPieces(JsonTree hero) => ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.FragmentId is { Length: > 0 } pieces
+    public static string? MissingPieces(JsonTree hero) => ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id)!.FragmentId is { Length: > 0 } pieces
         && ConfigManager.tables.Row<MemoryRow>($"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.NeedFragCount ? pieces : null;
 
     public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
@@ -72,8 +72,8 @@ public sealed class RoadHeroes
     {
         while (Count(Apple) > 0)
         {
-            string youngest = Team.MinBy(static uid => Hero(uid).GetInt("level"))!;
-            if (Hero(youngest).GetInt("level") >= Record.GetInt("level")) return;
+            string youngest = Team.MinBy(static uid => Hero(uid).As<HeroRecord>().Level)!;
+            if (Hero(youngest).As<HeroRecord>().Level >= Record.GetInt("level")) return;
             Orders.Need("item/useExpItem", JsonTree.Create("item_id", Apple, "hero_use_info", JsonTree.Create(youngest, 1)));
         }
     }
@@ -81,7 +81,7 @@ public sealed class RoadHeroes
     private void Dress(string uid)
     {
         foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables))
-            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.GetString("uid"), "slot_id", slot));
+            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.As<ItemRecord>().Uid, "slot_id", slot));
     }
 
     private bool Remember(string uid)
@@ -95,16 +95,16 @@ public sealed class RoadHeroes
     private static MemoryRow? ReadyMemory(string uid)
     {
         if (ConfigManager.tables.Row<MemoryRow>($"{Step(Hero(uid)) + 1}") is not { } row) return null;
-        string pieces = ConfigManager.tables.Row<ObjectRow>(Hero(uid).GetString("id"))!.FragmentId;
+        string pieces = ConfigManager.tables.Row<ObjectRow>(Hero(uid).As<HeroRecord>().Id)!.FragmentId;
         return Has(row.NeedItem) && (pieces.Length == 0 || Count(pieces) >= row.NeedFragCount) ? row : null;
     }
 
     private bool Awake(string uid)
     {
-        JsonTree hero = Hero(uid);
+        HeroRecord hero = Hero(uid);
         if (!IsOpen("awak") || Awakenings.IsComplete(hero, ConfigManager.tables) || Awakenings.Next(hero, ConfigManager.tables) is not { } row) return false;
         if (Step(hero) < row.NeedQuality || !Has(row.NeedItem)) return false;
-        Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.GetString("id")));
+        Orders.Need("awake/breach", JsonTree.Create("hero_id", hero.Id));
         return true;
     }
 
@@ -112,13 +112,13 @@ public sealed class RoadHeroes
     private bool TrainSkills(string uid)
     {
         bool hasTrained = false;
-        foreach (string id in Hero(uid).GetSubJsonTree("skill")!.GetKeys())
+        foreach (string id in Hero(uid).As<HeroRecord>().Skill!.GetKeys())
         {
             if (ConfigManager.tables.Need<SkillRow>(id).SkillType == Basic) continue; // its level changes nothing
-            JsonTree skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
-            int level = skill.GetInt("level");
+            SkillRecord skill = Hero(uid).GetSubJsonTree($"skill.{id}")!;
+            int level = skill.Level;
             (int times, int money, int points) = (0, 0, 0);
-            for (; times < SkillRound && skill.GetBool("usable") && level + times < Hero(uid).GetInt("level"); times++)
+            for (; times < SkillRound && skill.Usable && level + times < Hero(uid).As<HeroRecord>().Level; times++)
             {
                 SkillLevelupRow price = ConfigManager.tables.Row<SkillLevelupRow>($"{level + times}")!;
                 money += price.NeedMoney;
@@ -138,11 +138,11 @@ public sealed class RoadHeroes
         foreach (int slot in Enumerable.Range(1, Equipment.Slots).OrderBy(slot => Hero(uid).GetInt($"equip.{slot}.enhance_level")))
         {
             if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } piece) continue;
-            ItemRow row = ConfigManager.tables.Need<ItemRow>(piece.GetString("id"));
-            int level = piece.GetInt("enhance_level");
+            ItemRow row = ConfigManager.tables.Need<ItemRow>(piece.As<ItemRecord>().Id);
+            int level = piece.As<ItemRecord>().EnhanceLevel;
             // What will soon be replaced is not worth the coins.
-            if (row.Quality < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).GetInt("level"))) || level >= Enchanting.HighestLevel(row.Quality, ConfigManager.tables)) continue;
-            int wanted = Enchanting.Energy(level, level + 1, row.Quality, ConfigManager.tables) - piece.GetInt("enhance_exp");
+            if (row.Quality < Math.Max(Enchanting.LeastQuality, BestQuality(Hero(uid).As<HeroRecord>().Level)) || level >= Enchanting.HighestLevel(row.Quality, ConfigManager.tables)) continue;
+            int wanted = Enchanting.Energy(level, level + 1, row.Quality, ConfigManager.tables) - piece.As<ItemRecord>().EnhanceExp;
             if (Food(wanted) is not { } food) return false;
             (int money, int reached, _) = Enchanting.Add(piece, food.Energy, ConfigManager.tables);
             if (!CanSpare(money)) return false;
@@ -162,10 +162,10 @@ public sealed class RoadHeroes
         int energy = 0;
         foreach ((string uid, object? value) in Record.GetSubJsonTree("items")!)
         {
-            if (value is not JsonTree item || ConfigManager.tables.Row<ItemRow>(item.GetString("id")) is not { } row || !Enchanting.IsFood(row)) continue;
+            if ((value as JsonTree)?.As<ItemRecord>() is not { } item || ConfigManager.tables.Row<ItemRow>(item.Id) is not { } row || !Enchanting.IsFood(row)) continue;
             int each = Enchanting.EnergyOf(item, ConfigManager.tables);
             if (each < 1) continue;
-            int count = Math.Min(item.GetInt("count"), (wanted - energy + each - 1) / each);
+            int count = Math.Min(item.Amount, (wanted - energy + each - 1) / each);
             items.SetInt(uid, count);
             energy += count * each;
             if (energy >= wanted) return (items, energy);
@@ -180,10 +180,10 @@ public sealed class RoadHeroes
             for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, ConfigManager.tables); slot++)
             {
                 if (Hero(uid).GetString(Gems.PathOf(group, slot)!).Length > 0) continue;
-                JsonTree? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.GetInt("quality"), ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.GetString("id")), ConfigManager.tables))
-                    .MaxBy(static gem => gem.GetInt("quality"));
+                ItemRecord? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.As<ItemRecord>().Quality, ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.As<ItemRecord>().Id), ConfigManager.tables))
+                    .MaxBy(static gem => gem.As<ItemRecord>().Quality);
                 if (gem is null) continue;
-                Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_group", group, "index", slot, "gem_id", gem.GetString("id")));
+                Orders.Need("gem/loadGem", JsonTree.Create("hero_id", Hero(uid).As<HeroRecord>().Id, "slot_group", group, "index", slot, "gem_id", gem.Id));
                 hasSet = true;
             }
         return hasSet;
@@ -192,14 +192,14 @@ public sealed class RoadHeroes
     /// <summary>Makes a better gem for a slot of the hero's own when enough of those below lie in the bag.</summary>
     private bool ImproveGems(string uid)
     {
-        JsonTree hero = Hero(uid);
+        HeroRecord hero = Hero(uid);
         foreach (string group in (string[])[Gems.Attack, Gems.Defence])
             for (int slot = 1; Gems.IsOpen(hero, group, slot, ConfigManager.tables); slot++)
             {
-                if (ConfigManager.tables.Row<ItemRow>(hero.GetString(Gems.PathOf(group, slot)!)) is not { } gem || ConfigManager.tables.Row<ItemRow>($"{gem.Category}{gem.Quality + 1}") is not { } better) continue;
+                if (ConfigManager.tables.Row<ItemRow>(hero.Tree.GetString(Gems.PathOf(group, slot)!)) is not { } gem || ConfigManager.tables.Row<ItemRow>($"{gem.Category}{gem.Quality + 1}") is not { } better) continue;
                 if (!Gems.IsReadyFor(hero, better.Quality, ConfigManager.tables) || Count(gem.Id) < Gems.NeededCount(ConfigManager.tables) - 1 || !CanPay(better.NeedMoney)
                     || s_resources.Any(resource => Record.GetInt(resource) < better.Tree.GetInt("need_" + resource))) continue;
-                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.GetString("id"), "slot_group", group, "gem_slot", slot, "target_gem_id", better.Id));
+                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.Id, "slot_group", group, "gem_slot", slot, "target_gem_id", better.Id));
                 return true;
             }
         return false;
@@ -215,7 +215,7 @@ public sealed class RoadHeroes
             ItemRow? rune = ConfigManager.tables.Rows<ItemRow>().FirstOrDefault(row => Runes.Fits(slot, present, row, ConfigManager.tables));
             if (rune is null || Count(Runes.Dust) < rune.ComposeNeedCrystal || !CanPay(rune.ComposeNeedMoney)) continue;
             Orders.Need("rune/akeyCompose", JsonTree.Create("rune_id", rune.Id, "count", 1));
-            Orders.Need("rune/install", JsonTree.Create("hero_id", Hero(uid).GetString("id"), "slot_id", slot, "rune_id", rune.Id));
+            Orders.Need("rune/install", JsonTree.Create("hero_id", Hero(uid).As<HeroRecord>().Id, "slot_id", slot, "rune_id", rune.Id));
             hasFitted = true;
         }
         return hasFitted;
@@ -223,9 +223,9 @@ public sealed class RoadHeroes
 
     private bool LightHalo(string uid)
     {
-        JsonTree hero = Hero(uid);
+        HeroRecord hero = Hero(uid);
         if (!IsOpen("aureole") || !Aureoles.IsOpen(hero, ConfigManager.tables) || Aureoles.NextStar(hero, ConfigManager.tables) is not { } star) return false;
-        string pieces = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.FragmentId;
+        string pieces = ConfigManager.tables.Row<ObjectRow>(hero.Id)!.FragmentId;
         if (QualityStep.Of(hero).CompareTo(QualityStep.Of(star)) < 0 || !CanPay(star.NeedMoney) || !Has(star.NeedItem)
             || (pieces.Length > 0 && Count(pieces) < Aureoles.Invitations(hero, star, ConfigManager.tables))) return false;
         Orders.Need("aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", uid));
@@ -235,8 +235,8 @@ public sealed class RoadHeroes
     private static bool Comfort(string uid)
     {
         if (!IsOpen("pantheon")) return false;
-        JsonTree hero = Hero(uid);
-        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.GetInt("level") && Comforts.Price(hero, resource, ConfigManager.tables) is { } price && Record.GetInt(resource) >= price);
+        HeroRecord hero = Hero(uid);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.Level && Comforts.Price(hero, resource, ConfigManager.tables) is { } price && Record.GetInt(resource) >= price);
         if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
         return resource is not null;
     }

@@ -53,7 +53,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public int Heroes => Record.GetSubJsonTree("hero")!.Count;
 
-    public double Power => Team.Average(static hero => hero.GetInt("t_cp"));
+    public double Power => Team.Average(static hero => hero.As<HeroRecord>().TCp);
 
     public int Cleared => ConfigManager.tables.Table<LevelsRow>().Keys.Count(static level => Campaign.IsLevelPass(Campaign.GetLevel(level)!));
 
@@ -66,12 +66,12 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>The day as one line.</summary>
     public override string ToString() =>
         $"day {Day}: level {Level}, {Heroes} heroes, power {Power:f0}, {Cleared} cleared, {LostAtFirst} of {NewLevels} lost at first, floor {Record.GetInt("babel.level")}, "
-        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>().Where(static skill => skill.GetBool("usable")).Average(static skill => skill.GetInt("level"))):f0}, "
-        + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.GetString("id"))!.Quality):f1}+{Mean(Gear, static piece => piece.GetInt("enhance_level")):f1}, "
-        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.GetSubJsonTree("rune.slots")?.Count ?? 0):f1}, "
-        + $"halo {Team.Average(static hero => hero.GetInt("aureole.star")):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
+        + $"quality {Team.Average(RoadHeroes.Step):f1}, skills {Team.Average(static hero => hero.As<HeroRecord>().Skill!.Values.OfType<JsonTree>().Where(static skill => skill.As<SkillRecord>().Usable).Average(static skill => skill.As<SkillRecord>().Level)):f0}, "
+        + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.As<ItemRecord>().Id)!.Quality):f1}+{Mean(Gear, static piece => piece.As<ItemRecord>().EnhanceLevel):f1}, "
+        + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.As<HeroRecord>().RuneSlots?.Count ?? 0):f1}, "
+        + $"halo {Team.Average(static hero => hero.As<HeroRecord>().AureoleStar):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
 
-    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.GetSubJsonTreeList("equip")).Where(static piece => piece is { Count: > 0 })];
+    private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.As<HeroRecord>().EquipList).Where(static piece => piece is { Count: > 0 })];
 
     private static double Mean(JsonTree[] things, Func<JsonTree, int> value) => things.Length == 0 ? 0 : things.Average(value);
 
@@ -138,10 +138,10 @@ public sealed class RoadPlayer(bool isRaising = true)
     /// <summary>The strongest of each class, then whoever is strongest of the others.</summary>
     private static void LineUp()
     {
-        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.GetInt("t_cp"))];
-        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))!.Talent), .. all];
+        JsonTree[] all = [.. Record.GetSubJsonTree("hero")!.Values.OfType<JsonTree>().OrderByDescending(static hero => hero.As<HeroRecord>().TCp)];
+        JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id)!.Talent), .. all];
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in best.Distinct().Take(LargestTeam)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in best.Distinct().Take(LargestTeam)) team[hero.Uid] = new JsonTree();
         if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
         foreach (string mode in (string[])["mainline", "babel", "arena"])
             Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
@@ -207,7 +207,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
         return Orders.Ask("mainline/enter", Where(id, chosen)) && Orders.Ask("mainline/leave", [.. Where(id, chosen), "result", "success", "dead_count", 0]);
 
-        static bool IsSwept(JsonTree row) => Campaign.GetLevel(row.GetString("id"))!.GetInt("star_level") >= 3;
+        static bool IsSwept(LevelsRow row) => Campaign.GetLevel(row.Id)!.GetInt("star_level") >= 3;
     }
 
     private static object?[] Where(string id, LevelsRow level) => ["area_id", level.AreaId, "dungeon_id", level.DungeonId, "level_id", id];
@@ -219,12 +219,12 @@ public sealed class RoadPlayer(bool isRaising = true)
         foreach (string shop in ConfigManager.tables.Table<ShopRow>().GetKeys())
         {
             if (!Orders.Ask("shop/openShop", "mall", shop)) continue;
-            foreach (JsonTree good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
+            foreach (GoodRecord good in Record.GetSubJsonTreeList($"shop.{shop}.items").ToArray())
             {
-                (int currency, int price) = (good.GetInt("currency"), good.GetInt("total_price"));
+                (int currency, int price) = (good.CurrencyId, good.TotalPrice);
                 int owned = Record.GetInt(ConfigManager.tables.Row<CurrencyRow>($"{currency}")!.Property);
-                if (currency == Diamonds || good.GetBool("sold") || price > (currency == Money ? owned / share : owned)) continue;
-                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.GetString("id"), "count", good.GetInt("count"), "total_price", price);
+                if (currency == Diamonds || good.Sold || price > (currency == Money ? owned / share : owned)) continue;
+                Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.Id, "count", good.Amount, "total_price", price);
             }
         }
     }

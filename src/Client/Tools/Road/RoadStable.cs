@@ -20,8 +20,8 @@ public static class RoadStable
     {
         if (!RoadHeroes.IsOpen("RefineUI")) return;
         XilianRow grade = ConfigManager.tables.Need<XilianRow>($"{Cheapest}");
-        foreach (JsonTree hero in team)
-            if (Rehearsals.BandOf(hero.GetInt("level"), ConfigManager.tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
-                Orders.Ask("xilian/xilian", "hero_uid", hero.GetString("uid"), "type", Cheapest, "times", 1, "save_condition", s_wanted);
+        foreach (HeroRecord hero in team)
+            if (Rehearsals.BandOf(hero.Level, ConfigManager.tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
+                Orders.Ask("xilian/xilian", "hero_uid", hero.Uid, "type", Cheapest, "times", 1, "save_condition", s_wanted);
     }
 }

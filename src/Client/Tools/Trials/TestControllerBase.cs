@@ -48,7 +48,7 @@ public abstract class TestControllerBase : XActorBehaviour
     }
 
     /// <summary>One hit of a fighter on another.</summary>
-    public static DamageCalResult DoDamage(SceneObject a, SceneObject b, float depth, DAMAGE_TYPE damageType, JsonTree skillProp)
+    public static DamageCalResult DoDamage(SceneObject a, SceneObject b, float depth, DAMAGE_TYPE damageType, SkillRecord skillProp)
     {
         PropController attacker = a.GetPropController()!;
         return CombatController.DoDamage(b, new DamageContext
@@ -63,7 +63,7 @@ public abstract class TestControllerBase : XActorBehaviour
         }, depth);
     }
 
-    public static void DoHeal(SceneObject a, SceneObject b, float depth, JsonTree? skillProp)
+    public static void DoHeal(SceneObject a, SceneObject b, float depth, SkillRecord? skillProp)
     {
         HealContext heal = new HealContext();
         heal.Init(a, skillProp);

@@ -8,7 +8,7 @@ public sealed class SkillSelectionView : Component
     private static readonly Vector4 s_blue = new(0.3f, 0.5f, 1, 1);
 
     private readonly BoxLines m_boxes = new();
-    private JsonTree? m_skill;
+    private SkillRecord? m_skill;
 
     public string skill_id { get; private set; } = "";
 

@@ -46,17 +46,17 @@ public sealed class UISkillPreview : XUI
         if (fighter.IsNullOrDead()) return;
         m_fighter = fighter;
         CombatController combat = fighter.GetCombatController()!;
-        List<JsonTree> skills = [.. combat.GetSkillObjects().Select(static skill => skill.skillProp).OfType<JsonTree>()];
+        List<SkillRecord> skills = [.. combat.GetSkillObjects().Select(static skill => skill.skillProp).OfType<SkillRecord>()];
         SkillSelectionView view = fighter.CheckAddComponent<SkillSelectionView>();
         CheckHeroStuckController keys = fighter.CheckAddComponent<CheckHeroStuckController>();
         (keys.attacker, keys.beAttacker) = (fighter, Battle?.bPlayerFormation?.FirstOrDefault());
-        keys.skills = [.. skills.Select(static skill => skill.GetString("id"))];
+        keys.skills = [.. skills.Select(static skill => skill.Id)];
         xWidget<XList>("skills")!.Fill(skills, (row, skill) =>
         {
-            row.GetWidget<Label>("name")!.SetTextKey(skill.GetString("name"));
-            row.Object.SetListener(() => view.ShowSkillView(skill.GetString("id")));
+            row.GetWidget<Label>("name")!.SetTextKey(skill.Name);
+            row.Object.SetListener(() => view.ShowSkillView(skill.Id));
         });
-        if (skills.Count > 0) view.ShowSkillView(skills[0].GetString("id"));
+        if (skills.Count > 0) view.ShowSkillView(skills[0].Id);
     }
 
     private void Use()

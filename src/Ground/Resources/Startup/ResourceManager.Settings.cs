@@ -107,7 +107,7 @@ public sealed partial class ResourceManager
             {
                 if (tree.GetObject(key) is string && Array.Exists(s_secretWords, w => key.Contains(w, StringComparison.OrdinalIgnoreCase))) tree.SetString(key, "***");
                 else if (tree.GetSubJsonTree(key) is { } below) Hide(below);
-                else foreach (JsonTree item in tree.GetSubJsonTreeList(key)) Hide(item);
+                else foreach (ItemRecord item in tree.GetSubJsonTreeList(key)) Hide(item);
             }
         }
     }

@@ -50,13 +50,13 @@ public static partial class WidgetEx
     public static void SetQualityTextKey(this Label label, string key, int q) => label.SetQualityText(Localization.Get(key), q);
 
     /// <summary>A thing's name, in the colour of things of its quality. On a ribbon it is golden, as every title.</summary>
-    public static void SetItemName(this Label label, JsonTree item) => label.SetQualityTextKey(item.GetString("name"), item.GetInt("quality"));
+    public static void SetItemName(this Label label, ItemRow item) => label.SetQualityTextKey(item.Name, item.Quality);
 
     /// <summary>A hero's name, in the colour of heroes of his quality.</summary>
-    public static void SetHeroName(this Label label, JsonTree hero)
+    public static void SetHeroName(this Label label, HeroRecord hero)
     {
-        label.SetTextKey(hero.GetString("name2", hero.GetString("name")));
-        label.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        label.SetTextKey(hero.Tree.GetString("name2", hero.Name));
+        label.TextColour = XColorTable.QualityToColor(hero.Quality);
     }
 
     public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);

@@ -11,7 +11,7 @@ public static class BestEquipment
     /// so the weaker of two rings goes first.
     /// </summary>
     /// <param name="bag">Records of equipment with their rows as prototypes.</param>
-    public static SortedDictionary<int, JsonTree> For(JsonTree hero, IReadOnlyCollection<JsonTree> bag, GameTables tables)
+    public static SortedDictionary<int, JsonTree> For(HeroRecord hero, IReadOnlyCollection<JsonTree> bag, GameTables tables)
     {
         JsonTree shares = HeroStrength.Of(hero, tables).Shares;
         SortedDictionary<int, JsonTree> chosen = [];
@@ -19,7 +19,7 @@ public static class BestEquipment
         List<(int Slot, JsonTree Piece, float Worth)> offers = [];
         for (int slot = 1; slot <= Equipment.Slots; slot++)
         {
-            if (hero.GetSubJsonTree($"equip.{slot}") is { Count: > 0 } piece) worn[slot] = Worth(piece);
+            if (hero.Tree.GetSubJsonTree($"equip.{slot}") is { Count: > 0 } piece) worn[slot] = Worth(piece);
             foreach (JsonTree one in bag)
                 if (Equipment.MayWear(hero, slot, one, tables)) offers.Add((slot, one, Worth(one)));
         }
@@ -32,9 +32,9 @@ public static class BestEquipment
         }
         return chosen;
 
-        float Worth(JsonTree piece)
+        float Worth(ItemRow piece)
         {
-            JsonTree properties = Equipment.Properties(piece, withGems: true, tables);
+            JsonTree properties = Equipment.Properties(piece.Tree, withGems: true, tables);
             properties.AddByPercent(shares);
             return CombatPower.OfProperties(properties, tables);
         }

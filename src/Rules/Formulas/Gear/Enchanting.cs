@@ -31,7 +31,7 @@ public static class Enchanting
     public static int HighestLevel(int quality, GameTables tables) =>
         tables.Row<EnchantCostRow>(Math.Clamp(quality, 1, HighestQuality))?.MaxEnchantLevel ?? 0;
 
-    public static int HighestLevel(JsonTree piece, GameTables tables) => HighestLevel(QualityOf(piece, tables), tables);
+    public static int HighestLevel(ItemRow piece, GameTables tables) => HighestLevel(QualityOf(piece, tables), tables);
 
     /// <summary>Energy from one level to another.</summary>
     public static int Energy(int from, int to, int quality, GameTables tables)
@@ -43,17 +43,17 @@ public static class Enchanting
     }
 
     /// <summary>What an item gives as food.</summary>
-    public static int EnergyOf(JsonTree item, GameTables tables)
+    public static int EnergyOf(ItemRecord item, GameTables tables)
     {
-        ItemRow? row = tables.Row<ItemRow>(item.GetString("id"));
-        return (row?.Exp ?? 0) + item.GetInt("enhance_exp") + Energy(0, item.GetInt("enhance_level"), row?.Quality ?? 0, tables);
+        ItemRow? row = tables.Row<ItemRow>(item.Id);
+        return (row?.Exp ?? 0) + item.EnhanceExp + Energy(0, item.EnhanceLevel, row?.Quality ?? 0, tables);
     }
 
     /// <summary>What more energy does to a piece, and what that costs. Energy beyond the last level costs nothing and is lost.</summary>
-    public static (int Money, int Level, int Gathered) Add(JsonTree piece, int energy, GameTables tables)
+    public static (int Money, int Level, int Gathered) Add(ItemRecord piece, int energy, GameTables tables)
     {
         int quality = QualityOf(piece, tables), highest = HighestLevel(piece, tables);
-        (int level, int gathered) = (piece.GetInt("enhance_level"), piece.GetInt("enhance_exp"));
+        (int level, int gathered) = (piece.EnhanceLevel, piece.EnhanceExp);
         if (energy < 1 || level >= highest) return (0, level, gathered);
         float factor = CostFactor(quality, tables);
         double money = 0;
@@ -75,21 +75,21 @@ public static class Enchanting
     }
 
     /// <summary>A piece that has eaten the one before it and taken over its gems.</summary>
-    public static JsonTree Heir(JsonTree piece, JsonTree before, GameTables tables)
+    public static JsonTree Heir(ItemRow piece, JsonTree before, GameTables tables)
     {
-        JsonTree heir = piece.CopyTrees();
+        JsonTree heir = piece.Tree.CopyTrees();
         if (QualityOf(piece, tables) < LeastQuality) return heir;
-        (_, int level, int gathered) = Add(piece, EnergyOf(before, tables), tables);
+        (_, int level, int gathered) = Add(piece.Tree, EnergyOf(before, tables), tables);
         (heir["enhance_level"], heir["enhance_exp"]) = (level, gathered);
         if (before.GetSubJsonTree("gem") is { Count: > 0 } gems && Equipment.GemSlots(heir) >= gems.Count) heir["gem"] = gems.CopyTrees();
         return heir;
     }
 
     /// <summary>Materials that the levels up to one take. Only armour asks for them.</summary>
-    public static JsonTree Materials(JsonTree piece, int reached, GameTables tables)
+    public static JsonTree Materials(ItemRecord piece, int reached, GameTables tables)
     {
         JsonTree needs = new JsonTree();
-        for (int level = piece.GetInt("enhance_level"); level < reached; level++)
+        for (int level = piece.EnhanceLevel; level < reached; level++)
         {
             List<string> pairs = tables.Row<EnchantGrowRow>(level)?.NeedItem ?? [];
             for (int i = 0; i + 1 < pairs.Count && int.TryParse(pairs[i + 1], out int count); i += 2) needs.SetInt(pairs[i], Math.Max(0, needs.GetInt(pairs[i]) + count));
@@ -101,6 +101,6 @@ public static class Enchanting
 
     internal static float CostFactor(int quality, GameTables tables) => tables.Row<EnchantCostRow>(quality)?.Factor ?? 0;
 
-    private static int QualityOf(JsonTree piece, GameTables tables) =>
-        piece.GetInt("quality") is > 0 and int own ? own : tables.Row<ItemRow>(piece.GetString("id"))?.Quality ?? 0;
+    private static int QualityOf(ItemRow piece, GameTables tables) =>
+        piece.Quality is > 0 and int own ? own : tables.Row<ItemRow>(piece.Id)?.Quality ?? 0;
 }

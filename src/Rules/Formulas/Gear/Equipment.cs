@@ -18,15 +18,15 @@ public sealed class Equipment : IHeroSystem
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
         // What was taken off may leave an empty place in the record.
-        foreach (JsonTree? piece in hero.GetSubJsonTreeList("equip"))
-            if (piece is { Count: > 0 }) sums.Add(Properties(piece, withGems: true, tables));
+        foreach (ItemRecord? piece in hero.As<HeroRecord>().EquipList)
+            if (piece is { Tree.Count: > 0 }) sums.Add(Properties(piece, withGems: true, tables));
     }
 
     /// <summary>The properties of a piece at its own enchant level.</summary>
-    public static JsonTree Properties(JsonTree piece, bool withGems, GameTables tables)
+    public static JsonTree Properties(ItemRecord piece, bool withGems, GameTables tables)
     {
-        JsonTree properties = Times(Gems.PropertiesOf(piece.GetString("id"), tables), Enchanting.Factor(piece.GetInt("enhance_level"), tables));
-        if (!withGems || piece.GetSubJsonTree("gem") is not { } gems) return properties;
+        JsonTree properties = Times(Gems.PropertiesOf(piece.Id, tables), Enchanting.Factor(piece.EnhanceLevel, tables));
+        if (!withGems || piece.Gem is not { } gems) return properties;
         foreach (string slot in gems.GetKeysArray()) properties.AddNumberic(Gems.PropertiesOf(gems.GetString(slot), tables), keepPositiveInt: true);
         return properties;
     }
@@ -40,28 +40,28 @@ public sealed class Equipment : IHeroSystem
     }
 
     /// <summary>The hero's power if he wore this piece in a slot.</summary>
-    public static int PowerWith(JsonTree hero, int slot, JsonTree piece, GameTables tables)
+    public static int PowerWith(HeroRecord hero, int slot, ItemRow piece, GameTables tables)
     {
-        JsonTree other = hero.CopyTrees();
-        other.SetSubJsonTree($"equip.{slot}", piece.CopyTrees());
+        JsonTree other = hero.Tree.CopyTrees();
+        other.SetSubJsonTree($"equip.{slot}", piece.Tree.CopyTrees());
         return HeroStrength.PowerOf(other, tables);
     }
 
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
-    public static List<string> Categories(JsonTree hero, int slot, GameTables tables)
+    public static List<string> Categories(HeroRecord hero, int slot, GameTables tables)
     {
-        string talent = hero.GetString("talent") is { Length: > 0 } own ? own : $"{tables.Row<ObjectRow>(hero.GetString("id"))?.Talent}";
+        string talent = $"{(hero.Talent != 0 ? hero.Talent : tables.Row<ObjectRow>(hero.Id)?.Talent)}";
         string[] categories = tables.Row<EquipSlotRow>(slot)?.Class?.GetKeysArray() ?? [];
         return [.. categories.Where(category => tables.Row<EquipCategoryRow>(category)?.Class?.GetBool(talent, false) == true)];
     }
 
     /// <summary>Whether a hero may put on an item: it is of a kind for him, and he has reached its level.</summary>
-    public static bool MayWear(JsonTree hero, int slot, JsonTree row, GameTables tables) =>
-        row.GetInt("type") == ItemType && Categories(hero, slot, tables).Contains(row.GetString("category")) && hero.GetInt("level") >= row.GetInt("limit_level");
+    public static bool MayWear(HeroRecord hero, int slot, JsonTree row, GameTables tables) =>
+        row.GetInt("type") == ItemType && Categories(hero, slot, tables).Contains(row.GetString("category")) && hero.Level >= row.GetInt("limit_level");
 
     /// <summary>Above 0 when the first is better: higher quality, then the higher enchant level.</summary>
     public static int Compare(JsonTree a, JsonTree b) =>
         (a.GetInt("quality"), a.GetInt("enhance_level")).CompareTo((b.GetInt("quality"), b.GetInt("enhance_level")));
 
-    public static int GemSlots(JsonTree piece) => Math.Clamp(piece.GetInt("enhance_level") / LevelsPerGem, 0, MostGems);
+    public static int GemSlots(ItemRecord piece) => Math.Clamp(piece.EnhanceLevel / LevelsPerGem, 0, MostGems);
 }

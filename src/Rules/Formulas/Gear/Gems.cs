@@ -21,7 +21,7 @@ public sealed class Gems : IHeroSystem
     }
 
     /// <summary>The gems in the hero's own slots.</summary>
-    public static List<string> OfHero(JsonTree hero) => [.. InGroup(hero, Defence), .. InGroup(hero, Attack)];
+    public static List<string> OfHero(HeroRecord hero) => [.. InGroup(hero, Defence), .. InGroup(hero, Attack)];
 
     /// <summary>The path of a slot below the hero's record; none for a slot that cannot be.</summary>
     public static string? PathOf(string group, int slot) =>
@@ -37,53 +37,53 @@ public sealed class Gems : IHeroSystem
         return slot >= 1 && slot <= levels.Count ? levels[slot - 1] : int.MaxValue;
     }
 
-    public static bool IsOpen(JsonTree hero, string group, int slot, GameTables tables)
+    public static bool IsOpen(HeroRecord hero, string group, int slot, GameTables tables)
     {
-        if (group is Attack or Defence) return hero.GetInt("level") >= OpenLevel(group, slot, tables);
-        return hero.GetSubJsonTree($"equip.{group}") is { Count: > 0 } piece && slot <= Equipment.GemSlots(piece)
-            && tables.Row<ItemRow>(piece.GetString("id"))?.Category == Equipment.Armour;
+        if (group is Attack or Defence) return hero.Level >= OpenLevel(group, slot, tables);
+        return hero.Tree.GetSubJsonTree($"equip.{group}") is { Count: > 0 } piece && slot <= Equipment.GemSlots(piece)
+            && tables.Row<ItemRow>(piece.As<ItemRecord>().Id)?.Category == Equipment.Armour;
     }
 
     /// <summary>
     /// Whether a gem may lie in a group: attack gems are of the hero's element; no two of his defence gems are of one element,
     /// and no two in a piece of armour of one kind.
     /// </summary>
-    public static bool Fits(JsonTree hero, string group, ItemRow gem, GameTables tables)
+    public static bool Fits(HeroRecord hero, string group, ItemRow gem, GameTables tables)
     {
         if (gem.Type != ItemType) return false;
         string id = gem.Id;
         int element = gem.EType;
         return group switch
         {
-            Attack => IsOfGroup(id, group) && element == tables.Row<ObjectRow>(hero.GetString("id"))?.EType,
+            Attack => IsOfGroup(id, group) && element == tables.Row<ObjectRow>(hero.Id)?.EType,
             Defence => IsOfGroup(id, group) && !InGroup(hero, Defence).Exists(other => tables.Row<ItemRow>(other)?.EType == element),
-            _ => s_armourKinds.Contains(gem.SubType) && !KindsIn(hero.GetSubJsonTree($"equip.{group}"), tables).Contains(gem.SubType),
+            _ => s_armourKinds.Contains(gem.SubType) && !KindsIn(hero.Tree.GetSubJsonTree($"equip.{group}"), tables).Contains(gem.SubType),
         };
     }
 
     /// <summary>The kinds of the gems in a piece of equipment.</summary>
-    public static HashSet<string> KindsIn(JsonTree? piece, GameTables tables)
+    public static HashSet<string> KindsIn(ItemRecord? piece, GameTables tables)
     {
-        JsonTree gems = piece?.GetSubJsonTree("gem") ?? JsonTree.Empty;
+        JsonTree gems = piece?.Gem ?? JsonTree.Empty;
         return [.. gems.GetKeysArray().Select(slot => tables.Row<ItemRow>(gems.GetString(slot))?.SubType).OfType<string>()];
     }
 
     /// <summary>The step of quality that a hero needs for gems of a grade.</summary>
     public static int NeededStep(int grade, GameTables tables) => tables.Row<GemReqRow>(grade)?.HeroQLevel ?? 0;
 
-    public static bool IsReadyFor(JsonTree hero, int grade, GameTables tables) => QualitySteps.LevelOf(QualityStep.Of(hero), tables) >= NeededStep(grade, tables);
+    public static bool IsReadyFor(HeroRecord hero, int grade, GameTables tables) => QualitySteps.LevelOf(QualityStep.Of(hero), tables) >= NeededStep(grade, tables);
 
     /// <summary>The gem from which a better one is made; empty for the lowest.</summary>
-    public static string Below(JsonTree gem) => gem.GetInt("quality") > 1 ? $"{gem.GetString("category")}{gem.GetInt("quality") - 1}" : "";
+    public static string Below(ItemRow gem) => gem.Quality > 1 ? $"{gem.Category}{gem.Quality - 1}" : "";
 
     /// <summary>
     /// Where a hero has a gem that may become a better one: the slot asked about, be it in his armour, before his own. None when he has none.
     /// </summary>
-    public static string? PlaceOf(JsonTree hero, string group, int slot, string gem)
+    public static string? PlaceOf(HeroRecord hero, string group, int slot, string gem)
     {
         if (gem.Length == 0) return null;
-        IEnumerable<string> own = new[] { Attack, Defence }.SelectMany(one => (hero.GetSubJsonTree($"gem.{one}") ?? JsonTree.Empty).GetKeysArray().Select(key => $"gem.{one}.{key}"));
-        return own.Prepend(PathOf(group, slot) ?? "").FirstOrDefault(path => path.Length > 0 && hero.GetString(path) == gem);
+        IEnumerable<string> own = new[] { Attack, Defence }.SelectMany(one => (hero.Tree.GetSubJsonTree($"gem.{one}") ?? JsonTree.Empty).GetKeysArray().Select(key => $"gem.{one}.{key}"));
+        return own.Prepend(PathOf(group, slot) ?? "").FirstOrDefault(path => path.Length > 0 && hero.Tree.GetString(path) == gem);
     }
 
     /// <summary>How many of them that takes.</summary>
@@ -94,9 +94,9 @@ public sealed class Gems : IHeroSystem
 
     private static bool IsOfGroup(string id, string group) => id.Length > 2 && id[2] == group[0];
 
-    private static List<string> InGroup(JsonTree hero, string group)
+    private static List<string> InGroup(HeroRecord hero, string group)
     {
-        JsonTree slots = hero.GetSubJsonTree($"gem.{group}") ?? JsonTree.Empty;
+        JsonTree slots = hero.Tree.GetSubJsonTree($"gem.{group}") ?? JsonTree.Empty;
         return [.. slots.GetKeysArray().Select(slot => slots.GetString(slot)).Where(static gem => gem.Length > 0)];
     }
 }

@@ -17,10 +17,10 @@ public sealed class Aureoles : IHeroSystem
     }
 
     /// <summary>The hero's halo and its stars; an empty id without one.</summary>
-    public static (string Id, int Star) Of(JsonTree hero) => (hero.GetString("aureole.id"), hero.GetInt("aureole.star"));
+    public static (string Id, int Star) Of(HeroRecord hero) => (hero.AureoleId, hero.AureoleStar);
 
     /// <summary>The halo that gets the next star, and the stars it has; an empty id at the end of the chain.</summary>
-    public static (string Id, int Star) Next(JsonTree hero, GameTables tables)
+    public static (string Id, int Star) Next(HeroRecord hero, GameTables tables)
     {
         (string id, int star) = Of(hero);
         if (id.Length == 0) return (tables.Table<AureoleRow>().GetKeys().FirstOrDefault() ?? "", 0);
@@ -30,20 +30,20 @@ public sealed class Aureoles : IHeroSystem
     }
 
     /// <summary>What the next star takes and gives; none at the end of the chain.</summary>
-    public static AureoleStarRow? NextStar(JsonTree hero, GameTables tables)
+    public static AureoleStarRow? NextStar(HeroRecord hero, GameTables tables)
     {
         (string id, int star) = Next(hero, tables);
         return id.Length == 0 ? null : tables.Row<AureoleStarRow>(StarsOf(id, tables)[star]);
     }
 
     /// <summary>A halo suits heroes from a quality on.</summary>
-    public static bool IsOpen(JsonTree hero, GameTables tables) =>
+    public static bool IsOpen(HeroRecord hero, GameTables tables) =>
         tables.Misc.AureoleOpenQuality is [var quality, .. var rest]
         && QualityStep.Of(hero).CompareTo(new QualityStep(quality, rest.FirstOrDefault())) >= 0;
 
     /// <summary>Invitations of the hero himself that a star takes.</summary>
-    public static int Invitations(JsonTree hero, AureoleStarRow star, GameTables tables) =>
-        star.Tree.GetInt("star_" + tables.Need<ObjectRow>(hero.GetString("id")).Star.ToString(CultureInfo.InvariantCulture));
+    public static int Invitations(HeroRecord hero, AureoleStarRow star, GameTables tables) =>
+        star.Tree.GetInt("star_" + tables.Need<ObjectRow>(hero.Id).Star.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>The hero with one more star.</summary>
     public static JsonTree Raised(JsonTree hero, GameTables tables)

@@ -6,17 +6,17 @@ namespace Dravo.Rules;
 public static class Awakenings
 {
     /// <summary>What the next breach takes; none once the hero has all stars.</summary>
-    public static AwakeRow? Next(JsonTree hero, GameTables tables)
+    public static AwakeRow? Next(HeroRecord hero, GameTables tables)
     {
         // Keys begin with the star they belong to.
         string star = HeroNumbers.StarOf(hero, tables).ToString(CultureInfo.InvariantCulture);
-        int breach = hero.GetInt("awake.breach");
+        int breach = hero.AwakeBreach;
         foreach (AwakeRow row in tables.Rows<AwakeRow>())
             if (row.Id.StartsWith(star, StringComparison.Ordinal) && row.LowerLimit <= breach && breach <= row.UpperLimit) return row;
         return null;
     }
 
-    public static bool IsComplete(JsonTree hero, GameTables tables) => HeroNumbers.StarOf(hero, tables) >= tables.Misc.HeroMaxStar;
+    public static bool IsComplete(HeroRecord hero, GameTables tables) => HeroNumbers.StarOf(hero, tables) >= tables.Misc.HeroMaxStar;
 
     /// <summary>The hero with one more star.</summary>
     public static JsonTree Raised(JsonTree hero, GameTables tables)

@@ -9,9 +9,9 @@ public static class Belongings
     public const string Path = "belongings";
 
     /// <summary>A copy of the figure with one belonging changed.</summary>
-    public static JsonTree Changed(JsonTree hero, string belonging, object value)
+    public static JsonTree Changed(HeroRecord hero, string belonging, object value)
     {
-        JsonTree changed = hero.CopyTrees();
+        JsonTree changed = hero.Tree.CopyTrees();
         changed.SetObject($"{Path}.{belonging}", value);
         return changed;
     }

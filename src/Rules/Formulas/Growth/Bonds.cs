@@ -8,9 +8,9 @@ public sealed class Bonds : IHeroSystem
 
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
-        if (hero.GetSubJsonTree("fetter") is not { Count: > 0 }) return;
+        if (hero.As<HeroRecord>().Fetter is not { Count: > 0 }) return;
         int own = LevelOf(QualityStep.Of(hero));
-        foreach (JsonTree bond in hero.GetSubJsonTreeList("fetter"))
+        foreach (JsonTree bond in hero.As<HeroRecord>().FetterList)
             sums.AddEffect(bond.GetString("effect_id"), Math.Min(own, bond.GetInt("friend_level", 1)), tables);
     }
 
@@ -23,9 +23,9 @@ public sealed class Bonds : IHeroSystem
         .DistinctBy(rise => rise.Level);
 
     /// <summary>By friend, the bonds between a hero and all others who have joined.</summary>
-    public static JsonTree Of(JsonTree hero, IReadOnlyList<JsonTree> joined, GameTables tables)
+    public static JsonTree Of(HeroRecord hero, IReadOnlyList<JsonTree> joined, GameTables tables)
     {
-        string id = hero.GetString("id");
+        string id = hero.Id;
         JsonTree bonds = new JsonTree();
         foreach (FetterRow row in tables.Rows<FetterRow>())
         {

@@ -7,19 +7,19 @@ public sealed class HeroForms : IHeroSystem
 {
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
-        if (hero.GetString("form.cur_id") is not { Length: > 0 } id || tables.Row<FormRow>(id) is not { } form) return;
+        if (hero.As<HeroRecord>().FormCurId is not { Length: > 0 } id || tables.Row<FormRow>(id) is not { } form) return;
         foreach (string effect in form.EffectIds) sums.AddEffect(effect, LevelOf(hero, id), tables);
     }
 
-    public static int LevelOf(JsonTree hero, string id) => hero.GetInt($"form.forms.{id}.level", 1);
+    public static int LevelOf(HeroRecord hero, string id) => hero.Tree.GetInt($"form.forms.{id}.level", 1);
 
-    public static bool IsOpen(JsonTree hero, FormRow form, GameTables tables) =>
+    public static bool IsOpen(HeroRecord hero, FormRow form, GameTables tables) =>
         HeroNumbers.StarOf(hero, tables) >= form.NeedStar && QualitySteps.NumberOf(QualityStep.Of(hero), tables) >= form.NeedQuality;
 
     /// <summary>The hero in a form, at a level of it.</summary>
-    public static JsonTree Changed(JsonTree hero, string id, int level)
+    public static JsonTree Changed(HeroRecord hero, string id, int level)
     {
-        JsonTree changed = hero.CopyTrees();
+        JsonTree changed = hero.Tree.CopyTrees();
         changed.SetString("form.cur_id", id);
         changed.SetInt($"form.forms.{id}.level", level);
         return changed;

@@ -10,7 +10,7 @@ public sealed class Rehearsals : IHeroSystem
 
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
-        if (hero.GetSubJsonTree("xilian") is { } kept) sums.Add(kept);
+        if (hero.As<HeroRecord>().Xilian is { } kept) sums.Add(kept);
     }
 
     /// <summary>The row of a hero level's band; none below the level that opens rehearsals.</summary>
@@ -39,10 +39,10 @@ public sealed class Rehearsals : IHeroSystem
     }
 
     /// <summary>The hero with a change that waits for him.</summary>
-    public static JsonTree Raised(JsonTree hero, JsonTree change, GameTables tables)
+    public static JsonTree Raised(HeroRecord hero, JsonTree change, GameTables tables)
     {
-        JsonTree raised = hero.CopyTrees();
-        if (BandOf(hero.GetInt("level"), tables) is { } band) raised.SetSubJsonTree("xilian", Changed(hero.GetSubJsonTree("xilian") ?? JsonTree.Empty, change, band));
+        JsonTree raised = hero.Tree.CopyTrees();
+        if (BandOf(hero.Level, tables) is { } band) raised.SetSubJsonTree("xilian", Changed(hero.Xilian ?? JsonTree.Empty, change, band));
         return raised;
     }
 }

@@ -13,7 +13,7 @@ public static class HeroGains
 {
     public const string Levels = "Levels", Memories = "Memories", Stars = "Awakenings", Skills = "Skills";
 
-    public static List<HeroGain> Of(JsonTree hero, GameTables tables)
+    public static List<HeroGain> Of(HeroRecord hero, GameTables tables)
     {
         HeroSums whole = HeroStrength.Of(hero, tables);
         List<HeroGain> gains = [];
@@ -30,9 +30,9 @@ public static class HeroGains
         return gains;
     }
 
-    public static HeroGain Of(string road, JsonTree hero, GameTables tables) => Of(hero, tables).Find(gain => gain.Road == road) ?? new HeroGain(road, new JsonTree(), 0);
+    public static HeroGain Of(string road, HeroRecord hero, GameTables tables) => Of(hero, tables).Find(gain => gain.Road == road) ?? new HeroGain(road, new JsonTree(), 0);
 
-    private static JsonTree OfSystem(IHeroSystem system, JsonTree hero, HeroSums whole, GameTables tables)
+    private static JsonTree OfSystem(IHeroSystem system, HeroRecord hero, HeroSums whole, GameTables tables)
     {
         HeroSums own = new HeroSums(new JsonTree());
         system.AddTo(own, hero, tables);
@@ -41,15 +41,15 @@ public static class HeroGains
     }
 
     /// <summary>What he came with and has grown by levels, then what memories and stars have made of each level.</summary>
-    private static IEnumerable<(string, JsonTree)> OfHimself(JsonTree hero, GameTables tables)
+    private static IEnumerable<(string, JsonTree)> OfHimself(HeroRecord hero, GameTables tables)
     {
-        ObjectRow row = tables.Need<ObjectRow>(hero.GetString("id"));
+        ObjectRow row = tables.Need<ObjectRow>(hero.Id);
         JsonTree plain = row.NCpGrow ?? JsonTree.Empty;
         JsonTree raised = HeroNumbers.QualityGrowth(row.Id, QualityStep.Of(hero), tables);
         float star = HeroNumbers.StarFactor(HeroNumbers.StarOf(hero, tables), tables);
         (JsonTree levels, JsonTree memories, JsonTree stars) = (new JsonTree(), new JsonTree(), new JsonTree());
         levels.AddNumberic(row.NCp);
-        int level = hero.GetInt("level");
+        int level = hero.Level;
         foreach (string name in raised.GetKeysArray())
         {
             levels.AddFloat(name, plain.GetFloat(name) * level);

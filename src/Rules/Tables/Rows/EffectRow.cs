@@ -1,8 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Rules;
 
 /// <summary>What a skill, title or lesson does to a fighter.</summary>
 [Table("effect")]
-public sealed class EffectRow : TableRow
+public class EffectRow : TableRow
 {
     [Refers<EffectBufTypeRow>] public string EffectType => Tree.GetString("effect_type");
     public string NumericType => Tree.GetString("numeric_type");
@@ -14,7 +16,7 @@ public sealed class EffectRow : TableRow
     public float KeepTime => Tree.GetFloat("keep_time");
     [Refers<FxRow>] public string FxId => Tree.GetString("fx_id");
     [Refers<EffectRow>] public List<string> AttachEffectId => Tree.GetStringList("attach_effect_id");
-    public List<int> Radius => Tree.GetIntList("radius");
+    public List<int> Radius => Tree.GetIntList("radius", true);
     public int TargetCount => Tree.GetInt("target_count");
     [Refers<FxRow>] public string StartFxId => Tree.GetString("start_fx_id");
     public int OverlayType => Tree.GetInt("overlay_type");
@@ -23,8 +25,8 @@ public sealed class EffectRow : TableRow
     public float Depth => Tree.GetFloat("depth", 1);
     public int Times => Tree.GetInt("count");
     [Refers<EffectFlowTipRow>] public string FlowId => Tree.GetString("flow_id");
-    public List<int> SkillType => Tree.GetIntList("skill_type");
-    public float Angle => Tree.GetFloat("angle");
+    public List<int> SkillType => Tree.GetIntList("skill_type", true);
+    public float Angle => Tree.GetFloat("angle", 30);
     public string Event => Tree.GetString("event");
     public float Interval => Tree.GetFloat("interval");
     [Refers<EffectRow>] public List<string> CastEffect => Tree.GetStringList("cast_effect");
@@ -43,9 +45,27 @@ public sealed class EffectRow : TableRow
     public List<string> CastEffectAttacker => Tree.GetStringList("cast_effect_attacker");
     public List<string> EndEffectSender => Tree.GetStringList("end_effect_sender");
     public object? Percent => Tree.GetObject("percent");
-    public float Speed => Tree.GetFloat("speed");
-    public List<int> SkillAttr => Tree.GetIntList("skill_attr");
-    public List<int> InDamageType => Tree.GetIntList("in_damage_type");
+    public float Speed => Tree.GetFloat("speed", 1);
+    public List<int> SkillAttr => Tree.GetIntList("skill_attr", true);
+    public List<int> InDamageType => Tree.GetIntList("in_damage_type", true);
     public float Scale => Tree.GetFloat("scale");
-    public float ScaleSpeed => Tree.GetFloat("scale_speed");
+    public float ScaleSpeed => Tree.GetFloat("scale_speed", 1);
+    [Refers<EffectRow>] public List<string> AttackerAttachEffectId => Tree.GetStringList("attacker_attach_effect_id");
+    [Refers<EffectRow>] public List<string> CastEffectTargets => Tree.GetStringList("cast_effect_targets");
+    public string BasePropertyName => Tree.GetString("base_property_name");
+    public int DamageType => Tree.GetInt("damage_type");
+    public string Bone => Tree.GetString("bone");
+    public bool Forever => Tree.GetBool("forever");
+    public bool IsRemoveFlag => Tree.GetBool("is_remove_flag");
+    public string ConditionEffectId => Tree.GetString("condition_effect_id");
+    public string ConditionSkillId => Tree.GetString("condition_skill_id");
+    public List<string> ConditionHeroId => Tree.GetStringList("condition_hero_id");
+    public string PrefixText => Tree.GetString("prefix_text");
+    public string FlowTip => Tree.GetString("flow_tip");
+    public string FlowColor => Tree.GetString("flow_color", "yellow");
+    public bool NotFlowTip => Tree.GetBool("not_flow_tip");
+    public float FlowEffectDelay => Tree.GetFloat("flow_effect_delay");
+
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator EffectRow?(JsonTree? tree) => tree?.As<EffectRow>();
 }

@@ -1,8 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Dravo.Rules;
 
 /// <summary>A thing that players own.</summary>
 [Table("item")]
-public sealed class ItemRow : TableRow
+public class ItemRow : TableRow
 {
     [Text] public string Name => Tree.GetString("name");
     [Text] public string Desc => Tree.GetString("desc");
@@ -11,6 +13,10 @@ public sealed class ItemRow : TableRow
     public int Type => Tree.GetInt("type");
     public string SubType => Tree.GetString("sub_type");
     public int LimitLevel => Tree.GetInt("limit_level");
+
+    /// <summary>From which level heroes may wear it, when that is not the player's.</summary>
+    public int Level => Tree.GetInt("level", LimitLevel);
+
     public string ResPath => Tree.GetString("res_path");
     public bool CanSale => Tree.GetBool("can_sale");
     public bool IsHide => Tree.GetBool("is_hide");
@@ -51,4 +57,7 @@ public sealed class ItemRow : TableRow
     public int ComposeNeedCount => Tree.GetInt("compose_need_count", 1);
     [Refers<ItemGroupRow>] public string ComposeGroup => Tree.GetString("compose_group");
     [Refers<ItemRow>(Every = 2)] public List<string> SaleGetItem => Tree.GetStringList("sale_get_item");
+
+    [return: NotNullIfNotNull(nameof(tree))]
+    public static implicit operator ItemRow?(JsonTree? tree) => tree?.As<ItemRow>();
 }

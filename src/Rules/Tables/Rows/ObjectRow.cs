@@ -2,7 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A hero, monster or thing that stands in a battle.</summary>
 [Table("object")]
-public sealed class ObjectRow : TableRow
+public class ObjectRow : TableRow
 {
     public string ResPath => Tree.GetString("res_path");
     public string Icon => Tree.GetString("icon");
@@ -13,7 +13,6 @@ public sealed class ObjectRow : TableRow
     public float Scale => Tree.GetFloat("scale", 1);
     public int Quality => Tree.GetInt("quality");
     public int SubQuality => Tree.GetInt("sub_quality");
-    public int QLevel => Tree.GetInt("q_level");
     public int Star => Tree.GetInt("star");
     public int Level => Tree.GetInt("level");
     [Refers<BehaviorRow>] public string BehaviorId => Tree.GetString("behavior_id");
@@ -36,6 +35,6 @@ public sealed class ObjectRow : TableRow
     [Refers<ItemRow>(Every = 2)] public List<string> DecomposeItem => Tree.GetStringList("decompose_item");
     [Refers<HeroSpeakRow>] public List<string> HeroSpeak => Tree.GetStringList("hero_speak");
     public int MonsterQuality => Tree.GetInt("monster_quality");
-    public int QualityLevelShow => Tree.GetInt("quality_level_show");
+    public int QualityLevelShow => Tree.GetInt("quality_level_show", 1);
     public string MonsterType => Tree.GetString("monster_type");
 }

@@ -2,7 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A skill of a fighter: whom it reaches, and what it does there.</summary>
 [Table("skill")]
-public sealed class SkillRow : TableRow
+public class SkillRow : TableRow
 {
     public string SkillId => Tree.GetString("skill_id");
     [Text] public string Name => Tree.GetString("name");
@@ -12,19 +12,19 @@ public sealed class SkillRow : TableRow
     public int SkillType => Tree.GetInt("skill_type");
     public int SkillAttr => Tree.GetInt("skill_attr");
     public int DamageType => Tree.GetInt("damage_type");
-    public string SkillConditionType => Tree.GetString("skill_condition_type");
+    public string SkillConditionType => Tree.GetString("skill_condition_type", "action");
     public int ActivateLevel => Tree.GetInt("activate_level");
     public string ExecuteActionId => Tree.GetString("execute_action_id");
     public float PrepareActionKeepTime => Tree.GetFloat("prepare_action_keep_time");
     public string SoundId => Tree.GetString("sound_id");
-    public int Cd => Tree.GetInt("cd");
+    public float Cd => Tree.GetFloat("cd");
     public int TargetType => Tree.GetInt("target_type");
     public int TargetCamp => Tree.GetInt("target_camp");
-    public List<int> TargetRange => Tree.GetIntList("target_range");
+    public List<int> TargetRange => Tree.GetIntList("target_range", true);
     public int TargetCount => Tree.GetInt("target_count");
     public int TargetFilterType => Tree.GetInt("target_filter_type");
     public string AttackType => Tree.GetString("attack_type");
-    public float ExecuteDepth => Tree.GetFloat("execute_depth");
+    public float ExecuteDepth => Tree.GetFloat("execute_depth", 1);
     public JsonTree? TargetEffect => Tree.GetSubJsonTree("target_effect");
     public JsonTree? SelfEffect => Tree.GetSubJsonTree("self_effect");
     public JsonTree? ExecuteFx => Tree.GetSubJsonTree("execute_fx");
@@ -32,20 +32,28 @@ public sealed class SkillRow : TableRow
     public int FirstCd => Tree.GetInt("first_cd");
     public bool IsIncludeSelf => Tree.GetBool("is_include_self");
     [Refers<EffectRow>] public List<string> SkillEffectId => Tree.GetStringList("skill_effect_id");
+    [Refers<EffectRow>] public List<string> InitEffectId => Tree.GetStringList("init_effect_id");
+    public JsonTree? PrepareEffect => Tree.GetSubJsonTree("prepare_effect");
+    [Refers<FxRow>] public string DamageShakeFxId => Tree.GetString("damage_shake_fx_id");
     [Refers<FxRow>] public string ShakeFxId => Tree.GetString("shake_fx_id");
     public float ShakeDelay => Tree.GetFloat("shake_delay");
-    public List<int> TargetTypeParams => Tree.GetIntList("target_type_params");
+    public List<int> TargetTypeParams => Tree.GetIntList("target_type_params", true);
     public float HpConditionType => Tree.GetFloat("hp_condition_type");
     public float HpConditionPercent => Tree.GetFloat("hp_condition_percent");
-    public List<float> ExecuteBeginTime => Tree.GetFloatList("execute_begin_time");
-    public string ExecuteState => Tree.GetString("execute_state");
+    public List<float> ExecuteBeginTime => Tree.GetFloatList("execute_begin_time", true);
+    public string ExecuteState => Tree.GetString("execute_state", "SkillExecute");
     public bool IsBvrSkill => Tree.GetBool("is_bvr_skill");
     public bool IsMoveSkill => Tree.GetBool("is_move_skill");
-    public List<int> BvrSkillDistance => Tree.GetIntList("bvr_skill_distance");
-    public List<int> SmallTargetRange => Tree.GetIntList("small_target_range");
+    public List<int> BvrSkillDistance => Tree.GetIntList("bvr_skill_distance", true);
+    public List<int> SmallTargetRange => Tree.GetIntList("small_target_range", true);
     public int SmallTargetRangeCount => Tree.GetInt("small_target_range_count");
     public int SmallTargetRangeCamp => Tree.GetInt("small_target_range_camp");
     public int TargetOverlay => Tree.GetInt("target_overlay");
+    public bool SmallTargetIsIncludeSelf => Tree.GetBool("small_target_is_include_self");
+    [Refers<EffectRow>] public List<string> SmallTargetEffectIds => Tree.GetStringList("small_target_effect_ids");
+    public List<int> LandmineRange => Tree.GetIntList("landmine_range", true);
+    [Refers<EffectRow>] public List<string> LandmineEffectIds => Tree.GetStringList("landmine_effect_ids");
+    public bool RearToFront => Tree.GetBool("rear_to_front");
     public int PriorityType => Tree.GetInt("priority_type");
     public string PriorityParams => Tree.GetString("priority_params");
     public string SummonMonsterId => Tree.GetString("summon_monster_id");
@@ -54,9 +62,13 @@ public sealed class SkillRow : TableRow
     public List<string> SummonEffectIds => Tree.GetStringList("summon_effect_ids");
     public int TeleportTargetType => Tree.GetInt("teleport_target_type");
     public float TeleportBeginTime => Tree.GetFloat("teleport_begin_time");
-    public int SummonCount => Tree.GetInt("summon_count");
+    public int SummonCount => Tree.GetFloorInt("summon_count", 1);
+    public float SummonDelay => Tree.GetFloat("summon_delay");
     public int SummonPos => Tree.GetInt("summon_pos");
-    public float SummonPropPercent => Tree.GetFloat("summon_prop_percent");
-    public float ExecuteStateKeepTime => Tree.GetFloat("execute_state_keep_time");
+    public float SummonPropPercent => Tree.GetFloat("summon_prop_percent", 0.1f);
+    public float? ExecuteStateKeepTime => Tree.HaveProperty("execute_state_keep_time") ? Tree.GetFloat("execute_state_keep_time") : null;
+    public string ConditionState => Tree.GetString("condition_state");
+    public string BelongSkillId => Tree.GetString("belong_skill_id");
+    public int Camp => Tree.GetInt("camp");
     public int NeedDiamond => Tree.GetInt("need_diamond");
 }

@@ -194,7 +194,7 @@ internal sealed partial class Activities : Module
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (var part in s_shown)
-            if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row[part];
+            if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row.Tree[part];
         if (one.IsRanked) ShowPlaces(player, one, shown);
         if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
         if (one.Type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) ShowExchanges(player, path, shown);

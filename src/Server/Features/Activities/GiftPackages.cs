@@ -69,7 +69,7 @@ internal sealed class GiftPackages : Module
         JsonTree drawn = new JsonTree();
         foreach (var (i, row) in offers.Index())
         {
-            JsonTree offer = row.CopyTrees();
+            JsonTree offer = row.Tree.CopyTrees();
             var bought = player.Int($"{Today}.{row.Id}");
             (offer["buy"], offer["buy_times"]) = (bought > 0, bought);
             drawn[$"{i + 1}"] = offer;

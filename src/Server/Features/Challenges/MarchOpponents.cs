@@ -52,10 +52,10 @@ internal static class MarchOpponents
     }
 
     /// <summary>Nobody in the village may be exactly as strong as the march wants him, so he eats more or less before.</summary>
-    private static void Scale(JsonTree hero, float factor)
+    private static void Scale(HeroRecord hero, float factor)
     {
-        hero["t_cp"] = (int)(hero.GetInt("t_cp") * factor);
-        foreach (JsonTree numbers in new[] { hero.GetSubJsonTree("n_cp"), hero.GetSubJsonTree("cp") }.OfType<JsonTree>())
+        hero.Tree["t_cp"] = (int)(hero.TCp * factor);
+        foreach (JsonTree numbers in new[] { hero.NCp, hero.Cp }.OfType<JsonTree>())
             foreach (var name in s_strength)
                 if (numbers.HaveOwnValue(name)) numbers[name] = (int)(numbers.GetInt(name) * factor);
     }

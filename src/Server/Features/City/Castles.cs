@@ -57,7 +57,7 @@ internal sealed class Castles : Module
         call.Reply["lvl"] = owner.Int("level");
         call.Reply["protect_time"] = owner.Text("town.protect_time");
         call.Reply["pk_data"] = uid == call.Player.Uid ? OwnDefense(owner) : Defenders(World, owner);
-        if (Marches.To(call.Player, uid) is { } march) call.Reply["relation"] = march;
+        if (Marches.To(call.Player, uid)?.As<MarchRecord>() is { } march) call.Reply["relation"] = march;
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) call.Reply[resource] = Loot(owner, resource);
         call.Reply["need_item"] = new List<string>();
     }

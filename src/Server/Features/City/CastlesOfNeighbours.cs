@@ -19,8 +19,8 @@ internal sealed class CastlesOfNeighbours : NeighbourTrait
         foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
             record.SetInt(resource, (int)((larder?.Tree.GetInt($"{resource}_capacity", 0) ?? 0) * (0.6 + 0.4 * neighbour.Luck(resource))));
         JsonTree wall = new JsonTree();
-        foreach (JsonTree hero in record.GetSubJsonTreeList("hero").OrderByDescending(static hero => hero.GetInt("t_cp"))
-            .Skip((int)(neighbour.Luck("wall") * (MostAway + 1))).Take(Neighbour.Team)) wall[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in record.GetSubJsonTreeList("hero").OrderByDescending(static hero => hero.As<HeroRecord>().TCp)
+            .Skip((int)(neighbour.Luck("wall") * (MostAway + 1))).Take(Neighbour.Team)) wall[hero.Uid] = new JsonTree();
         record.SetSubJsonTree("town.defense", wall);
     }
 }

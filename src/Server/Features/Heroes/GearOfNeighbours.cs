@@ -7,6 +7,6 @@ internal sealed class GearOfNeighbours : NeighbourTrait
 {
     private Wardrobe? _wardrobe;
 
-    public override void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place) =>
+    public override void Equip(Neighbour neighbour, HeroRecord hero, RoadPlace place) =>
         (_wardrobe ??= new Wardrobe(Tables)).Dress(hero, place, neighbour.Luck("gear"));
 }

@@ -18,16 +18,16 @@ internal sealed class HeroBonds : Module
     private static void Tie(PlayerWriter player)
     {
         List<JsonTree> joined = player.Keys("hero").ConvertAll(uid => player.Tree($"hero.{uid}")!);
-        foreach (JsonTree hero in joined)
+        foreach (HeroRecord hero in joined)
         {
             JsonTree bonds = Bonds.Of(hero, joined, player.Tables);
             JsonTree hall = Halls.Of(hero, joined, player.Tables);
             if (IsKnown(hero, "fetter", bonds) && IsKnown(hero, "hall", hall)) continue;
-            player.Set($"hero.{hero.GetString("uid")}.hall", hall);
-            player.Set($"hero.{hero.GetString("uid")}.fetter", bonds);
-            player.RefreshHero(hero.GetString("uid"));
+            player.Set($"hero.{hero.Uid}.hall", hall);
+            player.Set($"hero.{hero.Uid}.fetter", bonds);
+            player.RefreshHero(hero.Uid);
         }
     }
 
-    private static bool IsKnown(JsonTree hero, string part, JsonTree present) => present.ToString() == (hero.GetSubJsonTree(part) ?? JsonTree.Empty).ToString();
+    private static bool IsKnown(HeroRecord hero, string part, JsonTree present) => present.ToString() == (hero.Tree.GetSubJsonTree(part) ?? JsonTree.Empty).ToString();
 }

@@ -17,12 +17,12 @@ internal sealed class HeroComforts : Module
         var path = call.Player.RequireHero(uid);
         Refusal.Unless(Comforts.Resources.Contains(resource), "s_error_input");
         call.Player.RequireFeature("pantheon");
-        JsonTree hero = call.Player.Tree(path)!;
+        HeroRecord hero = call.Player.Tree(path)!;
         var price = Comforts.Price(hero, resource, call.Tables) ?? throw new Refusal("s_max_level");
-        Refusal.When(Comforts.LevelOf(hero, resource) >= hero.GetInt("level"), "s_sacrifice_tip");
+        Refusal.When(Comforts.LevelOf(hero, resource) >= hero.Level, "s_sacrifice_tip");
         call.Player.Pay(resource, price);
         call.Player.Set($"{path}.sacrifice.{resource}", Comforts.LevelOf(hero, resource) + 1);
         call.Player.RefreshHero(uid);
-        call.Player.Did("hero.comfort", of: hero.GetString("id"));
+        call.Player.Did("hero.comfort", of: hero.Id);
     }
 }

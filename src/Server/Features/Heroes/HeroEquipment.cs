@@ -19,7 +19,7 @@ internal sealed class HeroEquipment : Module
         ItemRow row = call.Tables.Need<ItemRow>(call.Player.Text($"{item}.id"));
         Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.Category), "s_error_input");
         Refusal.When(call.Player.Int($"{hero}.level") < row.LimitLevel, "s_equip_needs_level");
-        JsonTree piece = Piece(call.Player.Tree(item)!);
+        ItemRecord piece = Piece(call.Player.Tree(item)!);
         call.Player.Remove(item);
         PutAway(call.Player, hero, slot);
         call.Player.Set($"{hero}.equip.{slot}", piece);
@@ -40,10 +40,10 @@ internal sealed class HeroEquipment : Module
     private void Enchant(PlayerCall call)
     {
         var (hero, slot) = Slot(call);
-        JsonTree piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
-        ItemRow row = call.Tables.Need<ItemRow>(piece.GetString("id"));
+        ItemRecord piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
+        ItemRow row = call.Tables.Need<ItemRow>(piece.Id);
         Refusal.When(row.Quality < Enchanting.LeastQuality, "s_error_input");
-        Refusal.When(piece.GetInt("enhance_level") >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
+        Refusal.When(piece.EnhanceLevel >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
 
         var energy = Feed(call);
         Refusal.When(energy == 0, "s_error_pls_select_enchant_items");
@@ -113,10 +113,10 @@ internal sealed class HeroEquipment : Module
     {
         var path = $"{hero}.equip.{slot}";
         if (player.Tree(path) is not { Count: > 0 } worn) return false;
-        JsonTree item = Piece(worn);
-        item["count"] = 1;
-        if (item.GetString("uid").Length == 0) item["uid"] = $"i{Secrets.NewReadable(9)}";
-        player.Set($"items.{item.GetString("uid")}", item);
+        ItemRecord item = Piece(worn);
+        item.Tree["count"] = 1;
+        if (item.Uid.Length == 0) item.Tree["uid"] = $"i{Secrets.NewReadable(9)}";
+        player.Set($"items.{item.Uid}", item);
         // The client must get the next piece as a new record.
         player.Remove(path);
         return true;
@@ -124,12 +124,12 @@ internal sealed class HeroEquipment : Module
 
     private static JsonTree Piece(JsonTree record)
     {
-        JsonTree piece = Trees.Of(("uid", record.GetString("uid")), ("id", record.GetString("id")));
+        ItemRecord piece = Trees.Of(("uid", record.GetString("uid")), ("id", record.GetString("id")));
         foreach (var key in s_kept)
-            if (record.HaveOwnValue(key)) piece[key] = record[key] is JsonTree tree ? tree.CopyTrees() : record[key];
+            if (record.HaveOwnValue(key)) piece.Tree[key] = record[key] is JsonTree tree ? tree.CopyTrees() : record[key];
         return piece;
     }
 
-    private static IEnumerable<string> GemsIn(JsonTree piece) =>
-        piece.GetSubJsonTree("gem") is { } gems ? gems.Keys.Select(slot => gems.GetString(slot)).Where(static gem => gem.Length > 0) : [];
+    private static IEnumerable<string> GemsIn(ItemRecord piece) =>
+        piece.Gem is { } gems ? gems.Keys.Select(slot => gems.GetString(slot)).Where(static gem => gem.Length > 0) : [];
 }

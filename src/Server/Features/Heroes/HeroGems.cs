@@ -7,7 +7,7 @@ internal sealed class HeroGems : Module
     private void Set(PlayerCall call)
     {
         var (uid, path) = Slot(call, "index");
-        JsonTree hero = call.Player.Tree($"hero.{uid}")!;
+        HeroRecord hero = call.Player.Tree($"hero.{uid}")!;
         var group = call.Body.GetString("slot_group");
         Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Player.Text(path).Length == 0, "s_error_input");
         ItemRow? gem = call.Tables.Row<ItemRow>(call.Body.GetString("gem_id"));

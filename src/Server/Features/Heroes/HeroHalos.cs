@@ -15,7 +15,7 @@ internal sealed class HeroHalos : Module
     {
         var uid = call.Body.GetString("hero_uid");
         var path = call.Player.RequireHero(uid);
-        JsonTree hero = call.Player.Tree(path)!;
+        HeroRecord hero = call.Player.Tree(path)!;
         call.Player.RequireFeature("aureole");
         Refusal.Unless(Aureoles.IsOpen(hero, call.Tables), "s_error_input");
         AureoleStarRow star = Aureoles.NextStar(hero, call.Tables) ?? throw new Refusal("s_max_level");
@@ -23,11 +23,11 @@ internal sealed class HeroHalos : Module
 
         call.Player.Pay("money", star.NeedMoney);
         call.Player.TakeItems(star.NeedItem);
-        var invitations = call.Tables.Need<ObjectRow>(hero.GetString("id")).FragmentId;
+        var invitations = call.Tables.Need<ObjectRow>(hero.Id).FragmentId;
         if (invitations.Length > 0) call.Player.TakeItem(invitations, Aureoles.Invitations(hero, star, call.Tables));
         Wear(call.Player, path, Aureoles.Raised(hero, call.Tables).GetSubJsonTree("aureole")!);
         call.Player.RefreshHero(uid);
-        call.Player.Did("hero.halo", of: hero.GetString("id"));
+        call.Player.Did("hero.halo", of: hero.Id);
     }
 
     [TesterCommand("setAureole")]
@@ -59,11 +59,11 @@ internal static class LastingFx
 /// <summary>Neighbours wear the halos of their day.</summary>
 internal sealed class HalosOfNeighbours : NeighbourTrait
 {
-    public override void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place)
+    public override void Equip(Neighbour neighbour, HeroRecord hero, RoadPlace place)
     {
         if (place.Whole("aureole") is not (> 0 and var stars)) return;
         JsonTree halo = Aureoles.After(stars, Tables);
-        hero["aureole"] = halo;
-        hero["fx"] = Trees.Of(("aureole", LastingFx.Of(Tables.Need<AureoleRow>(halo.GetString("id")))));
+        hero.Tree["aureole"] = halo;
+        hero.Tree["fx"] = Trees.Of(("aureole", LastingFx.Of(Tables.Need<AureoleRow>(halo.GetString("id")))));
     }
 }

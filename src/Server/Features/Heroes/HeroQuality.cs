@@ -49,7 +49,7 @@ internal sealed class HeroQuality : Module
         var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
         call.Player.RequireFeature("awak");
         var path = $"hero.{uid}";
-        JsonTree hero = call.Player.Tree(path)!;
+        HeroRecord hero = call.Player.Tree(path)!;
         Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
         AwakeRow row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
         Refusal.When(Step(call.Player, path) < row.NeedQuality, "s_next_breach_need_tip");

@@ -11,7 +11,7 @@ internal sealed class HeroRunes : Module
     {
         call.Player.RequireFeature("RuneUI");
         var (uid, slot) = Slot(call);
-        JsonTree hero = call.Player.Tree($"hero.{uid}")!;
+        HeroRecord hero = call.Player.Tree($"hero.{uid}")!;
         ItemRow rune = Rune(call);
         Refusal.Unless(Runes.IsOpen(hero, slot, call.Tables) && Runes.Fits(slot, Runes.In(hero, slot, call.Tables), rune, call.Tables), "s_error_input");
         call.Player.TakeItem(rune.Id, 1);

@@ -8,15 +8,15 @@ internal sealed class LooksOfNeighbours : NeighbourTrait
     /// <summary>For each grade.</summary>
     private const int LevelsToATitle = 18;
 
-    public override void Equip(Neighbour neighbour, JsonTree hero, RoadPlace place)
+    public override void Equip(Neighbour neighbour, HeroRecord hero, RoadPlace place)
     {
-        if (Tables.Need<ObjectRow>(hero.GetString("id")).Type != "master") return;
+        if (Tables.Need<ObjectRow>(hero.Id).Type != "master") return;
         JsonTree mounts = new JsonTree(), outfits = new JsonTree();
         JsonTree? mount = Mount(neighbour), outfit = Pick(neighbour, "skinList", "SkinUI");
         if (mount is not null) mounts[mount.GetString("type")] = mount.GetString("id");
         if (outfit is not null) outfits[outfit.GetString("id")] = 1;
-        hero[Belongings.Path] = Trees.Of(("title", Title(neighbour)), ("mounts", mounts), ("outfits", outfits));
-        hero.Merge(HostBelongings.Looks(hero.GetString("id"), Title(neighbour), mount?.GetString("id") ?? "", outfit?.GetString("id") ?? "", Tables));
+        hero.Tree[Belongings.Path] = Trees.Of(("title", Title(neighbour)), ("mounts", mounts), ("outfits", outfits));
+        hero.Tree.Merge(HostBelongings.Looks(hero.Id, Title(neighbour), mount?.GetString("id") ?? "", outfit?.GetString("id") ?? "", Tables));
     }
 
     public override void Complete(Neighbour neighbour, JsonTree record)

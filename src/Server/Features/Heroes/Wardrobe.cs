@@ -15,11 +15,11 @@ internal sealed class Wardrobe(GameTables tables)
     private readonly List<ItemRow> _runes = tables.Rows<ItemRow>().Where(row => row.Type == Runes.ItemType).ToList();
     private readonly int _runeSlots = tables.Table<RuneSlotRow>().Count;
 
-    public void Dress(JsonTree hero, RoadPlace place, double luck)
+    public void Dress(HeroRecord hero, RoadPlace place, double luck)
     {
-        hero["equip"] = new JsonTree();
-        hero["gem"] = Trees.Of((Gems.Attack, new JsonTree()), (Gems.Defence, new JsonTree()));
-        hero["rune"] = Trees.Of(("slots", new JsonTree()));
+        hero.Tree["equip"] = new JsonTree();
+        hero.Tree["gem"] = Trees.Of((Gems.Attack, new JsonTree()), (Gems.Defence, new JsonTree()));
+        hero.Tree["rune"] = Trees.Of(("slots", new JsonTree()));
         for (var slot = 1; slot <= Equipment.Slots; slot++) PutOn(hero, slot, place.Whole("enchant", luck));
         var grade = place.Whole("gem", luck);
         if (grade > 0) SetGems(hero, grade);
@@ -28,32 +28,32 @@ internal sealed class Wardrobe(GameTables tables)
     }
 
     /// <param name="quality">The best that may be worn.</param>
-    public void PutOn(JsonTree hero, int slot, int enchant, int quality = int.MaxValue)
+    public void PutOn(HeroRecord hero, int slot, int enchant, int quality = int.MaxValue)
     {
         // Where a kind fits several slots, each has its own piece.
         ItemRow? row = _equipment.Find(row => row.Slot == slot && row.Quality <= quality && Equipment.MayWear(hero, slot, row, tables));
         if (row is null) return;
         var isWorth = row.Quality >= Enchanting.LeastQuality;
-        hero.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.Id),
+        hero.Tree.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.Id),
             ("enhance_level", isWorth ? Math.Min(enchant, Enchanting.HighestLevel(row, tables)) : 0), ("enhance_exp", 0), ("gem", new JsonTree())));
     }
 
-    private void SetGems(JsonTree hero, int grade)
+    private void SetGems(HeroRecord hero, int grade)
     {
         while (grade > 1 && !Gems.IsReadyFor(hero, grade, tables)) grade--;
         List<ItemRow> ready = _gems.FindAll(gem => gem.Quality == grade);
         foreach (var group in (string[])[Gems.Attack, Gems.Defence, "2"])
             for (var slot = 1; slot <= PlannedGems && Gems.IsOpen(hero, group, slot, tables); slot++)
-                if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.SetString(Gems.PathOf(group, slot)!, gem.Id);
+                if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.Tree.SetString(Gems.PathOf(group, slot)!, gem.Id);
     }
 
-    public void FitRunes(JsonTree hero, int level)
+    public void FitRunes(HeroRecord hero, int level)
     {
         for (var slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
         {
             var category = tables.Row<RuneSlotRow>(slot)!.NeedCategory;
             List<ItemRow> kinds = _runes.FindAll(rune => rune.Quality == level && rune.NeedCategory == category);
-            if (kinds.Count > 0) hero.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].Id);
+            if (kinds.Count > 0) hero.Tree.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].Id);
         }
     }
 }

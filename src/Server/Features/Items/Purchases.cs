@@ -19,7 +19,7 @@ internal sealed class Purchases : Module
 
     // Every limit of the table has a counter of the same name in the record.
     private static IEnumerable<string> Counters(PlayerWriter player) =>
-        player.Tables.Row<VipRow>(0)?.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
+        player.Tables.Row<VipRow>(0)?.Tree.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
 
     [Endpoint("vip/buyStamina")]
     private void BuyStamina(PlayerCall call) => BuyCount(call.Player, "stamina");

@@ -27,14 +27,14 @@ internal sealed class Shopping : Module
         call.Reply["result"] = false;
         var isNew = ShopStock.Renew(call.Player, shop);
         List<JsonTree> goods = call.Player.Tree(ShopStock.PathOf(shop))!.GetSubJsonTreeList("items");
-        JsonTree? good = goods.Find(one => one.GetString("id") == id);
-        if (isNew || good is null || (call.Body.Has("total_price") && call.Body.GetInt("total_price") != good.GetInt("total_price", 0))) return;
-        Refusal.When(good.GetBool("sold", false), "s_shop_sold_out");
-        var (batch, currency) = (good.GetInt("count", 1), good.GetInt("currency", 0));
+        GoodRecord? good = goods.Find(one => one.GetString("id") == id);
+        if (isNew || good is null || (call.Body.Has("total_price") && call.Body.GetInt("total_price") != good.TotalPrice)) return;
+        Refusal.When(good.Sold, "s_shop_sold_out");
+        var (batch, currency) = (good.Tree.GetInt("count", 1), good.CurrencyId);
         Refusal.Unless(count > 0 && count % batch == 0 && count / batch <= Shops.MostBatches(call.Tables, currency, call.Player.Int("vip_level")), "s_error_input");
-        call.Player.Pay(call.Tables.Need<CurrencyRow>($"{currency}").Property, checked(count / batch * good.GetInt("total_price", 1)));
+        call.Player.Pay(call.Tables.Need<CurrencyRow>($"{currency}").Property, checked(count / batch * good.Tree.GetInt("total_price", 1)));
         call.Player.GiveItem(id, count);
-        call.Player.Set($"{ShopStock.PathOf(shop)}.items", goods.ConvertAll(one => one == good ? Sold(one) : one));
+        call.Player.Set($"{ShopStock.PathOf(shop)}.items", goods.ConvertAll(one => one == good.Tree ? Sold(one) : one));
         call.Player.Did("shop.buy", of: shop);
         call.Reply["result"] = true;
     }
@@ -91,9 +91,9 @@ internal sealed class Shopping : Module
     private static bool IsOpen(PlayerCall call, string shop) =>
         Shops.IsOpen(call.Tables.Need<ShopRow>(shop), call.Player.Int("level"), call.Player.Int("vip_level"));
 
-    private static JsonTree Sold(JsonTree good)
+    private static JsonTree Sold(ItemRow good)
     {
-        JsonTree sold = good.Clone();
+        JsonTree sold = good.Tree.Clone();
         sold["sold"] = true;
         return sold;
     }

@@ -63,7 +63,7 @@ internal sealed class Ranks : Module
         {
             Role role = World.Roles.Find(one.Uid)!;
             JsonTree record = World.Records.Get(one.Uid).Tree;
-            JsonTree hero = record.GetSubJsonTreeList("hero").First(hero => hero.GetString("id") == id);
+            HeroRecord hero = record.GetSubJsonTreeList("hero").First(hero => hero.As<HeroRecord>().Id == id);
             rows.Add(Trees.Of(("hero", BattleHero.Of(hero)), ("cp", one.Score), ("ride", record.GetString("ride")),
                 ("uid", role.Uid), ("name", role.Name), ("nation_id", role.Nation)));
         }

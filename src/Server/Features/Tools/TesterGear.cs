@@ -19,9 +19,9 @@ internal sealed class TesterGear : Module
         var level = Math.Max(0, call.Body.GetInt("level", 1));
         ForEachHero(call, "equip", (_, hero) =>
         {
-            foreach (JsonTree piece in hero.GetSubJsonTree("equip")?.Values.OfType<JsonTree>() ?? [])
-                if (call.Tables.Row<ItemRow>(piece.GetString("id"))?.Quality >= Enchanting.LeastQuality)
-                    piece["enhance_level"] = Math.Min(level, Enchanting.HighestLevel(piece, call.Tables));
+            foreach (ItemRecord piece in hero.As<HeroRecord>().Equip?.Values.OfType<JsonTree>() ?? [])
+                if (call.Tables.Row<ItemRow>(piece.Id)?.Quality >= Enchanting.LeastQuality)
+                    piece.Tree["enhance_level"] = Math.Min(level, Enchanting.HighestLevel(piece, call.Tables));
         });
     }
 
@@ -59,9 +59,9 @@ internal sealed class TesterGear : Module
         Wardrobe wardrobe = new Wardrobe(call.Tables);
         foreach (var uid in call.Player.Keys("hero"))
         {
-            JsonTree hero = call.Player.Tree($"hero.{uid}")!.CopyTrees();
+            HeroRecord hero = call.Player.Tree($"hero.{uid}")!.CopyTrees();
             dress(wardrobe, hero);
-            if (hero.GetSubJsonTree(part) is { } gear) call.Player.Set($"hero.{uid}.{part}", gear);
+            if (hero.Tree.GetSubJsonTree(part) is { } gear) call.Player.Set($"hero.{uid}.{part}", gear);
             call.Player.RefreshHero(uid);
         }
     }

@@ -14,6 +14,9 @@ internal static class Marches
     /// <summary>What teams have brought home since the player last looked.</summary>
     public const string Returned = $"{PlayerWriter.Hidden}.returned";
 
+    /// <summary>What more teams have brought home is in the store, but nobody is told.</summary>
+    private const int MostReturned = 20;
+
     /// <summary>A team that nobody calls to battle for so long goes home.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromHours(12);
 
@@ -52,16 +55,16 @@ internal static class Marches
     /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>
     public static string Join(PlayerWriter player, PlayerWriter leader, string rally, JsonTree teams)
     {
-        JsonTree march = leader.Tree($"{Root}.{rally}")!;
+        MarchRecord march = leader.Tree($"{Root}.{rally}")!;
         (int, int) meeting = Land.PlaceOfCastle(player.World, leader.Uid);
-        MarchTarget target = new MarchTarget(march.GetString("t_uid"), (CASTLE_TYPE)march.GetInt("t_castle_type"), march.GetString("t_name"), march.GetInt("t_level"),
-            meeting, march.GetString("t_resource_type"), march.GetInt("t_quality_type"), march.GetString("t_head_id"));
+        MarchTarget target = new MarchTarget(march.TUid, (CASTLE_TYPE)march.TCastleType, march.TName, march.TLevel,
+            meeting, march.TResourceType, march.TQualityType, march.THeadId);
         var uid = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
         var path = $"{Root}.{uid}";
         DateTime leaving = leader.Time($"{Root}.{rally}.arrive_time", player.Now);
         player.Set($"{path}.rally", rally);
         player.Set($"{path}.leaves", leaving);
-        player.Set($"{path}.until", leaving.AddSeconds(march.GetInt("way")) + Patience);
+        player.Set($"{path}.until", leaving.AddSeconds(march.Way) + Patience);
         SetLeg(player, uid, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
         SetAway(player, uid, "start_out");
         leader.Set($"{Root}.{rally}.members.{uid}", player.Uid);
@@ -208,8 +211,9 @@ internal static class Marches
             player.GiveItem(item, player.Int($"{path}.items.{item}"));
             brought[item] = player.Int($"{path}.items.{item}");
         }
-        if (brought.Count > 0 && !player.Role.IsNeighbour)
-            player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
+        if (brought.Count == 0 || player.Role.IsNeighbour) return;
+        player.MakeRoom(Returned, uid, MostReturned);
+        player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
     }
 
     private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;

@@ -27,11 +27,11 @@ internal static class MonsterTeam
         JsonTree team = new JsonTree();
         foreach (var (number, id) in spawn.Heros.Index())
         {
-            JsonTree monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
+            HeroRecord monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
             MonsterNumbers.Complete(monster, world.Tables);
-            monster.prototype = null;
-            team[monster.GetString("uid")] = monster;
+            monster.Tree.prototype = null;
+            team[monster.Uid] = monster;
         }
-        return Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", team.Values.OfType<JsonTree>().Sum(static monster => monster.GetInt("t_cp"))));
+        return Trees.Of(("heroes", team), ("actor_info", info), ("t_cp", team.Values.OfType<JsonTree>().Sum(static monster => monster.As<HeroRecord>().TCp)));
     }
 }

@@ -43,7 +43,7 @@ internal sealed class Party
                     if (HomeHeroes.WoundOf(hero, health) is { } wound) states[hero] = wound;
                 }
                 formation[formation.Count.ToString(CultureInfo.InvariantCulture)] =
-                    Trees.Of(("heroes", fighters), ("actor_info", info), ("t_cp", fighters.Values.OfType<JsonTree>().Sum(static hero => hero.GetInt("t_cp"))));
+                    Trees.Of(("heroes", fighters), ("actor_info", info), ("t_cp", fighters.Values.OfType<JsonTree>().Sum(static hero => hero.As<HeroRecord>().TCp)));
             }
         }
         JsonTree side = Describe(Leader);

@@ -93,8 +93,8 @@ internal sealed class Rallies : Module
     /// <summary>A march as clients read it; a rally has the marches of its members with it.</summary>
     public static JsonTree? View(WorldCall call, PlayerWriter leader, string uid)
     {
-        if (Marches.Find(leader, uid) is not { } march || !march.HaveProperty("members")) return Marches.Find(leader, uid);
-        JsonTree view = march.CopyTrees();
+        if (Marches.Find(leader, uid)?.As<MarchRecord>() is not { } march || !march.Tree.HaveProperty("members")) return Marches.Find(leader, uid);
+        JsonTree view = march.Tree.CopyTrees();
         JsonTree relations = new JsonTree();
         foreach (var (owner, joined) in Marches.Joined(call, leader, uid)) relations[joined] = Marches.Find(owner, joined);
         view["relations"] = relations;

@@ -158,7 +158,7 @@ internal sealed class WorldMap : Module
         if (land.IsCave)
         {
             Refusal.When(-above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_weak");
-            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")))), "s_hero_req_tip");
+            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")).Tree)), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
             player.Pay("stamina", call.Tables.Misc.CaveNeedStamina);
             player.Add(CaveTimes, -1);
@@ -235,9 +235,9 @@ internal sealed class WorldMap : Module
     /// <summary>A march, and the other player's castle as it is now: where the player's own goes to, or whoever comes for him comes from.</summary>
     private static JsonTree? View(PlayerCall call, PlayerWriter owner, string uid)
     {
-        JsonTree? march = Rallies.View(call, owner, uid);
-        if (march is null || call.World.Roles.Find(owner == call.Player ? march.GetString("t_uid") : owner.Uid) is not { } other) return march;
-        JsonTree view = march.CopyTrees();
+        MarchRecord? march = Rallies.View(call, owner, uid);
+        if (march is null || call.World.Roles.Find(owner == call.Player ? march.TUid : owner.Uid) is not { } other) return march;
+        JsonTree view = march.Tree.CopyTrees();
         view["castle"] = LandView.Castle(call.World, other);
         return view;
     }

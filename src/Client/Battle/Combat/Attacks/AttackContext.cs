@@ -8,7 +8,7 @@ public struct AttackContext
     public SceneObject? attacker;
     public int attackerLevel;
     public JsonTree attacker_cp;
-    public JsonTree skillProp;
+    public SkillRecord skillProp;
     public DAMAGE_TYPE damageType;
     public string camp;
     public int extraAttack;

@@ -79,7 +79,7 @@ public abstract partial class AttackController
             // Counted before the launch: an effect that arrives at once reports its end within the call.
             if (m_reportsEnd) m_attack.m_wait_attack_fx++;
             Flight? made = FxHelper.CreateAttackFx(
-                m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.skillProp.GetString("belong_skill_id"), m_id, target, point, userdata, m_onHit, over);
+                m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.skillProp.BelongSkillId, m_id, target, point, userdata, m_onHit, over);
             if (made is null && m_reportsEnd) m_attack.m_wait_attack_fx--;
         }
 

@@ -8,7 +8,7 @@ public abstract partial class AttackController
     /// <summary>Shows the skill's effects; those that fly report whom they hit, and the last one's end.</summary>
     public virtual void AttackTargets(CsCallbackFunc? on_fx_hit_target, CsCallbackFunc? on_over)
     {
-        if (m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
+        if (m_attackCxt.skillProp.ExecuteFx is not { } table) return;
         foreach ((string _, object? value) in table)
             if (value is JsonTree row) __play_single_exec_fx(row, on_fx_hit_target, on_over);
     }

@@ -13,7 +13,7 @@ public abstract partial class AttackController
         }
         catch (Exception e)
         {
-            Log.Error($"skill id:{m_attackCxt.skillProp.GetString("id")} {e}");
+            Log.Error($"skill id:{m_attackCxt.skillProp.Id} {e}");
         }
     }
 
@@ -25,7 +25,7 @@ public abstract partial class AttackController
 
     public void AddTargetEffects(SceneObject? target)
     {
-        if (target.IsNullOrDead() || m_attackCxt.skillProp.GetSubJsonTree("target_effect") is not { } table) return;
+        if (target.IsNullOrDead() || m_attackCxt.skillProp.TargetEffect is not { } table) return;
         foreach ((string _, object? value) in table)
         {
             if (value is not JsonTree row) continue;
@@ -43,15 +43,15 @@ public abstract partial class AttackController
 
     public void CreateLandMine()
     {
-        JsonTree skill = m_attackCxt.skillProp;
-        string monster = skill.GetString("summon_monster_id");
+        SkillRecord skill = m_attackCxt.skillProp;
+        string monster = skill.SummonMonsterId;
         if (monster.Length == 0) return;
         Summon(skill, monster);
     }
 
-    private void Summon(JsonTree skill, string monster) => DelayCall(skill.GetFloat("summon_delay"), _ =>
+    private void Summon(SkillRecord skill, string monster) => DelayCall(skill.SummonDelay, _ =>
     {
-        for (int n = skill.GetFloorInt("summon_count", 1); n > 0 && !IsAttackerDead(); n--)
+        for (int n = skill.SummonCount; n > 0 && !IsAttackerDead(); n--)
             SkillHelper.CreateSummonMonster(m_attackCxt.attacker!, skill, SummonPlace(skill), monster);
     });
 
@@ -63,18 +63,18 @@ public abstract partial class AttackController
     // A method of its own: its closure costs nothing where the effect comes at once.
     private void AddTargetEffectLater(float delay, SceneObject target, string id) => DelayCall(delay, _ => AddTargetEffect(target, id));
 
-    private Vector3 SummonPlace(JsonTree skill)
+    private Vector3 SummonPlace(SkillRecord skill)
     {
-        if (skill.GetInt("summon_pos") == 1)
+        if (skill.SummonPos == 1)
             return GridManager.instance.GetGridCenter(GridManager.instance.FindEmptyGridNearby(m_attackCxt.attacker!));
         return m_attackCxt.spots.Count > 0 ? m_attackCxt.spots[0] : m_attackCxt.areaCenter;
     }
 
     private void Hit(SceneObject target)
     {
-        JsonTree skill = m_attackCxt.skillProp;
-        List<float> moments = skill.GetFloatList("execute_begin_time", true);
-        float depth = skill.GetFloat("execute_depth", 1);
+        SkillRecord skill = m_attackCxt.skillProp;
+        List<float> moments = skill.ExecuteBeginTime;
+        float depth = skill.ExecuteDepth;
         string camp = target.GetPropController()!.GetString("camp");
         DAMAGE_TYPE type = DamageObject.GetFinalDamageType(m_attackCxt.damageType, m_attackCxt.camp, camp);
         AddTargetEffects(target);

@@ -72,7 +72,7 @@ public abstract partial class AttackController : XFreezableBehaviour
         if (state == STATE.END) return;
         state = STATE.END;
         if (!IsAttackerDead() && m_attackCxt.attacker!.GetEventController() is { } bus && bus.IsHeard("attack_end"))
-            bus.FireEvent("attack_end", JsonTree.Create("skill_id", m_attackCxt.skillProp.GetString("id"), "broken", false, "targets", m_attackCxt.targets));
+            bus.FireEvent("attack_end", JsonTree.Create("skill_id", m_attackCxt.skillProp.Id, "broken", false, "targets", m_attackCxt.targets));
         StopListeningToFreeze();
         // Those left are never called; a running walk finds them marked.
         foreach (AttackEvent e in m_eventTable) e.triggered = true;
@@ -97,7 +97,7 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     public override void CheckFreeze(XEvent e)
     {
-        if (CombatFreezeManager.IsShouldBeFreeze(m_attackCxt.attacker, m_attackCxt.skillProp.GetString("id"))) Pause();
+        if (CombatFreezeManager.IsShouldBeFreeze(m_attackCxt.attacker, m_attackCxt.skillProp.Id)) Pause();
         else Resume();
     }
 
@@ -111,7 +111,7 @@ public abstract partial class AttackController : XFreezableBehaviour
         }
         else if (GetTime() > m_maxLifeTime)
         {
-            Log.Error($"attack ctrl time out:skill id{m_attackCxt.skillProp.GetString("id")},callback {m_waitForFinishCallbackCount}, attack_fx {m_wait_attack_fx}");
+            Log.Error($"attack ctrl time out:skill id{m_attackCxt.skillProp.Id},callback {m_waitForFinishCallbackCount}, attack_fx {m_wait_attack_fx}");
             AttackEnd();
         }
     }
@@ -138,7 +138,7 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     private void AddMyselfEffect()
     {
-        if (m_attackCxt.skillProp.GetSubJsonTree("self_effect") is not { } effects) return;
+        if (m_attackCxt.skillProp.SelfEffect is not { } effects) return;
         foreach ((string _, object? value) in effects)
         {
             if (value is not JsonTree row) continue;
@@ -151,11 +151,11 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     private void CreateShakeFx()
     {
-        if (m_attackCxt.skillProp.GetString("shake_fx_id").Length > 0) DelayCall(m_attackCxt.skillProp.GetFloat("shake_delay"), m_shake ??= Shake);
+        if (m_attackCxt.skillProp.ShakeFxId.Length > 0) DelayCall(m_attackCxt.skillProp.ShakeDelay, m_shake ??= Shake);
     }
 
     private void Shake(XEvent e)
     {
-        if (GlobalManager.instance.isBattleStart) BattleNews.Shake(m_attackCxt.skillProp.GetString("shake_fx_id"));
+        if (GlobalManager.instance.isBattleStart) BattleNews.Shake(m_attackCxt.skillProp.ShakeFxId);
     }
 }

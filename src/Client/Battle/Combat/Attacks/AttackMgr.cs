@@ -30,7 +30,7 @@ public sealed class AttackMgr : XBattleSmartBehaviour
     /// <summary>Starts a skill's attack; none for a type that doesn't exist.</summary>
     public AttackController? ExecSkillAttack(in AttackContext cxt)
     {
-        if (Alloc(cxt.skillProp.GetString("attack_type")) is not { } attack) return null;
+        if (Alloc(cxt.skillProp.AttackType) is not { } attack) return null;
         attack.SetContext(cxt);
         attackCtrls.Add(attack);
         attack.DoAttack();

@@ -11,7 +11,7 @@ public sealed class FallAttackController : AttackController
 
     public FallAttackController() => m_land = on_fx_hit_target;
 
-    private bool TakesCorpses => (TARGET_CAMP)m_attackCxt.skillProp.GetInt("camp") == TARGET_CAMP.CORPSE;
+    private bool TakesCorpses => (TARGET_CAMP)m_attackCxt.skillProp.Camp == TARGET_CAMP.CORPSE;
 
     protected override void StartAttack()
     {
@@ -23,7 +23,7 @@ public sealed class FallAttackController : AttackController
 
     private void PlayFx()
     {
-        if (m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
+        if (m_attackCxt.skillProp.ExecuteFx is not { } table) return;
         foreach ((string _, object? value) in table)
             if (value is JsonTree row) Schedule(row.GetString("id"), row.GetFloat("begin_time"), row.GetFloat("interval"), (FX_TARGET_TYPE)row.GetInt("target_type"));
     }
@@ -88,12 +88,12 @@ public sealed class FallAttackController : AttackController
             Log.Exception(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
+        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
         if (FxHelper.IsFallFx(row.Type))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.
             m_wait_attack_fx++;
-            ps.SetEventCallback("on_hit", m_land);
+            ps.OnHit = m_land;
         }
         BattleNews.Show(ps);
     }

@@ -61,7 +61,7 @@ public sealed class FlyColliderAttackController : AttackController
     {
         if (e.ps.GetSceneObject("target") is not { IsDestroyed: false } target || target.GetCombatController() is not { } combat) return;
         bool isOwn = combat.camp == m_attackCxt.camp;
-        bool isMeant = (TARGET_CAMP)m_attackCxt.skillProp.GetInt("target_camp") switch
+        bool isMeant = (TARGET_CAMP)m_attackCxt.skillProp.TargetCamp switch
         {
             TARGET_CAMP.ENEMY => !isOwn,
             TARGET_CAMP.MY_TREAM => isOwn,
@@ -72,7 +72,7 @@ public sealed class FlyColliderAttackController : AttackController
 
     private void Explode(XEvent e)
     {
-        if (m_attackCxt.skillProp.GetStringList("small_target_effect_ids") is not { Count: > 0 } effects || e.ps.GetObject("pos") is not Vector3 pos) return;
+        if (m_attackCxt.skillProp.SmallTargetEffectIds is not { Count: > 0 } effects || e.ps.GetObject("pos") is not Vector3 pos) return;
         foreach (SceneObject target in SkillHelper.FindTargetInSmallRange(m_attackCxt.skillProp, m_attackCxt.camp, pos))
             foreach (string effect in effects) EffectBuilder.AddXObjectEffect(m_attackCxt.attacker, target, m_attackCxt, effect);
     }

@@ -32,7 +32,7 @@ public abstract class SerialAttackController : AttackController
     protected void ShowEach(SceneObject from, string aim, object at)
     {
         // The last one hit may be gone for good by now.
-        if (!from.IsAlive() || m_attackCxt.skillProp.GetSubJsonTree("execute_fx") is not { } table) return;
+        if (!from.IsAlive() || m_attackCxt.skillProp.ExecuteFx is not { } table) return;
         foreach ((string _, object? value) in table)
         {
             if (value is not JsonTree row) continue;

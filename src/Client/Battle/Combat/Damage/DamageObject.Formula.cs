@@ -33,7 +33,7 @@ public sealed partial class DamageObject
             mult = s_cp.GetFloat("critical_mult") + 2;
         }
         float k = Chance.Range(0.99f, 1.01f);
-        float add = skillProp.GetFloat("e_cp.skill_damage_add");
+        float add = skillProp.DamageAdd;
         cxt.value = Numbers.ToInt(DefenceFactor(s_cp, t_cp, atk, phy) * ((atk * depth + add + m_dmg_cxt.extraAttack) * mult) * k);
         return cxt;
     }
@@ -94,8 +94,8 @@ public sealed partial class DamageObject
     /// <summary>The share that the dealer's element adds.</summary>
     private float __CalElementAttack(JsonTree s, JsonTree t)
     {
-        if (GlobalManager.instance.currentBattleState?.GetHeroProp(m_attackerUID) is not { } hero) return 0;
-        int element = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"))?.EType ?? 0;
+        if (GlobalManager.instance.currentBattleState?.GetHeroProp(m_attackerUID)?.As<HeroRecord>() is not { } hero) return 0;
+        int element = ConfigManager.tables.Row<ObjectRow>(hero.Id)?.EType ?? 0;
         if (element < 1 || element > s_elements.Length) return 0;
         (string atk, string def) = s_elements[element - 1];
         int a = s.GetInt(atk);

@@ -18,7 +18,7 @@ public sealed partial class DamageObject : IResetable
 
     public SceneObject target { get; set; } = null!;
 
-    public JsonTree skillProp { get; set; } = JsonTree.Empty;
+    public SkillRecord skillProp { get; set; } = JsonTree.Empty;
 
     public DAMAGE_TYPE dmg_type { get; set; }
 
@@ -154,6 +154,6 @@ public sealed partial class DamageObject : IResetable
 
     private void FireHit(EventController bus, string name, DamageCalContext cxt)
     {
-        if (bus.IsHeard(name)) bus.FireEvent(name, cxt.TellOf(m_attacker, skillProp.GetString("id")));
+        if (bus.IsHeard(name)) bus.FireEvent(name, cxt.TellOf(m_attacker, skillProp.Id));
     }
 }

@@ -28,7 +28,7 @@ public struct DamageContext
     public SceneObject? attacker;
     public int attackerLevel;
     public JsonTree? attacker_cp;
-    public JsonTree? skillProp;
+    public SkillRecord? skillProp;
     public DAMAGE_TYPE damageType;
     public string camp;
 

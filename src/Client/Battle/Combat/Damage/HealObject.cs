@@ -7,18 +7,18 @@ public struct HealContext
     public SceneObject? attacker;
     public int attackerLevel;
     public JsonTree? attacker_cp;
-    public JsonTree? skillProp;
+    public SkillRecord? skillProp;
     public string camp;
 
     /// <summary>From 1 on, the heal is this amount.</summary>
     public int directHealValue;
 
-    public void Init(SceneObject healer, JsonTree? skill)
+    public void Init(SceneObject healer, SkillRecord? skill)
     {
         PropController prop = healer.GetPropController()!;
         attacker = healer;
         attackerUID = prop.GetString("uid");
-        attackerLevel = prop.GetInt("level");
+        attackerLevel = prop.As<HeroRecord>().Level;
         camp = prop.GetString("camp");
         attacker_cp = healer.GetCombatController()!.GetCombatProps();
         skillProp = skill;
@@ -31,7 +31,7 @@ public struct HealObject(SceneObject target, HealContext cxt)
 {
     public SceneObject target { get; set; } = target;
 
-    public JsonTree? skillProp { get; set; } = cxt.skillProp;
+    public SkillRecord? skillProp { get; set; } = cxt.skillProp;
 
     public readonly SceneObject? source => cxt.attacker;
 
@@ -66,7 +66,7 @@ public struct HealObject(SceneObject target, HealContext cxt)
     private int Calculate(float depth)
     {
         JsonTree s = cxt.attacker_cp ?? JsonTree.Empty;
-        int add = skillProp?.GetInt("e_cp.skill_heal_add") ?? 0;
+        int add = skillProp?.HealAdd ?? 0;
         float rate = DamageObject.GetHealOutputRate(s.GetFloat("heal_output"));
         float k = GlobalManager.combatRandom.Range(0.99f, 1.01f);
         float input = target.GetCombatController()!.GetCombatProps().GetFloat("heal_input");

@@ -10,10 +10,10 @@ public static partial class EffectBuilder
         """)!;
 
     /// <summary>The parameters of an effect that one fighter puts on another through a skill.</summary>
-    public static JsonTree FillEffectCreateContext(string effect_id, SceneObject source, SceneObject master, JsonTree? skillProp)
+    public static JsonTree FillEffectCreateContext(string effect_id, SceneObject source, SceneObject master, SkillRecord? skillProp)
     {
-        JsonTree ps = s_parameters.CreateAlike();
-        ps.SetString("effect_id", effect_id);
+        EffectRecord ps = s_parameters.CreateAlike();
+        ps.EffectId = effect_id;
         FillBySender(ps, source, master, skillProp);
         return ps;
     }
@@ -21,56 +21,56 @@ public static partial class EffectBuilder
     /// <summary>From an attack; returns the effect's uid, "" when the target doesn't take it.</summary>
     public static string AddXObjectEffect(SceneObject? source, SceneObject target, in AttackContext attackCxt, string effectID)
     {
-        JsonTree ps = Describe(
+        EffectRecord ps = Describe(
             source, target, effectID, attackCxt.skillProp, attackCxt.camp, attackCxt.attackerID, attackCxt.attackerUID, attackCxt.attacker_cp, attackCxt.attackerLevel);
-        ps.SetObject("area_center", attackCxt.areaCenter);
+        ps.AreaCenter = attackCxt.areaCenter;
         // A copy: the attack uses its list again for the next one while the effect may still run.
-        ps.SetObject("targets", new List<SceneObject>(attackCxt.targets));
+        ps.Targets = new List<SceneObject>(attackCxt.targets);
         return Add(target, ps);
     }
 
     /// <summary>From data kept of a sender, who may be dead by now.</summary>
     public static string AddXObjectEffect(
-        SceneObject? source, SceneObject target, string effectID, JsonTree? skillProp, string camp, string attackerID, string attackerUID,
+        SceneObject? source, SceneObject target, string effectID, SkillRecord? skillProp, string camp, string attackerID, string attackerUID,
         JsonTree? cp, int attackerLevel, JsonTree? last_effect_ctx)
     {
-        JsonTree ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, cp, attackerLevel);
-        if (last_effect_ctx is not null) ps.SetSubJsonTree("last_effect_ctx", last_effect_ctx);
+        EffectRecord ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, cp, attackerLevel);
+        if (last_effect_ctx is not null) ps.LastEffectCtx = last_effect_ctx;
         return Add(target, ps);
     }
 
     /// <summary>Adds to an effect's parameters who sends it, as he is now.</summary>
-    internal static void FillBySender(JsonTree ps, SceneObject source, SceneObject master, JsonTree? skillProp)
+    internal static void FillBySender(EffectRecord ps, SceneObject source, SceneObject master, SkillRecord? skillProp)
     {
         PropController sender = source.GetPropController()!;
         Fill(ps, source, master, skillProp, sender.GetString("camp"), sender.GetString("id"), sender.GetString("uid"),
             source.GetCombatController()?.GetCombatProps(), sender.GetInt("level"));
     }
 
-    private static JsonTree Describe(
-        SceneObject? source, SceneObject target, string effectID, JsonTree? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
+    private static EffectRecord Describe(
+        SceneObject? source, SceneObject target, string effectID, SkillRecord? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
     {
-        JsonTree ps = s_parameters.CreateAlike();
-        ps.SetString("effect_id", effectID);
+        EffectRecord ps = s_parameters.CreateAlike();
+        ps.EffectId = effectID;
         Fill(ps, source, target, skillProp, camp, attackerID, attackerUID, cp, attackerLevel);
         return ps;
     }
 
     private static void Fill(
-        JsonTree ps, SceneObject? source, SceneObject master, JsonTree? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
+        EffectRecord ps, SceneObject? source, SceneObject master, SkillRecord? skillProp, string camp, string attackerID, string attackerUID, JsonTree? cp, int attackerLevel)
     {
-        ps.SetObject("sender", source);
-        ps.SetObject("master", master);
-        ps.SetString("belong_skill_id", skillProp?.GetString("id"));
-        ps.SetInt("level", skillProp?.GetInt("level") ?? 0);
-        ps.SetSubJsonTree("skill_prop", skillProp);
-        ps.SetString("camp", camp);
-        ps.SetString("attacker_uid", attackerUID);
-        ps.SetString("attacker_id", attackerID);
-        ps.SetSubJsonTree("attacker_cp", cp);
-        ps.SetInt("attacker_level", attackerLevel);
+        ps.Sender = source;
+        ps.Master = master;
+        ps.BelongSkillId = skillProp?.Id ?? "";
+        ps.Level = skillProp?.Level ?? 0;
+        ps.SkillProp = skillProp;
+        ps.Camp = camp;
+        ps.AttackerUid = attackerUID;
+        ps.AttackerId = attackerID;
+        ps.AttackerCp = cp;
+        ps.AttackerLevel = attackerLevel;
     }
 
-    private static string Add(SceneObject target, JsonTree ps) =>
+    private static string Add(SceneObject target, EffectRecord ps) =>
         target.GetEffectController() is { } effects && CreateEffect(ps) is { } effect ? effects.AddEffect(effect) : "";
 }

@@ -10,34 +10,34 @@ namespace Dravo.Client;
 public static partial class EffectBuilder
 {
     private static readonly FrozenDictionary<string, ConstructorInvoker> s_createFuncs =
-        MarkedTypes.MakersByName<EffectTypeAttribute>([typeof(EffectBuilder).Assembly], typeof(JsonTree));
+        MarkedTypes.MakersByName<EffectTypeAttribute>([typeof(EffectBuilder).Assembly], typeof(EffectRecord));
 
     /// <summary>Makes the effect that the parameters describe; none when there is no bearer or no such type.</summary>
-    public static XEffect? CreateEffect(JsonTree ps)
+    public static XEffect? CreateEffect(EffectRecord ps)
     {
-        string id = ps.GetString("effect_id");
-        ps.prototype ??= ConfigManager.tables.Row<EffectRow>(id);
-        if (ps.GetSceneObject("master") is null)
+        string id = ps.EffectId;
+        ps.Tree.prototype ??= ConfigManager.tables.Row<EffectRow>(id);
+        if (ps.Master is null)
         {
             Log.Error("create effect master is null");
             return null;
         }
-        string type = ps.GetString("effect_type");
+        string type = ps.EffectType;
         if (s_createFuncs.TryGetValue(type, out ConstructorInvoker? create)) return (XEffect)create.Invoke(ps);
         Log.Error($"unknown effect type {type}, effect id :{id}");
         return null;
     }
 
     /// <summary>An effect that changes the numbers of the skill given as "prop".</summary>
-    public static XEffect? CreateSkillNumberEffect(JsonTree ps)
+    public static XEffect? CreateSkillNumberEffect(EffectRecord ps)
     {
-        string id = ps.GetString("effect_id");
-        if (ps.GetSubJsonTree("prop") is null)
+        string id = ps.EffectId;
+        if (ps.Prop is null)
         {
             Log.Error("create effect failed effect_id" + id);
             return null;
         }
-        ps.prototype = ConfigManager.tables.Row<EffectRow>(id) ?? ps.prototype;
+        ps.Tree.prototype = ConfigManager.tables.Row<EffectRow>(id)?.Tree ?? ps.Tree.prototype;
         return new SkillNumericEffect(ps);
     }
 }

@@ -17,9 +17,9 @@ public sealed partial class EffectController
         return effect.uid;
     }
 
-    public string AddEffect(SceneObject source, JsonTree? skillProp, string effect_id) => AddEffect(source, skillProp, JsonTree.Create("effect_id", effect_id));
+    public string AddEffect(SceneObject source, SkillRecord? skillProp, string effect_id) => AddEffect(source, skillProp, JsonTree.Create("effect_id", effect_id));
 
-    public string AddEffect(SceneObject source, JsonTree? skillProp, JsonTree effect_prop)
+    public string AddEffect(SceneObject source, SkillRecord? skillProp, EffectRecord effect_prop)
     {
         EffectBuilder.FillBySender(effect_prop, source, Object, skillProp);
         return AddEffect(EffectBuilder.CreateEffect(effect_prop));

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>An effect that acts again and again, the first time at once. Its last beat ends it, not its time.</summary>
-public abstract class PulsingEffect(JsonTree prop) : XObjectEffect(prop)
+public abstract class PulsingEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     protected Pulses m_pulses;
 

@@ -9,12 +9,12 @@ public sealed partial class TagParser
 
     public static TagParser instance { get; } = new();
 
-    public string ParseSkillDesc(JsonTree skill, string desc) => Tags().Replace(desc, match => ValueOf(skill, match.Groups[1].Value));
+    public string ParseSkillDesc(SkillRecord skill, string desc) => Tags().Replace(desc, match => ValueOf(skill, match.Groups[1].Value));
 
     [GeneratedRegex(@"[{]([\w\s#]+)[}]")]
     private static partial Regex Tags();
 
-    private static string ValueOf(JsonTree skill, string tag)
+    private static string ValueOf(SkillRecord skill, string tag)
     {
         if (!tag.StartsWith(Damage, StringComparison.Ordinal)) return "";
         string[] parts = tag[Damage.Length..].Split('#');
@@ -22,7 +22,7 @@ public sealed partial class TagParser
         string field = parts.Length > 1 ? parts[1].Trim() : "val";
         return field switch
         {
-            "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), ModeOf(effect)),
+            "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), ModeOf(effect)),
             "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
             "depth" => effect.Depth.ToString("P0"),
             _ => effect.Tree.GetInt(field).ToString(),

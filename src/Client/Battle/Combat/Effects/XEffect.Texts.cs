@@ -12,34 +12,34 @@ public abstract partial class XEffect
         if (ConfigManager.tables.Row<EffectRow>(eid) is not { } row) return "";
         float value = GetEffectGrowValue(row, level);
         int unit = row.Unit;
-        return Describe(row, value, isShare: unit == 2 || (unit == 0 && IsSmall(row)),
-            static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.GetFloat("level_grow") >= 1 ? "int" : "float"));
+        return Describe(row.Tree, value, isShare: unit == 2 || (unit == 0 && IsSmall(row)),
+            static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.LevelGrow >= 1 ? "int" : "float"));
     }
 
     /// <summary>For the list of what a fighter bears now.</summary>
-    public virtual string GetFormattedDesc() => Describe(m_prop, GetAddValue(), isShare: m_prop.GetInt("unit") == 2 || IsSmall(m_prop), static (prop, v) =>
+    public virtual string GetFormattedDesc() => Describe(m_prop, GetAddValue(), isShare: m_prop.Unit == 2 || IsSmall(m_prop), static (prop, v) =>
     {
-        string name = prop.GetString("numeric_type");
+        string name = prop.NumericType;
         return name.Length == 0 ? v.ToString("0.##", CultureInfo.InvariantCulture) : PropertyFormatMgr.FormatPropValue(name, v);
     });
 
     /// <summary>Values that can't reach 3 are shares.</summary>
-    private static bool IsSmall(JsonTree effect) => effect.GetInt("max_val") < 3;
+    private static bool IsSmall(EffectRow effect) => (int)effect.MaxVal < 3;
 
-    private static string Describe(JsonTree effect, float value, bool isShare, Func<JsonTree, float, string> plain)
+    private static string Describe(EffectRecord effect, float value, bool isShare, Func<EffectRow, float, string> plain)
     {
         string number = value > Endless ? "MAX"
             : isShare ? (value * 100).ToString("0.#", CultureInfo.InvariantCulture) + "%"
             : plain(effect, value);
-        string sign = effect.GetInt("buff_type", 1) == Debuff ? " -" : " +";
+        string sign = effect.BuffType == Debuff ? " -" : " +";
         string prefix = Prefix(effect);
-        return (prefix.Length > 0 ? prefix + ": " : "") + Localization.Get(effect.GetString("numeric_type")) + sign + number;
+        return (prefix.Length > 0 ? prefix + ": " : "") + Localization.Get(effect.NumericType) + sign + number;
     }
 
-    private static string Prefix(JsonTree effect)
+    private static string Prefix(EffectRecord effect)
     {
-        string key = effect.GetString("prefix_text");
-        string skill = effect.GetString("belong_skill_id");
+        string key = effect.PrefixText;
+        string skill = effect.BelongSkillId;
         if (key.Length == 0 && skill.Length > 0) key = ConfigManager.tables.Row<SkillRow>(skill)?.Name ?? "";
         return Localization.Get(key);
     }

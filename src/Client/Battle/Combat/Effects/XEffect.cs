@@ -13,19 +13,19 @@ public abstract partial class XEffect : XPauseable
 
     protected readonly SceneObject? m_attacker;
     protected readonly string m_belongSkillID;
-    protected readonly JsonTree m_prop;
+    protected readonly EffectRecord m_prop;
     protected float m_keep_time;
     private float m_overTime;
 
-    protected XEffect(JsonTree prop)
+    protected XEffect(EffectRecord prop)
     {
         m_prop = prop;
-        m_attacker = prop.GetSceneObject("sender");
-        m_belongSkillID = prop.GetString("belong_skill_id");
-        effectID = prop.GetString("effect_id");
-        effectType = prop.GetString("effect_type");
-        if (prop.GetInt("level") == 0) prop.SetInt("level", prop.GetSubJsonTree("skill_prop")?.GetInt("level") ?? 1);
-        m_keep_time = prop.GetFloat("keep_time");
+        m_attacker = prop.Sender;
+        m_belongSkillID = prop.BelongSkillId;
+        effectID = prop.EffectId;
+        effectType = prop.EffectType;
+        if (prop.Tree.GetInt("level") == 0) prop.Level = prop.SkillProp?.GetInt("level") ?? 1;
+        m_keep_time = prop.KeepTime;
         if (m_keep_time == GrownKeepTime) m_keep_time = GetEffectGrowValue(prop, effectLevel);
     }
 
@@ -44,23 +44,23 @@ public abstract partial class XEffect : XPauseable
 
     public STATE state { get; set; }
 
-    public int effectLevel => m_prop.GetInt("level", 1);
+    public int effectLevel => m_prop.Level;
 
-    public int overlayType => m_prop.GetInt("overlay_type");
+    public int overlayType => m_prop.OverlayType;
 
     /// <summary>Takes hold in the moment in which it is offered, not at the bearer's next update.</summary>
     public virtual bool StartsWhenOffered => false;
 
     /// <summary>The value at a level: base and growth, the level within its bounds.</summary>
-    public static float GetEffectGrowValue(JsonTree effectProp, int level) => GrownValue.At(effectProp, level);
+    public static float GetEffectGrowValue(EffectRow effectProp, int level) => GrownValue.At(effectProp, level);
 
-    public static float GetAddValue(JsonTree prop) => GetEffectGrowValue(prop, prop.GetInt("level", 1));
+    public static float GetAddValue(EffectRecord prop) => GetEffectGrowValue(prop, prop.Level);
 
     /// <summary>The grown value; in shares of one of the sender's properties when the effect names one.</summary>
-    public static float GetEffectAddValue(JsonTree? attacker_cp, JsonTree effectProp)
+    public static float GetEffectAddValue(JsonTree? attacker_cp, EffectRecord effectProp)
     {
         float value = GetAddValue(effectProp);
-        string of = effectProp.GetString("base_property_name");
+        string of = effectProp.BasePropertyName;
         return of.Length == 0 ? value : value * (attacker_cp?.GetFloat(of) ?? 0);
     }
 

@@ -10,15 +10,14 @@ public partial class XObjectEffect
     {
         if (!m_attacker.IsAlive() || !target.IsAlive()) return "";
         string skill = ConfigManager.tables.Row<EffectRow>(effect_id)?.SkillId ?? "";
-        JsonTree? skillProp = skill.Length == 0 ? m_skillProp : m_attacker.GetCombatController()?.GetSkillProp(skill);
+        SkillRecord? skillProp = skill.Length == 0 ? m_skillProp : m_attacker.GetCombatController()?.GetSkillProp(skill);
         return EffectBuilder.AddXObjectEffect(
             m_attacker, target, effect_id, skillProp, m_camp, m_attackerID, m_attackerUID, m_attacker_cp, m_attackerLevel, last_effect_ctx);
     }
 
-    /// <summary>Casts all effects that a key of this effect's parameters lists.</summary>
-    protected void CastEffects(string key, SceneObject? target, JsonTree? last_effect_ctx = null)
+    protected void CastEffects(List<string> effects, SceneObject? target, JsonTree? last_effect_ctx = null)
     {
-        foreach (string id in m_prop.GetStringList(key)) AddObjectEffectTo(target, id, last_effect_ctx);
+        foreach (string id in effects) AddObjectEffectTo(target, id, last_effect_ctx);
     }
 
     /// <summary>A hit by the formula.</summary>
@@ -44,9 +43,9 @@ public partial class XObjectEffect
 
     public DAMAGE_TYPE GetDamageType()
     {
-        int own = m_prop.GetInt("damage_type");
+        int own = m_prop.DamageType;
         if (own != 0) return (DAMAGE_TYPE)own;
-        return m_skillProp.GetInt("skill_attr") == Physical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK;
+        return m_skillProp.SkillAttr == Physical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK;
     }
 
     /// <summary>A number of this effect or, without one, of the effect whose end cast it, and so on.</summary>

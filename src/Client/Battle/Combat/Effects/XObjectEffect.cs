@@ -18,20 +18,20 @@ public partial class XObjectEffect : XEffect
     protected readonly JsonTree? m_attacker_cp;
 
     protected readonly int m_attackerLevel;
-    protected readonly JsonTree m_skillProp;
+    protected readonly SkillRecord m_skillProp;
     protected readonly string m_camp;
     private string m_fxUID = "";
     private Flight? m_flight;
 
-    public XObjectEffect(JsonTree prop) : base(prop)
+    public XObjectEffect(EffectRecord prop) : base(prop)
     {
-        m_master = prop.GetSceneObject("master");
-        m_attackerUID = prop.GetString("attacker_uid");
-        m_attackerID = prop.GetString("attacker_id");
-        m_attacker_cp = prop.GetSubJsonTree("attacker_cp");
-        m_attackerLevel = prop.GetInt("attacker_level");
-        m_skillProp = prop.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
-        m_camp = prop.GetString("camp");
+        m_master = prop.Master;
+        m_attackerUID = prop.AttackerUid;
+        m_attackerID = prop.AttackerId;
+        m_attacker_cp = prop.AttackerCp;
+        m_attackerLevel = prop.AttackerLevel;
+        m_skillProp = prop.SkillProp ?? JsonTree.Empty;
+        m_camp = prop.Camp;
     }
 
     public override bool Start()
@@ -45,15 +45,15 @@ public partial class XObjectEffect : XEffect
     protected override void OnStop()
     {
         RemoveFx();
-        CastEffects("end_effect", m_master, m_prop);
-        CastEffects("end_effect_sender", m_attacker, m_prop);
+        CastEffects(m_prop.EndEffect, m_master, m_prop);
+        CastEffects(m_prop.EndEffectSender, m_attacker, m_prop);
         base.OnStop();
     }
 
     /// <summary>One that flies comes from the sender; any other stays on the bearer.</summary>
     public virtual void AddFx()
     {
-        string id = m_prop.GetString("fx_id");
+        string id = m_prop.FxId;
         if (id.Length == 0 || !m_master.IsAlive()) return;
         Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
         m_flight = FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position);
@@ -70,10 +70,10 @@ public partial class XObjectEffect : XEffect
 
     public virtual void FlowTip()
     {
-        if (m_prop.GetBool("not_flow_tip")) return;
-        string id = m_prop.GetString("flow_id");
-        string text = m_prop.GetString("flow_tip");
+        if (m_prop.NotFlowTip) return;
+        string id = m_prop.FlowId;
+        string text = m_prop.FlowTip;
         if (id.Length > 0) BattleNews.Say(m_master, id);
-        else if (text.Length > 0) BattleNews.SayName(m_master, text, m_prop.GetString("flow_color", "yellow"));
+        else if (text.Length > 0) BattleNews.SayName(m_master, text, m_prop.FlowColor);
     }
 }

@@ -8,11 +8,11 @@ public sealed class Beam : Flight
     private bool m_lasts;
     private float m_overTime;
 
-    protected override void SetOut(JsonTree ps)
+    protected override void SetOut(FxRecord ps)
     {
-        (m_from, m_target) = (ps.GetSceneObject("src_object"), ps.GetSceneObject("target_object"));
-        m_lasts = ps.GetFloat("keep_time") == 0;
-        m_overTime = GetTime() + ps.GetFloat("keep_time");
+        (m_from, m_target) = (ps.SrcObject, ps.TargetObject);
+        m_lasts = ps.KeepTime == 0;
+        m_overTime = GetTime() + ps.KeepTime;
         if (m_from.IsAlive() && m_target.IsAlive()) Position = m_from.Position;
         else Strike();
     }

@@ -9,7 +9,6 @@ namespace Dravo.Client;
 public abstract class Flight : XPauseable
 {
     protected const string HitPoint = "Attach_HitPoint";
-    protected const float UsualSpeed = 8;
 
     private static readonly Stack<Report> s_reports = new();
 
@@ -34,14 +33,14 @@ public abstract class Flight : XPauseable
     protected SceneObject? Sender { get; private set; }
 
     /// <summary>Sets out. One that can't says why, and is over.</summary>
-    internal void Begin(JsonTree ps)
+    internal void Begin(FxRecord ps)
     {
         Init();
         (IsOver, IsKept) = (false, false);
         m_firstStep = BattleTime.instance?.frameCount ?? 0;
-        (m_id, m_skill, m_hitFx) = (ps.GetString("fx_id"), ps.GetString("belong_skill_id"), ps.GetString("hit_fx"));
-        (m_onHit, m_onOver, m_userdata) = (ps.GetEventCallback("on_hit"), ps.GetEventCallback("on_over"), ps.GetObject("userdata"));
-        Sender = ps.GetSceneObject("sender");
+        (m_id, m_skill, m_hitFx) = (ps.FxId, ps.BelongSkillId, ps.HitFx);
+        (m_onHit, m_onOver, m_userdata) = (ps.OnHit, ps.OnOver, ps.Userdata);
+        Sender = ps.Sender;
         try
         {
             SetOut(ps);
@@ -96,7 +95,7 @@ public abstract class Flight : XPauseable
         (m_onHit, m_onOver, m_userdata, Sender) = (null, null, null, null);
     }
 
-    protected abstract void SetOut(JsonTree ps);
+    protected abstract void SetOut(FxRecord ps);
 
     protected abstract void Move();
 
@@ -119,9 +118,6 @@ public abstract class Flight : XPauseable
     {
         if (m_hitFx.Length > 0 && !GlobalManager.instance.isPlayback) BattleNews.Landed(m_hitFx, Sender, Position, on, bone);
     }
-
-    protected Vector3 PlaceOf(JsonTree ps, string key) =>
-        ps.GetObject(key) is Vector3 place ? place : throw new InvalidOperationException($"fx {m_id} has no {key}");
 
     /// <summary>What has no such points, like a grave, is its own.</summary>
     protected static SceneObject AttachPointOf(SceneObject on, string name) => on.GetAnimationController()?.CheckFindAttach(name) ?? on;

@@ -17,19 +17,19 @@ public sealed class Flights
     internal FxParameters Parameters { get; } = new();
 
     /// <summary>Sends something off and shows it; none for an unknown kind, and for what falls where there is no ground.</summary>
-    public Flight? Launch(JsonTree ps)
+    public Flight? Launch(FxRecord ps)
     {
-        ps.prototype ??= ConfigManager.tables.Row<FxRow>(ps.GetString("fx_id"));
-        bool falls = FxHelper.IsFallFx(ps.GetString("type"));
+        ps.Tree.prototype ??= ConfigManager.tables.Row<FxRow>(ps.FxId);
+        bool falls = FxHelper.IsFallFx(ps.Type);
         Flight? flight = falls ? Drop(ps) : SetOut(ps);
         if (falls || flight is not { IsOver: false } || !BattleNews.SetOut(flight, ps)) Parameters.GiveBack(ps);
         return flight;
     }
 
     /// <summary>Sends something off that nobody sees yet.</summary>
-    public Flight? SetOut(JsonTree ps)
+    public Flight? SetOut(FxRecord ps)
     {
-        if (Make(ps.GetString("type")) is not { } flight) return null;
+        if (Make(ps.Type) is not { } flight) return null;
         // Only now is it sure which battle this is, and whether a rage skill holds it.
         if (m_running.Count == 0) AttackMgr.instance.ListenToFreeze();
         m_running.Add(flight);
@@ -38,21 +38,21 @@ public sealed class Flights
     }
 
     /// <summary>Finds the ground below a point and lets something fall there.</summary>
-    public Flight? Drop(JsonTree ps)
+    public Flight? Drop(FxRecord ps)
     {
-        Vector3 above = (ps.GetObject("src_pos") as Vector3? ?? default) + Vector3.UnitY * ps.GetFloat("height");
-        (float sin, float cos) = Steady.SinCos(ps.GetFloat("angle") * MathF.PI / 180);
+        Vector3 above = (ps.SrcPos ?? default) + Vector3.UnitY * ps.Height;
+        (float sin, float cos) = Steady.SinCos(ps.Angle * MathF.PI / 180);
         if (GlobalManager.RaycastTerrain(new Ray(above, new Vector3(0, -cos, -sin)), out RayHit ground) is null)
         {
             string scene = GlobalManager.instance.currentScene.GetString("scene_name", "unknown");
             Log.Info($"fall fx can not RaycastTerrain:scene name {scene} unit_pos:{above}");
             // Whoever waits for the hit still gets it.
-            ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+            ps.OnHit?.Invoke(XEvent.Create("on_hit", "userdata", ps.Userdata));
             return null;
         }
         return Launch(JsonTree.Create(
-            "fx_id", ps.GetString("fx_id"), "sender", ps.GetSceneObject("sender"), "src_pos", above, "tgt_pos", ground.Point + Vector3.UnitY * AboveGround,
-            "type", "fly", "speed", ps.GetFloat("speed", 8), "on_hit", ps.GetEventCallback("on_hit"), "userdata", ps.GetObject("userdata")));
+            "fx_id", ps.FxId, "sender", ps.Sender, "src_pos", above, "tgt_pos", ground.Point + Vector3.UnitY * AboveGround,
+            "type", "fly", "speed", ps.Speed, "on_hit", ps.OnHit, "userdata", ps.Userdata));
     }
 
     internal void Step()

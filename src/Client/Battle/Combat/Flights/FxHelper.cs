@@ -28,11 +28,11 @@ public static class FxHelper
     public static Flight? CreateFlyFx(string fxID, SceneObject? src_object, Vector3 src_pos, SceneObject? target, Vector3 tgt_pos)
     {
         if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row || !TravelsTo(row.Type)) return null;
-        JsonTree ps = JsonTree.Create("fx_id", fxID, "sender", src_object);
-        if (src_object.IsAlive()) ps.SetObject("src_object", src_object);
-        else ps.SetObject("src_pos", src_pos);
-        if (target.IsAlive()) ps.SetObject("target_object", target);
-        else ps.SetObject("tgt_pos", tgt_pos);
+        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", src_object);
+        if (src_object.IsAlive()) ps.SrcObject = src_object;
+        else ps.SrcPos = src_pos;
+        if (target.IsAlive()) ps.TargetObject = target;
+        else ps.TgtPos = tgt_pos;
         return Flights.instance.Launch(ps);
     }
 
@@ -54,15 +54,15 @@ public static class FxHelper
             else ShowAt(tgt_pos, attacker, fxID, belong_skill_id);
             return null;
         }
-        JsonTree ps = Flights.instance.Parameters.Take();
-        ps.SetString("fx_id", fxID);
-        ps.SetObject("sender", attacker);
-        ps.SetObject("src_object", attacker);
-        ps.SetObject("userdata", userdata);
-        ps.SetString("belong_skill_id", belong_skill_id);
+        FxRecord ps = Flights.instance.Parameters.Take();
+        ps.FxId = fxID;
+        ps.Sender = attacker;
+        ps.SrcObject = attacker;
+        ps.Userdata = userdata;
+        ps.BelongSkillId = belong_skill_id;
         Aim(ps, type, target, tgt_pos);
-        ps.SetObject("on_hit", on_hit);
-        ps.SetObject("on_over", on_over);
+        ps.OnHit = on_hit;
+        ps.OnOver = on_over;
         ChooseSourceBone(ps, row, attacker, belong_skill_id);
         return Flights.instance.Launch(ps);
     }
@@ -70,33 +70,33 @@ public static class FxHelper
     private static void ShowAt(Vector3 place, SceneObject attacker, string fx, string skill)
     {
         if (!BattleNews.IsWanted(fx)) return;
-        JsonTree ps = Flights.instance.Parameters.Take();
-        ps.SetString("fx_id", fx);
-        ps.SetObject("sender", attacker);
-        ps.SetObject("src_object", attacker);
-        ps.SetObject("src_pos", place);
-        ps.SetString("belong_skill_id", skill);
+        FxRecord ps = Flights.instance.Parameters.Take();
+        ps.FxId = fx;
+        ps.Sender = attacker;
+        ps.SrcObject = attacker;
+        ps.SrcPos = place;
+        ps.BelongSkillId = skill;
         BattleNews.Show(ps);
     }
 
     /// <summary>What follows a fighter needs no point.</summary>
-    private static void Aim(JsonTree ps, string type, SceneObject? target, Vector3 point)
+    private static void Aim(FxRecord ps, string type, SceneObject? target, Vector3 point)
     {
-        ps.SetObject("target_object", target);
-        if (!target.IsAlive()) ps.SetObject("tgt_pos", point);
-        else if (IsFlyColliderFx(type)) ps.SetObject("tgt_pos", point == Vector3.Zero ? target.Position : point);
+        ps.TargetObject = target;
+        if (!target.IsAlive()) ps.TgtPos = point;
+        else if (IsFlyColliderFx(type)) ps.TgtPos = point == Vector3.Zero ? target.Position : point;
     }
 
     /// <summary>From somebody to somebody, and not from above.</summary>
     private static bool TravelsTo(string type) => IsFlyFx(type) || IsFlyColliderFx(type) || IsChainFx(type);
 
     /// <summary>A fighter with several muzzles uses them in turn, for each skill anew.</summary>
-    private static void ChooseSourceBone(JsonTree ps, FxRow row, SceneObject attacker, string skill)
+    private static void ChooseSourceBone(FxRecord ps, FxRow row, SceneObject attacker, string skill)
     {
         string format = row.SrcBone;
         if (format.Contains("{0}"))
         {
-            ps.SetString("src_bone", format.Replace("{0}", "0"));
+            ps.Muzzle = format.Replace("{0}", "0");
             return;
         }
         if (row.SrcBones is not { Count: > 0 } bones) return;
@@ -104,6 +104,6 @@ public static class FxHelper
         string key = skill + "_last_bon_index";
         int next = (memory.GetInt(key, -1) + 1) % bones.Count;
         memory.SetInt(key, next, false);
-        ps.SetString("src_bone", bones[next]);
+        ps.Muzzle = bones[next];
     }
 }

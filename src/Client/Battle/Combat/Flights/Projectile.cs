@@ -35,24 +35,24 @@ public sealed class Projectile : Flight
 
     private bool HasLostTarget => !m_target.IsAlive() || !m_targetBone.IsAlive();
 
-    protected override void SetOut(JsonTree ps)
+    protected override void SetOut(FxRecord ps)
     {
         (m_lastHit, m_target, m_targetBone, m_goal) = (null, null, null, default);
         m_targetIdx = -1;
         m_wobble.Begin(ps, GetTime());
         // One that circles has arrived where its circle begins.
-        m_near = ps.GetString("type") == "fly_surround" ? ps.GetFloat("surround_radius") : Near;
-        (m_angle, m_speed, m_wantedTime) = (ps.GetFloat("angle"), ps.GetFloat("speed", UsualSpeed), ps.GetFloat("fly_time"));
-        m_delay = GetTime() + ps.GetFloat("fly_delay");
-        m_waitsWithMuzzle = ps.GetInt("is_follow_bone_when_delay") == 1;
-        m_leavesGrave = ps.GetBool("is_create_corpse");
-        m_boneName = ps.GetString("tgt_bone", HitPoint);
-        m_muzzle = ps.GetSceneObject("src_object") is { IsDestroyed: false } src ? AttachPointOf(src, ps.GetString("src_bone", HitPoint)) : null;
-        Position = m_muzzle?.Position ?? PlaceOf(ps, "src_pos");
-        m_targets = ps.GetObject("targets") as List<SceneObject>;
-        SceneObject? target = m_targets is null ? ps.GetSceneObject("target_object") : NextTarget();
+        m_near = ps.Type == "fly_surround" ? ps.SurroundRadius : Near;
+        (m_angle, m_speed, m_wantedTime) = (ps.Angle, ps.Speed, ps.FlyTime);
+        m_delay = GetTime() + ps.FlyDelay;
+        m_waitsWithMuzzle = ps.IsFollowBoneWhenDelay;
+        m_leavesGrave = ps.IsCreateCorpse;
+        m_boneName = ps.TgtBone;
+        m_muzzle = ps.SrcObject is { IsDestroyed: false } src ? AttachPointOf(src, ps.Muzzle) : null;
+        Position = m_muzzle?.Position ?? ps.Start;
+        m_targets = ps.Targets;
+        SceneObject? target = m_targets is null ? ps.TargetObject : NextTarget();
         if (target.IsAlive()) Aim(Position, target);
-        else Aim(PlaceOf(ps, "tgt_pos"));
+        else Aim(ps.Goal);
     }
 
     protected override void Move()

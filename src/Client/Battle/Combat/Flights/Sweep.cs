@@ -19,17 +19,17 @@ public sealed class Sweep : Flight
     private Vector3 m_goal;
     private Vector3 m_lastLook;
 
-    protected override void SetOut(JsonTree ps)
+    protected override void SetOut(FxRecord ps)
     {
-        float height = ps.GetFloat("height");
-        (m_radius, m_speed) = (ps.GetFloat("width", 1), ps.GetFloat("speed", UsualSpeed));
-        m_delay = GetTime() + ps.GetFloat("fly_delay");
-        m_keepTime = ps.GetFloat("keep_time");
+        float height = ps.Height;
+        (m_radius, m_speed) = (ps.Width, ps.Speed);
+        m_delay = GetTime() + ps.FlyDelay;
+        m_keepTime = ps.KeepTime;
         m_overTime = GetTime() + m_keepTime;
-        Position = ps.GetSceneObject("src_object") is { IsDestroyed: false } src
-            ? AttachPointOf(src, ps.GetString("src_bone", HitPoint)).Position
-            : AtHeight(PlaceOf(ps, "src_pos"), height);
-        m_goal = AtHeight(PlaceOf(ps, "tgt_pos"), height);
+        Position = ps.SrcObject is { IsDestroyed: false } src
+            ? AttachPointOf(src, ps.Muzzle).Position
+            : AtHeight(ps.Start, height);
+        m_goal = AtHeight(ps.Goal, height);
     }
 
     protected override void Move()

@@ -18,12 +18,12 @@ internal sealed class Wobble
     private Vector3 m_last;
 
     /// <summary>Takes six numbers of the battle's sequence whether it trembles or not, so that a look never changes a fight.</summary>
-    public void Begin(JsonTree ps, float now)
+    public void Begin(FxRecord ps, float now)
     {
         XRandom chance = GlobalManager.combatRandom;
-        m_plane = (Plane)ps.GetInt("fly_random_coor");
-        m_radius = ps.GetFloat("fly_random_radius");
-        m_deltaSpeed = ps.GetFloat("fly_random_speed");
+        m_plane = (Plane)ps.FlyRandomCoor;
+        m_radius = ps.FlyRandomRadius;
+        m_deltaSpeed = ps.FlyRandomSpeed;
         (m_last, m_start) = (default, now);
         m_radiusX = chance.Range(m_radius / 20, m_radius * 100) / 100;
         m_radiusY = chance.Range(m_radius / 20, m_radius * 100) / 100;

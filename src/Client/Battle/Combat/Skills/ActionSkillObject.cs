@@ -30,7 +30,7 @@ public class ActionSkillObject : SkillObject
 
     public float GetSkillCD() => type == SKILL_TYPE.NORMAL_ATTACK
         ? DamageObject.GetAttackSpeed(m_combatCtrl.GetCombatProps().GetFloat("attack_speed"))
-        : skillProp!.GetFloat("cd");
+        : skillProp!.Cd;
 
     /// <summary>The first call, at the start of the battle, makes some skills wait and leaves others ready.</summary>
     public void StartCD()
@@ -44,7 +44,7 @@ public class ActionSkillObject : SkillObject
             m_cdOverTime = 0;
             return;
         }
-        int first = isFirst ? skillProp!.GetInt("first_cd") : 0;
+        int first = isFirst ? skillProp!.FirstCd : 0;
         CDState = SKILL_CD_STATE.CD;
         m_cdOverTime = GetTime() + (first >= 1 ? first : GetSkillCD());
     }
@@ -105,20 +105,20 @@ public class ActionSkillObject : SkillObject
         Rage.EnterActiveSkillState();
     }
 
-    private bool IsAllowed(JsonTree skill)
+    private bool IsAllowed(SkillRecord skill)
     {
-        if (!skill.GetBool("usable", true)) return false;
-        if (m_combatCtrl.IsForbidSkillType(type) || m_combatCtrl.IsForbidSkill((SKILL_ATTRIBUTE)skill.GetInt("skill_attr"))) return false;
-        if (m_behaviorCtrl.isNoMove && skill.GetBool("is_move_skill")) return false;
-        string state = skill.GetString("condition_state");
+        if (!skill.IsNotDenied) return false;
+        if (m_combatCtrl.IsForbidSkillType(type) || m_combatCtrl.IsForbidSkill((SKILL_ATTRIBUTE)skill.SkillAttr)) return false;
+        if (m_behaviorCtrl.isNoMove && skill.IsMoveSkill) return false;
+        string state = skill.ConditionState;
         return state.Length == 0 || state == m_behaviorCtrl.currentStateName;
     }
 
     /// <summary>Only skills for friends or graves can be without any.</summary>
-    private bool FindsTargets(JsonTree skill, SceneObject target)
+    private bool FindsTargets(SkillRecord skill, SceneObject target)
     {
-        TARGET_CAMP camp = (TARGET_CAMP)skill.GetInt("target_camp");
-        bool mayLack = camp == TARGET_CAMP.CORPSE || (camp == TARGET_CAMP.MY_TREAM && !skill.GetBool("is_include_self"));
+        TARGET_CAMP camp = (TARGET_CAMP)skill.TargetCamp;
+        bool mayLack = camp == TARGET_CAMP.CORPSE || (camp == TARGET_CAMP.MY_TREAM && !skill.IsIncludeSelf);
         return !mayLack || !SkillHelper.FindTarget(owner, target.Position, skill).error;
     }
 
@@ -126,7 +126,7 @@ public class ActionSkillObject : SkillObject
         !IsRageSkill || (m_combatCtrl.GetRage() >= m_combatCtrl.GetMaxRage() && !Rage.IsInRageState() && m_behaviorCtrl.IsCanUseActivateSkill());
 
     private bool IsWithinReach(SceneObject target) =>
-        GridManager.instance.GetGridZDistance(owner.Position, target.Position) <= m_propCtrl.GetInt("formation_row");
+        GridManager.instance.GetGridZDistance(owner.Position, target.Position) <= m_propCtrl.As<HeroRecord>().FormationRow;
 
     private void OnSkillStateOver(XEvent e)
     {

@@ -84,7 +84,7 @@ public sealed partial class CombatController
 
     public void KillRecoverRage(SceneObject victim)
     {
-        int amount = victim.GetPropController()?.GetInt("kill_recover_rage_value") ?? 0;
+        int amount = victim.GetPropController()?.As<HeroRecord>().KillRecoverRageValue ?? 0;
         if (amount < 1 || Object.IsArtifactHero()) return;
         AddRage(amount);
         BattleNews.RageGainedByKill(Object, amount);
@@ -94,7 +94,7 @@ public sealed partial class CombatController
     {
         if (!Object.IsInCombatState() || m_behaviorCtrl.noRestoreHp) return;
         int max = GetMaxHP();
-        float rate = DamageObject.GetHpRecoverRate(m_cp.GetFloat("hp_recover_value"), m_propCtrl.GetInt("level"));
+        float rate = DamageObject.GetHpRecoverRate(m_cp.GetFloat("hp_recover_value"), m_propCtrl.As<HeroRecord>().Level);
         int amount = (int)MathF.Round(max * rate);
         if (amount <= 0) return;
         int old = GetHP();

@@ -43,7 +43,7 @@ public sealed partial class CombatController
             }
             // States report a skill's end by this name; a record that lacks it would leave the skill at work for ever.
             prop.SetString("skill_id", id);
-            if (prop.GetBool("usable", true)) AddSkillObject(id);
+            if (prop.As<SkillRecord>().IsNotDenied) AddSkillObject(id);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed partial class CombatController
     public int GetSkillIndex(string skillID) => m_usableSkillIDList.IndexOf(skillID);
 
     public int GetSkillCount(bool includingNotActivated) =>
-        includingNotActivated ? m_skills.Count : m_skills.Count(static s => s.Value is JsonTree entry && entry.GetBool("usable", true));
+        includingNotActivated ? m_skills.Count : m_skills.Count(static s => s.Value is JsonTree entry && entry.As<SkillRecord>().IsNotDenied);
 
     public JsonTree? GetSkillPropByIndex(int index) => m_skills.Skip(index).Select(s => GetSkillProp(s.Key)).FirstOrDefault();
 
@@ -106,7 +106,7 @@ public sealed partial class CombatController
         foreach (string id in m_bvrSkillIDList)
         {
             skillProp = GetSkillProp(id);
-            if (skillProp is not null && IsInBand(skillProp.GetIntList("bvr_skill_distance", true), distance)
+            if (skillProp is not null && IsInBand(skillProp.As<SkillRecord>().BvrSkillDistance, distance)
                 && IsChosenByItself(id, skillProp) && IsCanUseSkill(id)) return id;
         }
         return null;
@@ -175,11 +175,11 @@ public sealed partial class CombatController
         foreach (SkillObject skill in m_skillObjects.Values) (skill as ActionSkillObject)?.ResetCD();
     }
 
-    public static bool IsBvrSkill(JsonTree skillProp) => skillProp.GetBool("is_bvr_skill");
+    public static bool IsBvrSkill(SkillRecord skillProp) => skillProp.IsBvrSkill;
 
-    public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.GetInt("skill_type") ?? 0);
+    public SKILL_TYPE GetSkillType(string skillID) => (SKILL_TYPE)(GetSkillProp(skillID)?.As<SkillRecord>().SkillType ?? 0);
 
-    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => (SKILL_ATTRIBUTE)(GetSkillProp(skillID)?.GetInt("skill_attr") ?? 0);
+    public SKILL_ATTRIBUTE GetSkillAttributeType(string skillID) => (SKILL_ATTRIBUTE)(GetSkillProp(skillID)?.As<SkillRecord>().SkillAttr ?? 0);
 
     // A ban is a flag: the first of two effects that ends lifts it.
     public void ForbidSkill(SKILL_ATTRIBUTE attr)
@@ -202,7 +202,7 @@ public sealed partial class CombatController
 
     public static SkillObject? CreateSkillObj(CombatController ctrl, string skillID)
     {
-        string type = ctrl.GetSkillProp(skillID)?.GetString("skill_condition_type", "action") ?? "";
+        string type = ctrl.GetSkillProp(skillID)?.As<SkillRecord>().SkillConditionType ?? "";
         if (s_createFuncs.TryGetValue(type, out ConstructorInvoker? create)) return (SkillObject)create.Invoke(ctrl, skillID);
         Log.Error("unknown condition type, skill id :" + skillID);
         return null;
@@ -218,9 +218,9 @@ public sealed partial class CombatController
         return made;
     }
 
-    private bool IsChosenByItself(string id, JsonTree skill)
+    private bool IsChosenByItself(string id, SkillRecord skill)
     {
-        switch ((SKILL_TYPE)skill.GetInt("skill_type"))
+        switch ((SKILL_TYPE)skill.SkillType)
         {
             case SKILL_TYPE.NORMAL_ATTACK:
                 return true;

@@ -1,10 +1,10 @@
 namespace Dravo.Client;
 
 /// <summary>Watches a fighter's share of HP for a skill that works above or below a mark.</summary>
-internal readonly struct HpZone(JsonTree skill)
+internal readonly struct HpZone(SkillRecord skill)
 {
-    private readonly float m_type = skill.GetFloat("hp_condition_type");
-    private readonly float m_percent = skill.GetFloat("hp_condition_percent");
+    private readonly float m_type = skill.HpConditionType;
+    private readonly float m_percent = skill.HpConditionPercent;
 
     /// <summary>The skill names neither above nor below.</summary>
     public bool IsOpen => m_type is not (1 or -1);
@@ -34,7 +34,7 @@ public sealed class HpConditionActionSkillObject : ActionSkillObject
 
     public override bool Start()
     {
-        BattleNews.SayChange(owner, "auto_skill", true, 0, skillProp?.GetString("name") ?? "");
+        BattleNews.SayChange(owner, "auto_skill", true, 0, skillProp?.Name ?? "");
         conditionOK = false;
         return base.Start();
     }
@@ -71,7 +71,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
         base.Start();
         if (skillProp is null) return true;
         AddInitEffects();
-        string prefix = $"({Localization.Get(skillProp.GetString("name"))})";
+        string prefix = $"({Localization.Get(skillProp.Name)})";
         float delay = ConfigManager.misc.FlowEffectDelay;
         ForEachEffect((target, ps) =>
         {
@@ -87,7 +87,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
     /// <summary>Searches the skill's targets and hands over the parameters of each effect for each of them.</summary>
     protected void ForEachEffect(Action<SceneObject, JsonTree> use)
     {
-        if (skillProp!.GetSubJsonTree("target_effect") is not { } effects) return;
+        if (skillProp!.TargetEffect is not { } effects) return;
         foreach (SceneObject target in SkillHelper.FindTarget(owner, Vector3.Zero, skillProp).targets)
             foreach ((string _, object? value) in effects)
                 if (value is JsonTree row) use(target, EffectBuilder.FillEffectCreateContext(row.GetString("id"), owner, target, skillProp));

@@ -63,12 +63,12 @@ public sealed class RageSkillController : XFreezableBehaviour
     private void FindRageSkill(PropController prop)
     {
         CombatController combat = Object.GetCombatController()!;
-        if ((prop.GetSubJsonTree("skill") ?? prop.GetSubJsonTree("skills")) is not { } skills) return;
+        if ((prop.As<HeroRecord>().Skill ?? prop.GetSubJsonTree("skills")) is not { } skills) return;
         foreach ((string id, object? _) in skills)
         {
-            if (combat.GetSkillProp(id) is not { } skill || skill.GetInt("skill_type") != (int)SKILL_TYPE.RAGE_SKILL || !skill.GetBool("usable")) continue;
+            if (combat.GetSkillProp(id)?.As<SkillRecord>() is not { } skill || skill.SkillType != (int)SKILL_TYPE.RAGE_SKILL || !skill.Usable) continue;
             m_activeSkillID = id;
-            float length = Object.GetAnimationController()?.GetAnimationLength(skill.GetString("execute_action_id")) ?? 0;
+            float length = Object.GetAnimationController()?.GetAnimationLength(skill.ExecuteActionId) ?? 0;
             m_freezeTime = Math.Max(ShortestState, length);
             return;
         }

@@ -3,7 +3,7 @@ namespace Dravo.Client;
 public static partial class SkillHelper
 {
     /// <summary>A monster, or a mine, made of a share of its summoner's strength.</summary>
-    public static SceneObject? CreateSummonMonster(SceneObject summoner, JsonTree skillProp, Vector3 pos, string monster_id)
+    public static SceneObject? CreateSummonMonster(SceneObject summoner, SkillRecord skillProp, Vector3 pos, string monster_id)
     {
         BattleState battle = GlobalManager.instance.currentBattleState!;
         if (ConfigManager.tables.Row<ObjectRow>(monster_id) is not { } row || battle.GetMasterPlayer(summoner) is not { } master) return null;
@@ -15,10 +15,10 @@ public static partial class SkillHelper
         record["init_z"] = z;
         if (ObjectBuilder.instance.CreateXObject(master, record, place, summoner.Rotation) is not { } made) return null;
 
-        made.GetComponent<SummonMonsterController>()?.Init(summoner, skillProp.GetFloat("summon_keep_time"));
-        foreach (string effect in skillProp.GetStringList("summon_effect_ids"))
+        made.GetComponent<SummonMonsterController>()?.Init(summoner, skillProp.SummonKeepTime);
+        foreach (string effect in skillProp.SummonEffectIds)
             made.GetEffectController()?.AddEffect(summoner, skillProp, JsonTree.Create("effect_id", effect));
-        if (skillProp.GetBool("summon_non_trackable")) made.GetPropController()!.SetBool("non_trackable", true, false);
+        if (skillProp.SummonNonTrackable) made.GetPropController()!.SetBool("non_trackable", true, false);
         bool hasSkills = row.Skill is { Count: > 0 };
         if (hasSkills) made.GetBehaviorController()?.Alert();
         else made.GetBehaviorController()?.Idle();
@@ -33,16 +33,16 @@ public static partial class SkillHelper
         return made;
     }
 
-    private static JsonTree SummonRecord(SceneObject summoner, JsonTree skillProp, ObjectRow row, string monster_id)
+    private static JsonTree SummonRecord(SceneObject summoner, SkillRecord skillProp, ObjectRow row, string monster_id)
     {
         CombatController combat = summoner.GetCombatController()!;
         PropController prop = summoner.GetPropController()!;
-        float share = skillProp.GetFloat("summon_prop_percent", 0.1f);
+        float share = skillProp.SummonPropPercent;
         JsonTree cp = new JsonTree();
         cp.AddNumberic(combat.GetCombatProps(), true);
         cp.EachMulNumber(share);
         JsonTree record = JsonTree.Create(
-            "level", prop.GetInt("level"),
+            "level", prop.As<HeroRecord>().Level,
             "n_cp", cp,
             "hp", (int)(share * combat.GetMaxHP()),
             "camp", combat.camp,
@@ -53,7 +53,7 @@ public static partial class SkillHelper
             "summoner_uid", prop.GetString("uid"));
         JsonTree skills = new JsonTree();
         foreach ((string id, object? _) in row.Skill ?? JsonTree.Empty)
-            skills[id] = JsonTree.Create("skill_id", id, "level", skillProp.GetInt("level"), "usable", true);
+            skills[id] = JsonTree.Create("skill_id", id, "level", skillProp.Level, "usable", true);
         record["skill"] = skills;
         return record;
     }

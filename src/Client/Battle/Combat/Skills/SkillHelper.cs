@@ -37,12 +37,12 @@ public sealed class SkillFindTargetsResult
 public static partial class SkillHelper
 {
     /// <summary>Around the owner's current target.</summary>
-    public static SkillFindTargetsResult FindTarget(SceneObject? owner, JsonTree skillProp) =>
+    public static SkillFindTargetsResult FindTarget(SceneObject? owner, SkillRecord skillProp) =>
         !owner.IsNullOrDead() && owner.GetBehaviorController()?.refTarget is { } target
             ? FindTarget(owner, target.Position, skillProp)
             : new SkillFindTargetsResult { error = true };
 
-    public static SkillFindTargetsResult FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp)
+    public static SkillFindTargetsResult FindTarget(SceneObject owner, Vector3 refPos, SkillRecord skillProp)
     {
         SkillFindTargetsResult found = new SkillFindTargetsResult();
         FindTarget(owner, refPos, skillProp, found);
@@ -50,10 +50,10 @@ public static partial class SkillHelper
     }
 
     /// <summary>The same into a result that is used again.</summary>
-    public static void FindTarget(SceneObject owner, Vector3 refPos, JsonTree skillProp, SkillFindTargetsResult found)
+    public static void FindTarget(SceneObject owner, Vector3 refPos, SkillRecord skillProp, SkillFindTargetsResult found)
     {
         found.Clear();
-        TARGET_TYPE type = (TARGET_TYPE)skillProp.GetInt("target_type");
+        TARGET_TYPE type = (TARGET_TYPE)skillProp.TargetType;
         switch (type)
         {
             case TARGET_TYPE.RANGE_BASE_ON_TARGET:
@@ -78,7 +78,7 @@ public static partial class SkillHelper
                 if (!found.error) found.spots.Add(GridManager.instance.GetGridCenter(cell));
                 break;
             default:
-                Log.Error($"unknow target_type:{type} skillID:{skillProp.GetString("id")}");
+                Log.Error($"unknow target_type:{type} skillID:{skillProp.Id}");
                 found.error = true;
                 break;
         }
@@ -86,12 +86,12 @@ public static partial class SkillHelper
     }
 
     /// <summary>The skill hits around points instead of only whom it found.</summary>
-    public static bool IsSkillFindSpot(JsonTree skillProp) =>
-        skillProp.GetIntList("small_target_range", true).Count == 2 || skillProp.GetIntList("landmine_range", true).Count == 2;
+    public static bool IsSkillFindSpot(SkillRecord skillProp) =>
+        skillProp.SmallTargetRange.Count == 2 || skillProp.LandmineRange.Count == 2;
 
-    public static List<SceneObject> FindTargetInSmallRange(JsonTree skillProp, string attackCamp, Vector3 ref_pos)
+    public static List<SceneObject> FindTargetInSmallRange(SkillRecord skillProp, string attackCamp, Vector3 ref_pos)
     {
-        List<int> range = skillProp.GetIntList("small_target_range", true);
+        List<int> range = skillProp.SmallTargetRange;
         if (range.Count == 0) return [];
         FindParam p = FindParam.New();
         p.attackerCamp = attackCamp;
@@ -99,35 +99,35 @@ public static partial class SkillHelper
         p.near = range[0];
         // A single number is a square.
         p.far = range[^1];
-        p.num = skillProp.GetInt("small_target_range_count");
-        p.targetCamp = (TARGET_CAMP)skillProp.GetInt("small_target_range_camp");
-        p.includeSelf = skillProp.GetBool("small_target_is_include_self");
+        p.num = skillProp.SmallTargetRangeCount;
+        p.targetCamp = (TARGET_CAMP)skillProp.SmallTargetRangeCamp;
+        p.includeSelf = skillProp.SmallTargetIsIncludeSelf;
         p.distanceType = FindParam.DISTANCES_TYPE.RECT;
         return ObjectSearcher.FindXObjects(p);
     }
 
-    private static FindParam Search(SceneObject owner, TARGET_TYPE type, Vector3 refPos, JsonTree skill)
+    private static FindParam Search(SceneObject owner, TARGET_TYPE type, Vector3 refPos, SkillRecord skill)
     {
         FindParam p = FindParam.New();
-        List<int> range = skill.GetIntList("target_range", true);
+        List<int> range = skill.TargetRange;
         if (range.Count == 2) (p.near, p.far) = (range[0], range[1]);
         p.attackerCamp = owner.GetCombatController()!.camp;
         p.attackerPos = owner.Position;
         p.refPos = type is TARGET_TYPE.RANGE_BASE_ON_MYSELF or TARGET_TYPE.RANGE_AROUND_MYSELF ? owner.Position : refPos;
         p.self = owner;
-        p.includeSelf = skill.GetBool("is_include_self");
-        p.num = skill.GetInt("target_count");
-        p.targetCamp = (TARGET_CAMP)skill.GetInt("target_camp");
-        p.filter = (TARGET_FILTER_TYPE)skill.GetInt("target_filter_type");
-        p.priorityType = (PRIORITY_TYPE)skill.GetInt("priority_type");
-        p.priorityParams = skill.GetString("priority_params");
+        p.includeSelf = skill.IsIncludeSelf;
+        p.num = skill.TargetCount;
+        p.targetCamp = (TARGET_CAMP)skill.TargetCamp;
+        p.filter = (TARGET_FILTER_TYPE)skill.TargetFilterType;
+        p.priorityType = (PRIORITY_TYPE)skill.PriorityType;
+        p.priorityParams = skill.PriorityParams;
         if (type == TARGET_TYPE.RANGE_AROUND_MYSELF)
         {
-            List<int> size = skill.GetIntList("target_type_params", true);
+            List<int> size = skill.TargetTypeParams;
             if (size.Count == 2) (p.near, p.far) = (size[0], size[1]);
             p.distanceType = FindParam.DISTANCES_TYPE.RECT;
         }
-        else if (skill.GetBool("rear_to_front"))
+        else if (skill.RearToFront)
         {
             p.distanceType = FindParam.DISTANCES_TYPE.REAR;
         }
@@ -144,12 +144,12 @@ public static partial class SkillHelper
     }
 
     /// <summary>A skill with more blows than enemies strikes them again in turn.</summary>
-    private static void RepeatTargets(List<SceneObject> targets, JsonTree skill)
+    private static void RepeatTargets(List<SceneObject> targets, SkillRecord skill)
     {
-        int overlay = skill.GetInt("target_overlay");
+        int overlay = skill.TargetOverlay;
         int found = targets.Count;
         if (overlay < 1 || found == 0) return;
-        for (int wanted = Math.Max(skill.GetInt("target_count"), overlay); targets.Count < wanted;)
+        for (int wanted = Math.Max(skill.TargetCount, overlay); targets.Count < wanted;)
             targets.Add(targets[targets.Count % found]);
     }
 }

@@ -41,10 +41,10 @@ public abstract class SkillObject : XPauseable
             Log.Error("fail to find skill prop " + skillID);
             return;
         }
-        type = (SKILL_TYPE)skillProp.GetInt("skill_type");
-        skillProp.SetSubJsonTree("e_cp", new JsonTree());
-        skillProp.SetSubJsonTree("e_cp_p", new JsonTree());
-        foreach (string effect in skillProp.GetStringList("skill_effect_id")) AddSkillNumberEffect(owner, SkillID, skillProp.GetInt("level", 1), effect);
+        type = (SKILL_TYPE)skillProp.SkillType;
+        skillProp.ECp = new JsonTree();
+        skillProp.ECpP = new JsonTree();
+        foreach (string effect in skillProp.SkillEffectId) AddSkillNumberEffect(owner, SkillID, skillProp.EffectLevel, effect);
         State = STATE.IDLE;
     }
 
@@ -58,14 +58,14 @@ public abstract class SkillObject : XPauseable
     public SceneObject? master { get; }
 
     /// <summary>The fighter's entry of the skill, over the row of the "skill" table.</summary>
-    public JsonTree? skillProp { get; }
+    public SkillRecord? skillProp { get; }
 
     public int useCount { get; protected set; }
 
     public virtual bool Start()
     {
         if (State != STATE.IDLE)
-            Log.Error($"wrong state {State}, skill_id {SkillID}, hero {m_propCtrl.GetString("id")},can use {IsCanUse()},st {m_startTime},n_t {BattleTime.time}");
+            Log.Error($"wrong state {State}, skill_id {SkillID}, hero {m_propCtrl.As<HeroRecord>().Id},can use {IsCanUse()},st {m_startTime},n_t {BattleTime.time}");
         State = STATE.STARTED;
         m_startTime = BattleTime.time;
         return true;
@@ -103,7 +103,7 @@ public abstract class SkillObject : XPauseable
     /// <summary>What the user puts on itself at every use.</summary>
     public void AddInitEffects()
     {
-        foreach (string id in skillProp!.GetStringList("init_effect_id"))
+        foreach (string id in skillProp!.InitEffectId)
             owner.GetEffectController()?.AddEffect(owner, skillProp, JsonTree.Create("effect_id", id, "must_be_hit", true));
     }
 }

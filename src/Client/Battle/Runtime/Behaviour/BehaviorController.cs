@@ -32,7 +32,7 @@ public sealed partial class BehaviorController : XFreezableBehaviour, IEnumerabl
     {
         m_psCtrl = Object.GetPropController()!;
         m_eventCtrl = Object.GetEventController()!;
-        SetBehaviorID(m_psCtrl.GetString("behavior_id"));
+        SetBehaviorID(m_psCtrl.As<HeroRecord>().BehaviorId);
         m_batiCount = 0;
         m_wudi = false;
         m_noMiss = false;

@@ -35,21 +35,21 @@ public abstract class XBehaviorState : IState
     /// <summary>The rage-skill freeze may hold the fighter's animation.</summary>
     public virtual bool IsCanPauseAnimation => true;
 
-    /// <summary>The parameters of the last start, or an empty tree.</summary>
-    protected JsonTree Ps => m_statePs ?? JsonTree.Empty;
+    /// <summary>The parameters of the last start: mostly those of the effect that has brought it about.</summary>
+    protected EffectRecord Ps => m_statePs ?? JsonTree.Empty;
 
-    protected SceneObject? Sender => Ps.GetObject("sender") as SceneObject;
+    protected SceneObject? Sender => Ps.Sender;
 
     /// <summary>Puts an effect on a fighter in the name of the state's sender; returns its uid.</summary>
     public string AddObjectEffecTo(SceneObject target, string effect_id, JsonTree? last_effect_ctx) =>
-        EffectBuilder.AddXObjectEffect(Sender, target, effect_id, Ps.GetSubJsonTree("skill_prop"), Ps.GetString("camp"),
-            Ps.GetString("attacker_id"), Ps.GetString("attacker_uid"), Ps.GetSubJsonTree("attacker_cp"),
-            Ps.GetInt("attacker_level"), last_effect_ctx);
+        EffectBuilder.AddXObjectEffect(Sender, target, effect_id, Ps.SkillProp, Ps.Camp,
+            Ps.AttackerId, Ps.AttackerUid, Ps.AttackerCp,
+            Ps.AttackerLevel, last_effect_ctx);
 
     public DAMAGE_TYPE GetDamageType()
     {
-        if (Ps.GetInt("damage_type") is var own and not 0) return (DAMAGE_TYPE)own;
-        if (Ps.GetSubJsonTree("skill_prop") is { } skill) return (DAMAGE_TYPE)skill.GetInt("damage_type");
+        if (Ps.DamageType is var own and not 0) return (DAMAGE_TYPE)own;
+        if (Ps.SkillProp?.As<SkillRecord>() is { } skill) return (DAMAGE_TYPE)skill.DamageType;
         Log.Error($"bad damage type {Ps}");
         return DAMAGE_TYPE.PHYSICAL_ATTACK;
     }
@@ -57,13 +57,13 @@ public abstract class XBehaviorState : IState
     public DamageCalResult DoDamage(SceneObject target, float depth, int direct_dmg, int extra_atk) =>
         CombatController.DoDamage(target, new DamageContext
         {
-            attackerUID = Ps.GetString("attacker_uid"),
+            attackerUID = Ps.AttackerUid,
             attacker = Sender,
-            attackerLevel = Ps.GetInt("attacker_level"),
-            attacker_cp = Ps.GetSubJsonTree("attacker_cp"),
-            skillProp = Ps.GetSubJsonTree("skill_prop"),
+            attackerLevel = Ps.AttackerLevel,
+            attacker_cp = Ps.AttackerCp,
+            skillProp = Ps.SkillProp,
             damageType = GetDamageType(),
-            camp = Ps.GetString("camp"),
+            camp = Ps.Camp,
             directDmgValue = direct_dmg,
             extraAttack = extra_atk,
         }, depth);
@@ -82,7 +82,7 @@ public abstract class XBehaviorState : IState
     /// <summary>The fighter's own sound of an action: its resource path, "_s_" and the action's name.</summary>
     protected string OwnSound(string clip)
     {
-        (string, string) key = (m_propCtrl.GetString("res_path"), clip);
+        (string, string) key = (m_propCtrl.As<HeroRecord>().ResPath, clip);
         if (!s_ownSounds.TryGetValue(key, out string? sound))
             s_ownSounds.Add(key, sound = key.Item1 + "_s_" + clip.ToLowerInvariant());
         return sound;

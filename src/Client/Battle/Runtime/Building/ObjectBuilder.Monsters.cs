@@ -4,5 +4,5 @@ namespace Dravo.Client;
 public sealed partial class ObjectBuilder
 {
     /// <summary>Adds properties, skills and combat power to {"id", "level", "monster_factor"}.</summary>
-    public void CalMonsterProp(JsonTree prop) => MonsterNumbers.Complete(prop, ConfigManager.tables);
+    public void CalMonsterProp(HeroRecord prop) => MonsterNumbers.Complete(prop, ConfigManager.tables);
 }

@@ -39,7 +39,7 @@ public sealed partial class FormationController
     public static void Layout(List<SceneObject> heroes, FormationPos[,] layout)
     {
         SortHeros(heroes);
-        List<SceneObject>[,] cells = FormationLayout.Place(heroes, static h => h.GetPropController()!.GetInt("formation_row"));
+        List<SceneObject>[,] cells = FormationLayout.Place(heroes, static h => h.GetPropController()!.As<HeroRecord>().FormationRow);
         for (int row = 0; row < FormationLayout.Rows; row++)
             for (int column = 0; column < FormationLayout.Columns; column++)
             {
@@ -72,7 +72,7 @@ public sealed partial class FormationController
 
         PropController own = hero.GetPropController()!;
         grid.GetGridXZ(rear, out _, out int z);
-        z += (rear.GetPropController()!.GetInt("formation_row") - own.GetInt("formation_row"))
+        z += (rear.GetPropController()!.As<HeroRecord>().FormationRow - own.GetInt("formation_row"))
              * GlobalManager.GetCampAttackDirFactor(hero);
         int x = own.GetInt("init_x");
         return grid.GetGridInfo(x, z) is { } info && !info.CanComeIn(hero)

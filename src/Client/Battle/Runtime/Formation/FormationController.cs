@@ -98,9 +98,9 @@ public sealed partial class FormationController : XBattleSmartBehaviour, IEnumer
     public List<string> GetInitHeroDeadUidList()
     {
         List<string> dead = new List<string>();
-        foreach (JsonTree hero in m_initHeroData)
+        foreach (HeroRecord hero in m_initHeroData)
         {
-            string uid = hero.GetString("uid");
+            string uid = hero.Uid;
             if (GetHeroByUID(uid).IsNullOrDead()) dead.Add(uid);
         }
         return dead;

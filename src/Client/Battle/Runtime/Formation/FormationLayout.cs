@@ -9,7 +9,7 @@ internal static class FormationLayout
     public const int Rows = 7;
     public const int Columns = 3;
 
-    public static int Key(JsonTree hero) => hero.GetInt("formation_row") * 1000 + hero.GetInt("formation_col");
+    public static int Key(HeroRecord hero) => hero.FormationRow * 1000 + hero.FormationCol;
 
     public static int Key(SceneObject? hero) =>
         hero.IsAlive() && hero.GetPropController() is { } prop ? Key(prop.__GetJsonTree()) : int.MaxValue;

@@ -17,7 +17,7 @@ public sealed class FormationJsontreePos
 
     public int Count => heroList.Count;
 
-    public void AddHero(JsonTree hero) => heroList.Add(hero);
+    public void AddHero(HeroRecord hero) => heroList.Add(hero);
 
     public void Clear() => heroList.Clear();
 }

@@ -32,7 +32,7 @@ public sealed partial class AnimationController
 
     private void SetUpAttachPoints()
     {
-        float height = (Object.GetPropController()?.GetFloat("scale", 1) ?? 1) * BodyHeight;
+        float height = (Object.GetPropController()?.As<HeroRecord>().Scale ?? 1) * BodyHeight;
         BoneView? bones = Object.GetComponentInChildren<BoneView>(includeInactive: true);
         SetUpAttachPoint(ATTACH_TOP_NAME, bones?.TopNode, height);
         SetUpAttachPoint(ATTACH_HIT_POINT_NAME, bones?.HitpointNode, height * 2 / 3);

@@ -57,7 +57,7 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         }
         catch (Exception e)
         {
-            Log.Error($"{e.Message} {Object.GetPropController()?.GetString("id")}");
+            Log.Error($"{e.Message} {Object.GetPropController()?.As<HeroRecord>().Id}");
         }
     }
 

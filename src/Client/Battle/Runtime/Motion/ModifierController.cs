@@ -10,7 +10,7 @@ public sealed class ModifierController : XBattleSmartBehaviour
     /// <summary>Brings a fighter to a multiple of its own size. Its body for hits grows with it, whether somebody watches or not.</summary>
     public static string Resize(SceneObject fighter, float scale, float speed, string uid)
     {
-        float own = fighter.GetPropController()?.GetFloat("scale", 1) ?? 1;
+        float own = fighter.GetPropController()?.As<HeroRecord>().Scale ?? 1;
         string made = fighter.CheckAddComponent<ModifierController>().AddScaleModifier(own * scale, speed, uid);
         BattleNews.Resized(fighter, scale, speed, made);
         return made;

@@ -16,12 +16,12 @@ public sealed partial class AvatarController
         string uid = LocalUIDGenerator.NextUID();
         FxRow? row = ConfigManager.tables.Row<FxRow>(fx_id);
         string type = row?.Type ?? "";
-        JsonTree ps = JsonTree.Create(
+        FxRecord ps = JsonTree.Create(
             "uid", uid, "fx_id", fx_id, "src_object", Object, "sender", sender, "belong_skill_id", belong_skill_id,
             "type", s_ownKinds.Contains(type) ? type : "attach");
-        if (!string.IsNullOrEmpty(boneName)) ps.SetString("bone_name", boneName);
-        if (keep_time != -1) ps.SetFloat("keep_time", keep_time);
-        ps.prototype = row;
+        if (!string.IsNullOrEmpty(boneName)) ps.Tree.SetString("bone_name", boneName);
+        if (keep_time != -1) ps.Tree.SetFloat("keep_time", keep_time);
+        ps.Tree.prototype = row;
         if (FxBuilder.instance.CreateFxEffect(ps, false)?.GetComponent<FxEffect>() is not { } fx) return "";
         if (IsOwn(uid, fx)) m_fxEffects[uid] = fx;
         return uid;

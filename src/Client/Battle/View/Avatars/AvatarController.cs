@@ -96,7 +96,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
             m_bloodBar.SetTargetValue(HpShare, false);
             Listen("property_change.hp", _ => m_bloodBar.SetTargetValue(HpShare, true));
             Listen("e_cp.max_hp", _ => m_bloodBar.SetTargetValue(HpShare, false));
-            Listen("property_change.name", _ => m_nameLbl.SetTextKey(m_propCtrl.GetString("name")));
+            Listen("property_change.name", _ => m_nameLbl.SetTextKey(m_propCtrl.As<HeroRecord>().Name));
             Listen("property_change.show_name", _ => RefreshName());
         }
         Listen("die", static _ => Impact.Show());
@@ -107,13 +107,13 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
 
     private float HpShare => m_combatCtrl is { } combat ? combat.GetHP() / (float)Math.Max(1, combat.GetMaxHP()) : 1;
 
-    private void RefreshBar() => m_bloodBar!.Object.SetActive(m_propCtrl.GetBool("show_blood_bar"));
+    private void RefreshBar() => m_bloodBar!.Object.SetActive(m_propCtrl.As<HeroRecord>().ShowBloodBar);
 
     private void RefreshName(bool isHidden = false)
     {
-        m_nameLbl!.Enabled = !isHidden && m_propCtrl.GetBool("show_name");
-        m_nameLbl.SetTextKey(m_propCtrl.GetString("name"));
-        m_nameLbl.TextColour = XColorTable.QualityToColor(m_propCtrl.GetInt("quality"));
+        m_nameLbl!.Enabled = !isHidden && m_propCtrl.As<HeroRecord>().ShowName;
+        m_nameLbl.SetTextKey(m_propCtrl.As<HeroRecord>().Name);
+        m_nameLbl.TextColour = XColorTable.QualityToColor(m_propCtrl.As<HeroRecord>().Quality);
     }
 
     private void Listen(string name, CsCallbackFunc f) => Object.GetEventController()?.SetEventListener(name, this, f, once: false);

@@ -139,7 +139,7 @@ public sealed class CameraFollowFormationState(string name, CameraController ctr
     public override void UpdateCameraTransform()
     {
         if (GlobalManager.isQuitting || GetCameraTarget() is not { } hero) return;
-        int row = hero.GetPropController()?.GetInt("formation_row") ?? 0;
+        int row = hero.GetPropController()?.As<HeroRecord>().FormationRow ?? 0;
         Vector3 at = AlongAxis(hero.Position) + A * (m_targetOffset.Z + (row - 1) * GridManagerBase.GRID_SIZE_Z) + R * m_targetOffset.X;
         float tallest = FormationView.TallestMesh(GlobalManager.instance.currentBattleState!, isCasting: false);
         m_targetPos = at with { Y = MathF.Max(GlobalManager.GetHeight(at.X, at.Z), tallest - 1) } + O;

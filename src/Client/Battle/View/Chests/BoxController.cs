@@ -42,7 +42,7 @@ public sealed class ItemBoxController : BoxController
     /// <summary>The dropped item's record.</summary>
     public JsonTree? item { get; private set; }
 
-    public void Init(JsonTree item, Action? cb)
+    public void Init(ItemRow item, Action? cb)
     {
         this.item = item;
         Close(cb);

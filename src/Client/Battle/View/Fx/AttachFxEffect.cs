@@ -6,12 +6,12 @@ public class AttachFxEffect : FxEffect
 {
     protected SceneObject? m_hero;
 
-    public string attach_point => m_prop.GetString("src_bone", HitPoint);
+    public string attach_point => m_prop.Muzzle;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
-        m_hero = ps.GetSceneObject("src_object");
+        m_hero = ps.SrcObject;
         if (FindPoint() is not { } point)
         {
             Log.Exception(new InvalidOperationException($"fail to find bone {attach_point} fx id:{fx_id}"));
@@ -21,7 +21,7 @@ public class AttachFxEffect : FxEffect
         Object.SetParent(point);
         ShowTemplate();
         if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) m_hero!.GetAvatarController()?.RefreshOverlay();
-        ps.GetEventCallback("on_hit")?.Invoke(XEvent.Create("on_hit", "userdata", ps.GetObject("userdata")));
+        ps.OnHit?.Invoke(XEvent.Create("on_hit", "userdata", ps.Userdata));
         LaterInit(ps);
     }
 

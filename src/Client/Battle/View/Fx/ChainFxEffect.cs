@@ -11,11 +11,11 @@ public sealed class ChainFxEffect : FlightFxEffect
     private SceneObject? m_to;
     private SceneObject? m_internal_hit_fx;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         m_lineRenders.Clear();
-        m_from = ps.GetSceneObject("src_object") is { IsDestroyed: false } src ? AttachPointOf(src, ps.GetString("src_bone")) : null;
-        m_to = ps.GetSceneObject("target_object") is { IsDestroyed: false } target ? AttachPointOf(target, ps.GetString("tgt_bone", HitPoint)) : null;
+        m_from = ps.SrcObject is { IsDestroyed: false } src ? AttachPointOf(src, ps.SrcBone) : null;
+        m_to = ps.TargetObject is { IsDestroyed: false } target ? AttachPointOf(target, ps.TgtBone) : null;
         base.Init(ps);
         if (State == STATE.INITED) SetUpLines();
     }
@@ -40,7 +40,7 @@ public sealed class ChainFxEffect : FlightFxEffect
         if (!m_fx.IsAlive()) return;
         m_internal_hit_fx = m_fx.Find("Hit");
         m_fx.GetComponentsInChildren(m_lineRenders);
-        string start = m_prop.GetString("color1"), end = m_prop.GetString("color2");
+        string start = m_prop.Color1, end = m_prop.Color2;
         if (start.Length > 0 && end.Length > 0)
             foreach (LineRenderer line in m_lineRenders) (line.StartColour, line.EndColour) = (ColourOf(start), ColourOf(end));
         Draw();

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [FxKind("fall")]
 public sealed class FallFxEffect : FxEffect
 {
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
         if (!GlobalManager.instance.isPlayback) Flights.instance.Drop(ps);

@@ -14,7 +14,7 @@ public abstract class FlightFxEffect : FxEffect
 
     protected bool HasArrived { get; private set; }
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
         HasArrived = false;
@@ -26,7 +26,7 @@ public abstract class FlightFxEffect : FxEffect
             OnPlayOver();
             return;
         }
-        if (ps.GetSceneObject("src_object") is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.GetString("src_bone", HitPoint)));
+        if (ps.SrcObject is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.Muzzle));
         Object.Position = m_flight.Position;
         ShowTemplate(isFlying: true);
         LaterInit(ps);

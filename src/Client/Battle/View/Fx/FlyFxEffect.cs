@@ -8,8 +8,8 @@ public class FlyFxEffect : FlightFxEffect
 {
     protected override void OnArrived(Flight flight)
     {
-        if (m_prop.GetBool("is_attach_after_hit") && flight is Projectile { TargetBone: { IsDestroyed: false } bone }) Object.SetParent(bone);
-        float delay = m_prop.GetFloat("hit_delay_hidden_time");
+        if (m_prop.IsAttachAfterHit && flight is Projectile { TargetBone: { IsDestroyed: false } bone }) Object.SetParent(bone);
+        float delay = m_prop.HitDelayHiddenTime;
         if (delay > 0) DelayCall(delay, _ => OnPlayOver());
         else OnPlayOver();
     }

@@ -12,9 +12,9 @@ public sealed class FlySurroundFxEffect : FlyFxEffect
 
     private SceneObject? m_bone;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
-        m_orbit.Init(ps.GetFloat("surround_radius"), ps);
+        m_orbit.Init(ps.SurroundRadius, ps);
         base.Init(ps);
     }
 
@@ -23,7 +23,7 @@ public sealed class FlySurroundFxEffect : FlyFxEffect
         if (!HasArrived || IsPaused()) return;
         if (m_bone.IsAlive()) m_centre = m_bone.Position;
         float left = m_surroundOverTime - GetTime();
-        if (left >= 0 && !(m_prop.GetBool("surround_target_die_stop") && !m_sender.IsAlive())) m_orbit.Move(Object, m_centre, left);
+        if (left >= 0 && !(m_prop.SurroundTargetDieStop && !m_sender.IsAlive())) m_orbit.Move(Object, m_centre, left);
     }
 
     public override void Dispose()
@@ -35,8 +35,8 @@ public sealed class FlySurroundFxEffect : FlyFxEffect
     protected override void OnArrived(Flight flight)
     {
         m_bone = (flight as Projectile)?.TargetBone;
-        m_centre = m_prop.GetObject("tgt_pos") as Vector3? ?? Object.Position;
-        m_surroundOverTime = GetTime() + m_prop.GetFloat("surround_time");
+        m_centre = m_prop.TgtPos ?? Object.Position;
+        m_surroundOverTime = GetTime() + m_prop.SurroundTime;
         base.OnArrived(flight);
     }
 }

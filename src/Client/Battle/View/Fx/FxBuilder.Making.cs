@@ -19,18 +19,18 @@ public sealed partial class FxBuilder
     /// returned as well. None for an unknown id or type.
     /// </summary>
     /// <param name="for_ui">Is no part of a battle and stays out of its record.</param>
-    public SceneObject? CreateFxEffect(JsonTree ps, bool for_ui) => Create(ps, for_ui, null);
+    public SceneObject? CreateFxEffect(FxRecord ps, bool for_ui) => Create(ps, for_ui, null);
 
     /// <summary>Shows something that is on its way in the battle.</summary>
-    public bool Follow(Flight flight, JsonTree ps) => Create(ps, false, flight) is not null;
+    public bool Follow(Flight flight, FxRecord ps) => Create(ps, false, flight) is not null;
 
-    private SceneObject? Create(JsonTree ps, bool for_ui, Flight? flight)
+    private SceneObject? Create(FxRecord ps, bool for_ui, Flight? flight)
     {
         if (!for_ui) Record(ps);
-        string fx_id = ps.GetString("fx_id");
+        string fx_id = ps.FxId;
         if (ConfigManager.tables.Row<FxRow>(fx_id) is not { } row) return null;
-        ps.prototype ??= row;
-        if (__AllocateFxObject(ps.GetString("type"), fx_id) is not { } made) return null;
+        ps.Tree.prototype ??= row;
+        if (__AllocateFxObject(ps.Type, fx_id) is not { } made) return null;
         FxEffect fx = made.GetComponent<FxEffect>()!;
         if (fx is FlightFxEffect picture) picture.Followed = flight;
         fx.Init(ps);
@@ -75,11 +75,11 @@ public sealed partial class FxBuilder
     }
 
     /// <summary>A record names its effects.</summary>
-    private static void Record(JsonTree ps)
+    private static void Record(FxRecord ps)
     {
         PlaybackRecorder recorder = PlaybackRecorder.instance;
         if (!recorder.isNeedRecord) return;
-        if (ps.GetString("uid").Length == 0) ps.SetString("uid", LocalUIDGenerator.NextUID());
+        if (ps.Uid.Length == 0) ps.Uid = LocalUIDGenerator.NextUID();
         recorder.RecordCreateFx(ps);
     }
 

@@ -19,7 +19,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     protected SceneObject? m_sender;
     protected string m_belongSkillID = "";
-    protected JsonTree m_prop = JsonTree.Empty;
+    protected FxRecord m_prop = JsonTree.Empty;
     protected float m_overTime;
 
     /// <summary>What is seen of it; none while nobody draws the world.</summary>
@@ -36,17 +36,17 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     /// <summary>Seconds; 0 for one that stays until it is removed. A new value moves no end that is set already.</summary>
     public float keep_time { get; set; }
 
-    public string fx_type => m_prop.GetString("type");
+    public string fx_type => m_prop.Type;
 
-    public string fx_id => m_prop.GetString("id");
+    public string fx_id => m_prop.Id;
 
-    public string res_path => m_prop.GetString("res_path");
+    public string res_path => m_prop.ResPath;
 
-    public float destroy_delay => m_prop.GetFloat("destroy_delay");
+    public float destroy_delay => m_prop.DestroyDelay;
 
     public SceneObject? fxObject => m_fx;
 
-    public bool isHitFx => m_prop.GetString("src_bone") == HitPoint;
+    public bool isHitFx => m_prop.SrcBone == HitPoint;
 
     public bool isScreenShakeFx => fx_type == "screen_shake";
 
@@ -57,20 +57,20 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     protected bool IsFirstStep => BattleTime.instance?.frameCount == m_firstStep;
 
     /// <summary>Starts the effect, which owns the parameters from now on.</summary>
-    public virtual void Init(JsonTree ps)
+    public virtual void Init(FxRecord ps)
     {
         State = STATE.INITED;
         TimeInit(true);
         m_firstStep = BattleTime.instance?.frameCount ?? 0;
         m_prop = ps;
-        m_uid = ps.GetString("uid");
-        keep_time = ps.GetFloat("keep_time");
+        m_uid = ps.Uid;
+        keep_time = ps.KeepTime;
         m_overTime = GetTime() + keep_time;
-        m_sender = ps.GetSceneObject("sender");
-        m_belongSkillID = ps.GetString("belong_skill_id");
+        m_sender = ps.Sender;
+        m_belongSkillID = ps.BelongSkillId;
         (m_fx, m_isOverlay) = (null, false);
         if (GlobalManager.instance.currentBattleState is not null) ListenToFreeze();
-        StartSound(ps.GetString("sound"));
+        StartSound(ps.Sound);
     }
 
     public bool IsSelfDestroy() => keep_time != 0;
@@ -135,9 +135,6 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     {
         if (!GlobalManager.isQuitting && State == STATE.INITED) Dispose();
     }
-
-    protected Vector3 PositionOf(string key) =>
-        m_prop.GetObject(key) is Vector3 place ? place : throw new InvalidOperationException($"fx {fx_id} has no {key}");
 
     /// <summary>What has no such points, like a grave, is its own.</summary>
     protected static SceneObject AttachPointOf(SceneObject on, string name) => on.GetAnimationController()?.CheckFindAttach(name) ?? on;

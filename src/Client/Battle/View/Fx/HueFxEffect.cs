@@ -13,16 +13,16 @@ public sealed class HueFxEffect : FxEffect
 
     private SceneObject? m_hero;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
-        m_hero = ps.GetSceneObject("src_object");
+        m_hero = ps.SrcObject;
         if (!m_hero.IsAlive())
         {
             OnPlayOver();
             return;
         }
-        SKColorF colour = XColorTable.NameToColor(ps.GetString("color1"));
+        SKColorF colour = XColorTable.NameToColor(ps.Color1);
         Tint(m_hero, new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha));
     }
 

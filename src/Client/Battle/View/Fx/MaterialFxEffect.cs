@@ -9,11 +9,11 @@ public sealed class MaterialFxEffect : FxEffect
     private SceneObject? m_hero;
     private Material? m_newMaterial;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
-        m_hero = ps.GetSceneObject("src_object");
-        string path = ps.GetString("material");
+        m_hero = ps.SrcObject;
+        string path = ps.Material;
         m_newMaterial = m_hero.IsAlive() && path.Length > 0 ? ResourceManager.LoadMaterial(path) : null;
         if (m_newMaterial is null)
         {

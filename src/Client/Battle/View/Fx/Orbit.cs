@@ -20,10 +20,10 @@ public sealed class Orbit
     /// <summary>Degrees a second; in straight lines, units a second.</summary>
     public float Speed { get; private set; }
 
-    public void Init(float radius, JsonTree ps)
+    public void Init(float radius, FxRecord ps)
     {
-        (m_radius, Speed) = (radius, ps.GetFloat("surround_speed"));
-        m_surroundCoor = (SurroundCoordinates)ps.GetInt("surround_coor");
+        (m_radius, Speed) = (radius, ps.SurroundSpeed);
+        m_surroundCoor = (SurroundCoordinates)ps.SurroundCoor;
         (m_rad, m_nextPos) = (NotBegun, default);
     }
 

@@ -4,9 +4,9 @@ namespace Dravo.Client;
 [FxKind("scene")]
 public sealed class SceneFxEffect : FxEffect
 {
-    public Vector3 position => PositionOf("src_pos");
+    public Vector3 position => m_prop.Start;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         base.Init(ps);
         Object.Position = position;

@@ -10,12 +10,12 @@ public sealed class SurroundFxEffect : AttachFxEffect
     private float m_surroundRadius;
     private SceneObject? m_bone;
 
-    public override void Init(JsonTree ps)
+    public override void Init(FxRecord ps)
     {
         m_bone = null;
         base.Init(ps);
         if (State != STATE.INITED) return;
-        m_surroundRadius = ps.GetFloat("surround_radius");
+        m_surroundRadius = ps.SurroundRadius;
         m_orbit.Init(m_surroundRadius, ps);
         m_bone = m_hero?.GetAnimationController()?.CheckFindAttach(attach_point);
         if (m_bone is null) OnPlayOver();

@@ -29,12 +29,12 @@ public sealed partial class HudMgr
 
     public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, Action? cb)
     {
-        JsonTree item = JsonTree.Create("count", count);
-        item.prototype = ConfigManager.tables.Row<ItemRow>(item_id);
+        ItemRecord item = JsonTree.Create("count", count);
+        item.Tree.prototype = ConfigManager.tables.Row<ItemRow>(item_id);
         LootItem(start_pos, item, targetUIWorldPos, cb);
     }
 
-    public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, Action? cb)
+    public void LootItem(Vector3 start_pos, ItemRow item, Vector3 targetUIWorldPos, Action? cb)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out SceneObject? widget, 0, cb);
         widget?.GetComponentInChildren<XViewBox>()?.Show(item: item);

@@ -107,7 +107,7 @@ public sealed partial class XModelPreviewer
         foreach ((string _, object? entry) in m_fx_cfg)
         {
             if (entry is not JsonTree fx || GlobalManager.serverUTCTime >= fx.GetTime("ot")) continue;
-            JsonTree ps = JsonTree.Create("fx_id", fx.GetString("id"), "src_object", shown, "bone_name", "Attach_Bottom");
+            FxRecord ps = JsonTree.Create("fx_id", fx.GetString("id"), "src_object", shown, "bone_name", "Attach_Bottom");
             if (FxBuilder.instance.CreateFxEffect(ps, true) is not { } made) continue;
             m_previewNode!.SetLayerRecursively(layer);
             m_fx_list.Add(made);

@@ -52,11 +52,11 @@ public sealed partial class XModelPreviewer : TextureWidget
         PreviewModel(previewSetting, res_path, scale, ride_path, need_shadow);
     }
 
-    public void PreviewHero(JsonTree hero, float scale, string previewSetting = "preview")
+    public void PreviewHero(HeroRecord hero, float scale, string previewSetting = "preview")
     {
-        if (hero.prototype is null && !hero.frozen) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
-        SetFx(hero.GetSubJsonTree("fx") ?? new JsonTree());
-        PreviewModel(previewSetting, hero.GetString("res_path"), scale, hero.GetString("ride_path"), false);
+        if (hero.Tree.prototype is null && !hero.Tree.frozen) hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(hero.Id);
+        SetFx(hero.Tree.GetSubJsonTree("fx") ?? new JsonTree());
+        PreviewModel(previewSetting, hero.ResPath, scale, hero.RidePath, false);
     }
 
     public void PreviewHeroID(string id, float scale)

@@ -51,7 +51,7 @@ public sealed class UIChangePP : XUI
         price.TextColour = XColorTable.NameToColor(Diamond < m_need_diamond ? "red" : "green");
         XTextureWithMask picture = xWidget<XTextureWithMask>("pp_panel")!;
         picture.SetMaskTexture(UIPP.Mask);
-        if (row.Count > 0) picture.SetTextureBySpriteName(row.Res);
+        if (row.Tree.Count > 0) picture.SetTextureBySpriteName(row.Res);
         Label demand = xLabel("req_text")!;
         demand.Text = DescribeDemand(row);
         demand.TextColour = XColorTable.NameToColor(m_req_ok ? "green" : "red");

@@ -72,7 +72,7 @@ public sealed class UIPush : XUI
 
     private void Buy(string id, RechargeRow row)
     {
-        JsonTree order = row.CopyTrees();
+        JsonTree order = row.Tree.CopyTrees();
         order.SetString("gift_package_id", id);
         m_payCtrl.SetWantToBuyPackageID(id, _ => m_payCtrl.RequestPay(order));
     }

@@ -88,7 +88,7 @@ public sealed partial class UIMain
     private void UpdateHeroList()
     {
         if (GlobalManager.main_actor!.GetHeroController() is not { } heroes) return;
-        List<JsonTree> shown = heroes.GetOwnHeros(static hero => hero.GetString("type") == "hero");
+        List<JsonTree> shown = heroes.GetOwnHeros(static hero => hero.As<HeroRecord>().Type == "hero");
         shown.Sort(static (a, b) => b.GetInt("t_cp").CompareTo(a.GetInt("t_cp")));
         if (heroes.GetMasterHero() is { } master) shown.Insert(0, master);
         xLabel("hero_list/title_worn")!.Text = GlobalManager.main_actor!.GetTitleController()!.activatedTitleName;
@@ -97,7 +97,7 @@ public sealed partial class UIMain
             SceneObject place = xSubObject($"hero_list/hero_{i}")!;
             place.Parent!.SetActive(i <= shown.Count); // with its pedestal
             if (i > shown.Count) continue;
-            JsonTree hero = shown[i - 1];
+            HeroRecord hero = shown[i - 1];
             place.GetComponent<XModelPreviewer>()!.PreviewHero(hero, ModelScale);
             place.SetListener(() => UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero)));
         }

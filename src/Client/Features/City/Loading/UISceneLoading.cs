@@ -82,10 +82,10 @@ public sealed class UISceneLoading : XUI
         else xLabel("desc")!.SetTextKey(tip.GetString("desc"));
     }
 
-    private static string DescribeItem(JsonTree item)
+    private static string DescribeItem(ItemRow item)
     {
-        string text = item.GetEnum<ITEM_TYPE>("type") is ITEM_TYPE.GEM or ITEM_TYPE.RUNE ? "" : Localization.Get(item.GetString("desc"));
-        if (item.GetSubJsonTree("n_cp") is not { } bonuses) return text;
+        string text = (ITEM_TYPE)item.Type is ITEM_TYPE.GEM or ITEM_TYPE.RUNE ? "" : Localization.Get(item.Desc);
+        if (item.NCp is not { } bonuses) return text;
         if (text.Length > 0) text += "\n";
         foreach ((string property, _) in bonuses)
             text += $"{Localization.Get(property)} +{PropertyFormatMgr.FormatPropValue(property, bonuses.GetFloat(property))}    ";
@@ -99,7 +99,7 @@ public sealed class UISceneLoading : XUI
         string id = heroes[(int)MathF.Round(RandomSource.Shared.Value * (heroes.Count - 1))];
         if (ConfigManager.tables.Row<ObjectRow>(id) is not { } hero) return;
         xWidget<SpriteWidget>("hero_pic")?.SetSpriteName(hero.Icon + ".large");
-        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero);
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero.Tree);
         xLabel("hero_intro")!.SetTextKey(hero.Desc);
         xLabel("heroName")!.SetTextKey(hero.Name2);
     }

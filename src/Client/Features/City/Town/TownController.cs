@@ -41,7 +41,7 @@ public sealed partial class TownController : XActorBehaviour
     public int LevelOf(int buildIndex) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetInt(building.LevelPath) : 0;
 
     /// <summary>The row that the next upgrade leads to; null at the last level.</summary>
-    public BuildingRow? GetNextLevelCfg(int buildIndex) => ConfigManager.GetConfig(GetBuildName(buildIndex), LevelOf(buildIndex) + 1) as BuildingRow;
+    public BuildingRow? GetNextLevelCfg(int buildIndex) => ConfigManager.tables.Row<BuildingRow>(GetBuildName(buildIndex), LevelOf(buildIndex) + 1);
 
     public JsonTree GetBuildCondition(int buildIndex) =>
         JsonTree.Create("build_name", GetBuildName(buildIndex), "cur_level", TownBuilding.Find(buildIndex) is null ? 1 : LevelOf(buildIndex));
@@ -79,14 +79,14 @@ public sealed partial class TownController : XActorBehaviour
     public static string GetResNameByIndex(int index) => index >= 0 && index < s_resources.Length ? s_resources[index] : "";
 
     /// <summary>What the lessons of war give a hero.</summary>
-    public JsonTree GetTownCp(JsonTree? hero)
+    public JsonTree GetTownCp(HeroRecord? hero)
     {
         JsonTree bonus = new JsonTree();
         if (hero is null) return bonus;
         foreach (JsonTree skill in getCollegeWarSkill.Values.OfType<JsonTree>())
         {
             if (skill.GetInt("level") < 1 || ConfigManager.tables.Row<CollegeSkillRow>(skill.GetString("id")) is not { } row) continue;
-            if (!row.EffectHero.Contains(hero.GetString("id"))) continue;
+            if (!row.EffectHero.Contains(hero.Id)) continue;
             if (ConfigManager.tables.Row<EffectRow>(row.EffectId) is { } effect)
                 bonus.AddFloat(effect.NumericType, XEffect.GetEffectGrowValue(effect, skill.GetInt("level")), keepPositiveInt: true);
         }

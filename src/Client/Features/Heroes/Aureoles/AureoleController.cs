@@ -8,16 +8,16 @@ public sealed class AureoleController : XActorBehaviour
 
     private static GameTables Tables => ConfigManager.tables;
 
-    public static bool IsOpenAureole(JsonTree hero) => Aureoles.IsOpen(hero, Tables);
+    public static bool IsOpenAureole(HeroRecord hero) => Aureoles.IsOpen(hero, Tables);
 
-    public static string GetCurrentFxID(JsonTree hero) => ConfigManager.tables.Row<AureoleRow>(hero.GetString("aureole.id"))?.FxId ?? "";
+    public static string GetCurrentFxID(HeroRecord hero) => ConfigManager.tables.Row<AureoleRow>(hero.AureoleId)?.FxId ?? "";
 
     /// <summary>The next star of a hero's halo.</summary>
-    public static GrowthStep NextStep(JsonTree hero)
+    public static GrowthStep NextStep(HeroRecord hero)
     {
         if (Aureoles.NextStar(hero, Tables) is not { } star) return new GrowthStep(hero, null) { Road = nameof(Aureoles) };
         List<ID_Count> needs = [.. JsonTree.ToID_CountArray(star.NeedItem)];
-        if (hero.GetString("fragment_id") is { Length: > 0 } invitation && Aureoles.Invitations(hero, star, Tables) is > 0 and var count) needs.Add(new ID_Count(invitation, count));
+        if (hero.FragmentId is { Length: > 0 } invitation && Aureoles.Invitations(hero, star, Tables) is > 0 and var count) needs.Add(new ID_Count(invitation, count));
         QualityStep needed = QualityStep.Of(star);
         return new GrowthStep(hero, () => Aureoles.Raised(hero, Tables))
         {
@@ -39,8 +39,8 @@ public sealed class AureoleController : XActorBehaviour
     public void CheckAllHerosNeedHandle()
     {
         if (!Object.GetFeatureController()!.IsFeatureOpen("aureole")) return;
-        foreach (JsonTree hero in Object.GetHeroController()!)
-            if (IsOpenAureole(hero)) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.aureole", NextStep(hero).IsReady);
+        foreach (HeroRecord hero in Object.GetHeroController()!)
+            if (IsOpenAureole(hero)) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.aureole", NextStep(hero).IsReady);
     }
 }
 

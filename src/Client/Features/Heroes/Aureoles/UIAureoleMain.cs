@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("AureoleMainUI")]
 public sealed class UIAureoleMain : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public UIAureoleMain() => m_mutexGroup = "Strengthen";
 
@@ -21,7 +21,7 @@ public sealed class UIAureoleMain : XUI
     {
         base.OnShow(e);
         m_hero = e.ps;
-        if (m_hero.Count > 0) UpdateUI();
+        if (m_hero.Tree.Count > 0) UpdateUI();
     }
 
     private void UpdateUI()
@@ -33,6 +33,6 @@ public sealed class UIAureoleMain : XUI
         xWidget<XStarLevel>("star_list")!.SetStarLevel(star, "");
         XGrowth growth = xWidget<XGrowth>("growth")!;
         growth.Show(AureoleController.NextStep(m_hero), () =>
-            growth.Take("/aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", m_hero.GetString("uid")), UpdateUI));
+            growth.Take("/aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", m_hero.Uid), UpdateUI));
     }
 }

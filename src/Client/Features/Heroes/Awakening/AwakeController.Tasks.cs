@@ -15,11 +15,11 @@ public sealed partial class AwakeController
     public JsonTree? GetTaskProp(string taskID) => Properties.GetSubJsonTree("awake." + taskID);
 
     /// <summary>The task of an owned hero at his present star.</summary>
-    public HeroAwakeTaskRow? GetCurrentTaskCfg(string heroUID) => Object.GetHeroController()!.GetHeroByUID(heroUID) is { } hero ? GetCurrentTaskCfgByID(hero.GetString("id")) : null;
+    public HeroAwakeTaskRow? GetCurrentTaskCfg(string heroUID) => Object.GetHeroController()!.GetHeroByUID(heroUID)?.As<HeroRecord>() is { } hero ? GetCurrentTaskCfgByID(hero.Id) : null;
 
     public HeroAwakeTaskRow? GetCurrentTaskCfgByID(string heroID)
     {
-        int star = Object.GetHeroController()!.GetHeroByID(heroID) is { } hero ? HeroController.GetHeroStar(hero) : ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
+        int star = Object.GetHeroController()!.GetHeroByID(heroID)?.As<HeroRecord>() is { } hero ? HeroController.GetHeroStar(hero) : ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
         return Tables.Rows<HeroAwakeTaskRow>().FirstOrDefault(task => task.HeroId == heroID && task.Star == star);
     }
 

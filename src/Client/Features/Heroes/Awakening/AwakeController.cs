@@ -10,10 +10,10 @@ public sealed partial class AwakeController : XActorBehaviour
     private static GameTables Tables => ConfigManager.tables;
 
     /// <summary>What the hero's next breach takes; empty once he has all stars.</summary>
-    public static JsonTree GetTargetAwakeCfg(JsonTree hero) => Awakenings.Next(hero, Tables) ?? new JsonTree();
+    public static JsonTree GetTargetAwakeCfg(HeroRecord hero) => Awakenings.Next(hero, Tables) ?? new JsonTree();
 
     /// <summary>A breach costs one kind of item; what it leads to is the next star.</summary>
-    public static GrowthStep NextStep(JsonTree hero)
+    public static GrowthStep NextStep(HeroRecord hero)
     {
         if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null) { Road = HeroGains.Stars };
         ID_Count cost = JsonTree.ToID_CountArray(row.NeedItem)[0];
@@ -64,7 +64,7 @@ public sealed partial class AwakeController : XActorBehaviour
     public void CheckAwakeRed()
     {
         if (!m_featureCtrl.IsFeatureOpen("awak")) return;
-        foreach (JsonTree hero in Object.GetHeroController()!) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.awake", NextStep(hero).IsReady);
+        foreach (HeroRecord hero in Object.GetHeroController()!) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.awake", NextStep(hero).IsReady);
     }
 }
 

@@ -7,7 +7,7 @@ public sealed partial class UIHeroAwake
 {
     private void ShowTask()
     {
-        (string uid, string id) = (m_hero.GetString("uid"), m_hero.GetString("id"));
+        (string uid, string id) = (m_hero.Uid, m_hero.Id);
         HeroAwakeTaskRow? task = m_awakeCtrl.GetCurrentTaskCfg(uid);
         if (GlobalManager.main_actor!.GetPropController()!.GetInt("level") < AwakeController.GetNeedLevelByHero(id)) task = null;
         xSubObject("task")!.SetActive(task is not null);

@@ -9,7 +9,7 @@ public sealed partial class UIHeroAwake : XUI
     private const float Breath = 0.4f;
 
     private AwakeController m_awakeCtrl = null!;
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private XGrowth m_growth = null!;
 
     /// <summary>An automatic run is wanted.</summary>
@@ -28,7 +28,7 @@ public sealed partial class UIHeroAwake : XUI
     {
         base.OnStart();
         m_growth = xWidget<XGrowth>("growth")!;
-        xButton("growth_of_stars")!.SetListener(() => UIOpenAwake.Show(m_hero.GetString("id")));
+        xButton("growth_of_stars")!.SetListener(() => UIOpenAwake.Show(m_hero.Id));
         xButton("more").SetListener(() =>
         {
             goCb = !goCb;
@@ -41,7 +41,7 @@ public sealed partial class UIHeroAwake : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (GlobalManager.main_actor is not { } actor || actor.GetHeroController()!.GetHeroByID(e.ps.GetString("heroId")) is not { } hero) return;
+        if (GlobalManager.main_actor is not { } actor || actor.GetHeroController()!.GetHeroByID(e.ps.GetString("heroId"))?.As<HeroRecord>() is not { } hero) return;
         (m_awakeCtrl, m_hero) = (actor.GetAwakeController()!, hero);
         (goCb, m_isAsking, needCheckRed) = (false, false, false);
         XModelPreviewer model = xWidget<XModelPreviewer>("heroModel")!;
@@ -63,7 +63,7 @@ public sealed partial class UIHeroAwake : XUI
     private void UpdateBottom()
     {
         JsonTree row = AwakeController.GetTargetAwakeCfg(m_hero);
-        (int breach, int limit) = (m_hero.GetInt("awake.breach"), row.GetInt("train_limit"));
+        (int breach, int limit) = (m_hero.AwakeBreach, row.GetInt("train_limit"));
         xLabel("tip")!.SetTextKey(row.GetString("desc"));
         foreach (string part in (string[])["next", "way"]) xSubObject(part)!.SetActive(limit > 0);
         if (limit > 0)
@@ -91,7 +91,7 @@ public sealed partial class UIHeroAwake : XUI
         m_isAsking = true;
         ShowButtons();
         int added = AwakeController.GetTargetAwakeCfg(m_hero).GetInt("train_add");
-        AwakeController.BreachHero(m_hero.GetString("id"), () =>
+        AwakeController.BreachHero(m_hero.Id, () =>
         {
             (m_isAsking, needCheckRed) = (false, true);
             if (!IsActive()) return;

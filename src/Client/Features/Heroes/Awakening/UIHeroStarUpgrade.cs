@@ -18,12 +18,12 @@ public sealed class UIHeroStarUpgrade : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (GlobalManager.main_actor?.GetHeroController() is not { } heroes || heroes.GetHeroByID(e.ps.GetString("heroId")) is not { } hero) return;
+        if (GlobalManager.main_actor?.GetHeroController() is not { } heroes || heroes.GetHeroByID(e.ps.GetString("heroId"))?.As<HeroRecord>() is not { } hero) return;
         int star = HeroController.GetHeroStar(hero);
         foreach ((string name, int stars) in (ReadOnlySpan<(string, int)>)[("old", star - 1), ("cur", star)])
         {
             XViewBox box = xWidget<XViewBox>(name)!;
-            box.SetHeroIcon(hero.GetString("id"));
+            box.SetHeroIcon(hero.Id);
             box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(hero)));
             xWidget<XStarLevel>(name + "_stars")!.SetStarLevel(stars, "");
         }

@@ -25,7 +25,7 @@ public sealed class FetterController : XActorBehaviour
             if (row.HeroId == hero_id) bonds.Add(row);
             else if (row.TriggerHeroId == hero_id)
             {
-                JsonTree turned = row.CopyTrees();
+                JsonTree turned = row.Tree.CopyTrees();
                 turned.SetString("hero_id", hero_id);
                 turned.SetString("trigger_hero_id", row.HeroId);
                 bonds.Add(turned);
@@ -34,20 +34,20 @@ public sealed class FetterController : XActorBehaviour
         return bonds;
     }
 
-    public static bool IsHadActivateFetterHero(JsonTree hero, string friend) => Tied(hero, friend) is not null;
+    public static bool IsHadActivateFetterHero(HeroRecord hero, string friend) => Tied(hero, friend) is not null;
 
-    public static int GetActivateFetterLevel(JsonTree? hero, string friend) => (hero is null ? null : Tied(hero, friend))?.GetInt("level", 1) ?? 1;
+    public static int GetActivateFetterLevel(HeroRecord? hero, string friend) => (hero is null ? null : Tied(hero, friend))?.GetInt("level", 1) ?? 1;
 
     /// <summary>The bonds that the heroes of a team have tied, each once; none when there are none.</summary>
     public static List<JsonTree>? GetFetterByTeam(List<JsonTree> team)
     {
         HashSet<string> seen = [];
-        List<JsonTree> bonds = [.. team.SelectMany(hero => GetFetterListByHeroID(hero.GetString("id"))
+        List<JsonTree> bonds = [.. team.SelectMany(hero => GetFetterListByHeroID(hero.As<HeroRecord>().Id)
             .Where(bond => IsHadActivateFetterHero(hero, bond.GetString("trigger_hero_id")) && seen.Add(bond.GetString("id"))))];
         return bonds.Count > 0 ? bonds : null;
     }
 
-    public static int GetFetterLevel(JsonTree? hero) => hero is null ? 1 : Dravo.Rules.Bonds.LevelOf(QualityStep.Of(hero));
+    public static int GetFetterLevel(HeroRecord? hero) => hero is null ? 1 : Dravo.Rules.Bonds.LevelOf(QualityStep.Of(hero));
 
     /// <summary>A hero as the player has him, else as he would introduce himself.</summary>
     public JsonTree GetHeroOrRow(string id) =>
@@ -55,8 +55,8 @@ public sealed class FetterController : XActorBehaviour
 
     public string GetHeroNameWithQuality(string hero_id)
     {
-        JsonTree hero = GetHeroOrRow(hero_id);
-        return XColorTable.TintString(Localization.Get(hero.GetString("name2")), XColorTable.QualityToColor(hero.GetInt("quality")));
+        HeroRecord hero = GetHeroOrRow(hero_id);
+        return XColorTable.TintString(Localization.Get(hero.Name2), XColorTable.QualityToColor(hero.Quality));
     }
 
     /// <summary>"Attack +0.8%".</summary>
@@ -68,16 +68,16 @@ public sealed class FetterController : XActorBehaviour
     }
 
     /// <summary>The bonds that the hero's last step of quality has strengthened: with friends who stand there, too, or above.</summary>
-    public List<JsonTree> GetGrownFetters(JsonTree hero)
+    public List<JsonTree> GetGrownFetters(HeroRecord hero)
     {
         QualityStep now = QualityStep.Of(hero);
-        return GetFetterListByHeroID(hero.GetString("id")).FindAll(bond =>
+        return GetFetterListByHeroID(hero.Id).FindAll(bond =>
             m_heroCtrl.GetHeroByID(bond.GetString("trigger_hero_id")) is { } friend && QualityStep.Of(friend).CompareTo(now) >= 0
             && Dravo.Rules.Bonds.Rises(bond.GetString("effect_id"), ConfigManager.tables).Any(rise => rise.Step == now));
     }
 
     /// <summary>A step of quality may have strengthened bonds; then the player is told.</summary>
-    public void TellOfRise(JsonTree hero)
+    public void TellOfRise(HeroRecord hero)
     {
         if (GetGrownFetters(hero).Count > 0) TellInTurn(() => UIFetterChange.ShowChange(hero));
     }
@@ -94,7 +94,7 @@ public sealed class FetterController : XActorBehaviour
         }
     }
 
-    private static JsonTree? Tied(JsonTree hero, string friend) => hero.GetSubJsonTreeList("fetter").Find(bond => bond.GetString("id") == friend);
+    private static JsonTree? Tied(HeroRecord hero, string friend) => hero.FetterList.Find(bond => bond.GetString("id") == friend);
 }
 
 public static partial class SceneObjectComponentEx

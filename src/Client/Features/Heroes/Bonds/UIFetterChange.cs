@@ -16,9 +16,9 @@ public sealed class UIFetterChange : XUI
         m_clickThrough = true;
     }
 
-    public static void ShowChange(JsonTree hero) => Show(hero, SHOW_TYPE.CHANGE);
+    public static void ShowChange(HeroRecord hero) => Show(hero, SHOW_TYPE.CHANGE);
 
-    public static void ShowNew(JsonTree hero) => Show(hero, SHOW_TYPE.NEW);
+    public static void ShowNew(HeroRecord hero) => Show(hero, SHOW_TYPE.NEW);
 
     [Sample]
     private static void OpenSample() => ShowNew(GlobalManager.main_actor!.GetHeroController()!.GetHeroByID("100") ?? GlobalManager.main_actor!.GetHeroController()!.First());
@@ -26,7 +26,7 @@ public sealed class UIFetterChange : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         m_karmaCtrl = GlobalManager.main_actor!.GetFetterController()!;
         List<JsonTree> grown = e.ps.GetInt("type") == (int)SHOW_TYPE.CHANGE ? m_karmaCtrl.GetGrownFetters(hero) : [];
         HashSet<string> told = [.. grown.Select(static bond => bond.GetString("id"))];
@@ -37,11 +37,11 @@ public sealed class UIFetterChange : XUI
             string old = FetterController.GetAttrNameByEffectID(level - 1, bond.GetString("effect_id"));
             row.GetWidget<Label>("old")!.Text = string.Format(Localization.Get("s_bond_before"), old);
         });
-        List<JsonTree> others = FetterController.GetFetterListByHeroID(hero.GetString("id")).FindAll(bond => !told.Contains(bond.GetString("id")));
+        List<JsonTree> others = FetterController.GetFetterListByHeroID(hero.Id).FindAll(bond => !told.Contains(bond.GetString("id")));
         xWidget<XList>("noChangeList")!.Fill(others, (row, bond) => row.Object.GetComponent<XBond>()!.Show(bond, hero));
     }
 
     public override void OnClickScreen() => CloseUI();
 
-    private static void Show(JsonTree hero, SHOW_TYPE type) => UIMgr.instance.ShowUI("FetterChangeUI", JsonTree.Create("hero", hero, "type", (int)type));
+    private static void Show(HeroRecord hero, SHOW_TYPE type) => UIMgr.instance.ShowUI("FetterChangeUI", JsonTree.Create("hero", hero, "type", (int)type));
 }

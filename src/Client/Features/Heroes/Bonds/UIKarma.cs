@@ -12,13 +12,13 @@ public sealed class UIKarma : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree hero = e.ps;
+        HeroRecord hero = e.ps;
         xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Bonds), hero);
-        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.GetString("id")), (row, bond) =>
+        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.Id), (row, bond) =>
         {
             row.Object.GetComponent<XBond>()!.Show(bond, hero);
             string friend = bond.GetString("trigger_hero_id");
-            row.Object.SetListener(() => UIFetterDetail.Show(hero.GetString("id"), bond, FetterController.GetActivateFetterLevel(hero, friend)));
+            row.Object.SetListener(() => UIFetterDetail.Show(hero.Id, bond, FetterController.GetActivateFetterLevel(hero, friend)));
         });
     }
 }

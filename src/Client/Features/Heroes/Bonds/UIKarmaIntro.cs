@@ -12,8 +12,8 @@ public sealed class UIKarmaIntro : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree hero = e.ps;
-        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.GetString("id")), (row, bond) => row.Object.GetComponent<XBond>()!.Show(bond, hero));
+        HeroRecord hero = e.ps;
+        xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.Id), (row, bond) => row.Object.GetComponent<XBond>()!.Show(bond, hero));
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -8,7 +8,7 @@ public sealed class XBond : XPart
 {
     private static FetterController Bonds => GlobalManager.main_actor!.GetFetterController()!;
 
-    public void Show(JsonTree bond, JsonTree hero)
+    public void Show(JsonTree bond, HeroRecord hero)
     {
         string friend = bond.GetString("trigger_hero_id");
         int level = FetterController.GetActivateFetterLevel(hero, friend);
@@ -18,12 +18,12 @@ public sealed class XBond : XPart
         Label gain = Part<Label>("attr");
         gain.TextColour = isTied ? Palette.Good : Palette.Muted;
         Part<Label>("desc").Text = isTied
-            ? string.Format(Localization.Get(bond.GetString("fetter_desc")), Bonds.GetHeroNameWithQuality(hero.GetString("id")), Bonds.GetHeroNameWithQuality(friend))
+            ? string.Format(Localization.Get(bond.GetString("fetter_desc")), Bonds.GetHeroNameWithQuality(hero.Id), Bonds.GetHeroNameWithQuality(friend))
             : string.Format(Localization.Get("s_bond_waits"), Bonds.GetHeroNameWithQuality(friend));
     }
 
     /// <summary>The bond at any level.</summary>
-    public void Show(JsonTree bond, JsonTree hero, JsonTree friend, int level)
+    public void Show(JsonTree bond, HeroRecord hero, JsonTree friend, int level)
     {
         foreach ((string box, JsonTree shown) in (ReadOnlySpan<(string, JsonTree)>)[("hero1", hero), ("hero2", friend)])
         {

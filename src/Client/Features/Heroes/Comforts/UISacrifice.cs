@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("SacrificeUI")]
 public sealed class UISacrifice : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public UISacrifice()
     {
@@ -25,8 +25,8 @@ public sealed class UISacrifice : XUI
     {
         base.OnShow(e);
         m_hero = GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(e.ps.GetString("hero_uid")) ?? JsonTree.Empty;
-        if (m_hero.Count == 0) return;
-        xLabel("XTitleBar")!.SetTextKey(m_hero.GetString("name2"));
+        if (m_hero.Tree.Count == 0) return;
+        xLabel("XTitleBar")!.SetTextKey(m_hero.Name2);
         UpdateUI();
     }
 
@@ -44,8 +44,8 @@ public sealed class UISacrifice : XUI
             {
                 Good = resource,
                 Price = price ?? 0,
-                Missing = level < m_hero.GetInt("level") ? "" : Localization.Get("s_sacrifice_tip"),
-            }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.GetString("uid"), "res_name", resource), UpdateUI));
+                Missing = level < m_hero.Level ? "" : Localization.Get("s_sacrifice_tip"),
+            }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.Uid, "res_name", resource), UpdateUI));
         }
     }
 }

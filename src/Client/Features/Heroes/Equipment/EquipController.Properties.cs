@@ -6,7 +6,7 @@ public sealed partial class EquipController
     private static GameTables Tables => ConfigManager.tables;
 
     /// <summary>The properties of a piece at its own enchant level, with its gems when asked.</summary>
-    public static JsonTree GetEquipNcp(JsonTree equip, bool include_gem) => Equipment.Properties(equip, include_gem, Tables);
+    public static JsonTree GetEquipNcp(ItemRow equip, bool include_gem) => Equipment.Properties(equip.Tree, include_gem, Tables);
 
     public static float GetEnchantAddPercent(int enchant_level) => Enchanting.Factor(enchant_level, Tables);
 
@@ -21,12 +21,12 @@ public sealed partial class EquipController
     }
 
     /// <summary>The combat power of a map of properties on a hero.</summary>
-    public static int GetEquipPower(JsonTree hero, JsonTree? ncp) =>
+    public static int GetEquipPower(HeroRecord hero, JsonTree? ncp) =>
         ncp is null || JsonTree.IsNullOrEmpty(HeroController.GetHeroTotalCp(hero)) ? 0 : (int)Math.Round(CombatPower.OfProperties(ncp, Tables), MidpointRounding.ToEven);
 
     public static int GetMaxEnhantLevel(int quality) => Enchanting.HighestLevel(quality, Tables);
 
-    public static int GetMaxEnhantLevel(JsonTree equip) => Enchanting.HighestLevel(equip, Tables);
+    public static int GetMaxEnhantLevel(ItemRow equip) => Enchanting.HighestLevel(equip, Tables);
 
     /// <summary>Energy that finishes each level, for the bar; the highest level needs none.</summary>
     public static Dictionary<int, int> GetEnchantGrowList(int quality)
@@ -39,20 +39,20 @@ public sealed partial class EquipController
 
     public static int GetEnhantEnergy(JsonTree item) => Enchanting.EnergyOf(item, Tables);
 
-    public static int GetEnchantNeedMoney(JsonTree equip, int exp, out int next_level)
+    public static int GetEnchantNeedMoney(ItemRow equip, int exp, out int next_level)
     {
-        (int money, next_level, _) = Enchanting.Add(equip, exp, Tables);
+        (int money, next_level, _) = Enchanting.Add(equip.Tree, exp, Tables);
         return money;
     }
 
-    public static JsonTree GetEnchantNeedItems(JsonTree equip, int next_level) => Enchanting.Materials(equip, next_level, Tables);
+    public static JsonTree GetEnchantNeedItems(ItemRow equip, int next_level) => Enchanting.Materials(equip.Tree, next_level, Tables);
 
-    public static string GetGemID(JsonTree hero, int slot, int gem_slot) => hero.GetString($"equip.{slot}.gem.{gem_slot}");
+    public static string GetGemID(HeroRecord hero, int slot, int gem_slot) => hero.Tree.GetString($"equip.{slot}.gem.{gem_slot}");
 
-    public static HashSet<string> CanInstalledGemTypes(JsonTree hero, int slot) => Gems.KindsIn(hero.GetSubJsonTree($"equip.{slot}"), Tables);
+    public static HashSet<string> CanInstalledGemTypes(HeroRecord hero, int slot) => Gems.KindsIn(hero.Tree.GetSubJsonTree($"equip.{slot}"), Tables);
 }
 
 public static class EquipHelper
 {
-    public static int GetGemSlotCount(JsonTree equip) => Equipment.GemSlots(equip);
+    public static int GetGemSlotCount(ItemRow equip) => Equipment.GemSlots(equip.Tree);
 }

@@ -7,17 +7,17 @@ public sealed partial class EquipController
     public void CheckIsEquipNeedHandle()
     {
         if (m_guideCtrl is null || m_itemCtrl is null) return;
-        ILookup<string, JsonTree> bag = m_itemCtrl.GetItems(ITEM_TYPE.EQUIP).ToLookup(static item => item.GetString("category"));
+        ILookup<string, JsonTree> bag = m_itemCtrl.GetItems(ITEM_TYPE.EQUIP).ToLookup(static item => item.As<ItemRecord>().Category);
         Dictionary<(string Talent, int Slot), List<Offer>> offers = [];
-        foreach (JsonTree hero in Heroes)
+        foreach (HeroRecord hero in Heroes)
         {
-            (string uid, string talent, int level) = (hero.GetString("uid"), hero.GetString("talent"), hero.GetInt("level"));
-            JsonTree worn = hero.GetSubJsonTree("equip") ?? JsonTree.Empty;
+            (string uid, string talent, int level) = (hero.Uid, hero.Talent.ToString(), hero.Level);
+            ItemRecord worn = hero.Equip ?? JsonTree.Empty;
             for (int slot = 1; slot <= Equipment.Slots; slot++)
             {
                 if (!offers.TryGetValue((talent, slot), out List<Offer>? fitting)) offers[(talent, slot)] = fitting = OffersFor(hero, slot, bag);
-                JsonTree piece = worn.GetSubJsonTree(s_slots[slot]) ?? JsonTree.Empty;
-                (int, int) rank = fitting.Count == 0 || piece.Count == 0 ? default : (Tables.Row<ItemRow>(piece.GetString("id"))?.Quality ?? 0, piece.GetInt("enhance_level"));
+                ItemRecord piece = worn.Tree.GetSubJsonTree(s_slots[slot]) ?? JsonTree.Empty;
+                (int, int) rank = fitting.Count == 0 || piece.Tree.Count == 0 ? default : (Tables.Row<ItemRow>(piece.Id)?.Quality ?? 0, piece.EnhanceLevel);
                 bool isBetter = false;
                 foreach (Offer offer in fitting)
                 {
@@ -35,6 +35,6 @@ public sealed partial class EquipController
     private readonly record struct Offer((int Quality, int Enchanted) Rank, int Level);
 
     /// <summary>The best first.</summary>
-    private static List<Offer> OffersFor(JsonTree hero, int slot, ILookup<string, JsonTree> bag) => [.. GetEquipType(hero, slot).SelectMany(category => bag[category])
-        .Select(static item => new Offer((item.GetInt("quality"), item.GetInt("enhance_level")), item.GetInt("limit_level"))).OrderByDescending(static offer => offer.Rank)];
+    private static List<Offer> OffersFor(HeroRecord hero, int slot, ILookup<string, JsonTree> bag) => [.. GetEquipType(hero, slot).SelectMany(category => bag[category])
+        .Select(static item => new Offer((item.As<ItemRecord>().Quality, item.As<ItemRecord>().EnhanceLevel), item.As<ItemRecord>().LimitLevel)).OrderByDescending(static offer => offer.Rank)];
 }

@@ -14,17 +14,17 @@ public sealed partial class EquipController
         Server.Ask("/equip/enhance", JsonTree.Create("hero_uid", hero_uid, "slot_id", slot, "items", items), () => cb?.Invoke());
 
     /// <summary>What a hero had better put on, by slot; empty when he wears the best already.</summary>
-    public SortedDictionary<int, JsonTree> FindBest(JsonTree hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
+    public SortedDictionary<int, JsonTree> FindBest(HeroRecord hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
 
     /// <summary>Puts the best of the bag on several heroes; who comes first chooses first. False when all wear it already.</summary>
     public bool GearBest(IEnumerable<JsonTree> heroes)
     {
         List<JsonTree> left = m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [];
         bool isAny = false;
-        foreach (JsonTree hero in heroes)
+        foreach (HeroRecord hero in heroes)
             foreach ((int slot, JsonTree piece) in BestEquipment.For(hero, left, Tables))
             {
-                GearEquip(hero.GetString("uid"), piece.GetString("uid"), slot, null);
+                GearEquip(hero.Uid, piece.As<ItemRecord>().Uid, slot, null);
                 isAny = true;
                 // One of a pile is gone; the next hero may want another of it later.
                 left = left.FindAll(other => other != piece);

@@ -21,15 +21,15 @@ public sealed partial class EquipController : XActorBehaviour
     }
 
     /// <summary>What a hero wears in a slot; an empty record when that is nothing.</summary>
-    public static JsonTree GetEquip(JsonTree hero, int slot)
+    public static JsonTree GetEquip(HeroRecord hero, int slot)
     {
-        if (hero.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
-        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.GetString("id"));
+        if (hero.Tree.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
+        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.As<ItemRecord>().Id);
         return worn;
     }
 
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
-    public static List<string> GetEquipType(JsonTree hero, int slot) => Equipment.Categories(hero, slot, Tables);
+    public static List<string> GetEquipType(HeroRecord hero, int slot) => Equipment.Categories(hero, slot, Tables);
 
     /// <summary>The slot that takes an item; 0 when none does.</summary>
     public static int GetEquipSolt(ItemRow item)
@@ -41,15 +41,15 @@ public sealed partial class EquipController : XActorBehaviour
     }
 
     /// <summary>The classes of hero that may wear an item.</summary>
-    public static List<int> GetEquipNeedTalent(JsonTree item)
+    public static List<int> GetEquipNeedTalent(ItemRow item)
     {
-        JsonTree classes = ClassesOf(item.GetString("category")) ?? JsonTree.Empty;
+        JsonTree classes = ClassesOf(item.Category) ?? JsonTree.Empty;
         return [.. classes.GetKeysArray().Where(talent => classes.GetInt(talent) == 1).Select(static talent => int.Parse(talent, CultureInfo.InvariantCulture))];
     }
 
-    public List<JsonTree> GetHeroByTalents(List<int> talents) => [.. Heroes.Where(hero => talents.Contains(hero.GetInt("talent")))];
+    public List<JsonTree> GetHeroByTalents(List<int> talents) => [.. Heroes.Where(hero => talents.Contains(hero.As<HeroRecord>().Talent))];
 
-    public List<string> GerHeroIdsByTalents(List<int> talents) => GetHeroByTalents(talents).ConvertAll(static hero => hero.GetString("id"));
+    public List<string> GerHeroIdsByTalents(List<int> talents) => GetHeroByTalents(talents).ConvertAll(static hero => hero.As<HeroRecord>().Id);
 
     public List<JsonTree> GetItemCanOnEquipHeroList(ItemRow item) => GetHeroByTalents(GetEquipNeedTalent(item));
 
@@ -58,18 +58,18 @@ public sealed partial class EquipController : XActorBehaviour
     {
         if (ConfigManager.tables.Row<ItemRow>(item) is not { } row || !ItemController.IsEquip(row)) return [];
         int slot = GetEquipSolt(row);
-        return [.. GetItemCanOnEquipHeroList(row).Where(hero => CompaerEquip(row, GetEquip(hero, slot)) == 1).Select(static hero => hero.GetString("id"))];
+        return [.. GetItemCanOnEquipHeroList(row).Where(hero => CompaerEquip(row, GetEquip(hero, slot)) == 1).Select(static hero => hero.As<HeroRecord>().Id)];
     }
 
     /// <summary>Items of the player that a hero could wear in a slot.</summary>
-    public List<JsonTree> GetHeroCanOnEquips(JsonTree hero, int slot) =>
-        m_itemCtrl?.GetEquipsByCagetory(GetEquipType(hero, slot), hero.GetInt("level")) ?? [];
+    public List<JsonTree> GetHeroCanOnEquips(HeroRecord hero, int slot) =>
+        m_itemCtrl?.GetEquipsByCagetory(GetEquipType(hero, slot), hero.Level) ?? [];
 
     /// <summary>1 when the first is better, -1 when it is worse.</summary>
     public static int CompaerEquip(JsonTree a, JsonTree b) => Equipment.Compare(a, b);
 
     /// <summary>Whether the other of the two treasure slots holds the same item.</summary>
-    public static bool IsOnSameTreasure(JsonTree hero, int slot, string item) =>
+    public static bool IsOnSameTreasure(HeroRecord hero, int slot, string item) =>
         slot is 5 or 6 && item.Length > 0 && GetEquip(hero, 11 - slot).GetString("id") == item;
 
     private static string CategoryOf(ItemRow item) =>

@@ -7,13 +7,13 @@ public sealed class XEquipViewBox : XViewBox
 {
     private const string Plus = "Button_Plus_3";
 
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public int m_slot { get; set; }
 
     public bool isEmpty { get; set; } = true;
 
-    public void SetHeroAndSlot(JsonTree hero, int slot)
+    public void SetHeroAndSlot(HeroRecord hero, int slot)
     {
         (m_hero, m_slot) = (hero, slot);
         Clear();
@@ -24,19 +24,19 @@ public sealed class XEquipViewBox : XViewBox
 
     public void UpdataOnEquip()
     {
-        JsonTree worn = EquipController.GetEquip(m_hero, m_slot);
-        if (worn.Count > 0)
+        ItemRecord worn = EquipController.GetEquip(m_hero, m_slot);
+        if (worn.Tree.Count > 0)
         {
             showTip = false;
             this.SetItem(worn);
         }
-        isEmpty = worn.Count == 0;
+        isEmpty = worn.Tree.Count == 0;
     }
 
     public void UpdataListener()
     {
         (JsonTree hero, int slot) = (m_hero, m_slot);
-        SetListener(null, isEmpty ? _ => UIEquipList.Show(hero, slot) : _ => UIEquipOnInfo.Show(hero.GetString("uid"), slot));
+        SetListener(null, isEmpty ? _ => UIEquipList.Show(hero, slot) : _ => UIEquipOnInfo.Show(hero.As<HeroRecord>().Uid, slot));
     }
 
     public void SetCnPlus(bool b)

@@ -4,22 +4,22 @@ namespace Dravo.Client;
 [ActorComponent(63)]
 public sealed class HeroFormController : XActorBehaviour
 {
-    public static int GetHeroFormLevel(JsonTree hero, string form_id) => HeroForms.LevelOf(hero, form_id);
+    public static int GetHeroFormLevel(HeroRecord hero, string form_id) => HeroForms.LevelOf(hero, form_id);
 
-    public static string GetHeroActivateFormID(JsonTree hero) => SecondsLeft(hero) > 0 ? hero.GetString("form.cur_id") : "";
+    public static string GetHeroActivateFormID(HeroRecord hero) => SecondsLeft(hero) > 0 ? hero.FormCurId : "";
 
-    public static int GetHeroFormCountDownSeconds(JsonTree hero, string form_id) => IsHeroFormActivate(hero, form_id) ? (int)SecondsLeft(hero) : 0;
+    public static int GetHeroFormCountDownSeconds(HeroRecord hero, string form_id) => IsHeroFormActivate(hero, form_id) ? (int)SecondsLeft(hero) : 0;
 
-    public static bool IsHeroFormActivate(JsonTree hero, string form_id) => form_id.Length > 0 && GetHeroActivateFormID(hero) == form_id;
+    public static bool IsHeroFormActivate(HeroRecord hero, string form_id) => form_id.Length > 0 && GetHeroActivateFormID(hero) == form_id;
 
-    public static bool IsHeroFormOpen(JsonTree hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
+    public static bool IsHeroFormOpen(HeroRecord hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
     /// <summary>"2 Ribbons, 5,000 Coins".</summary>
     public static string PriceOf(List<string> items, int money) => string.Join(", ",
         JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{WidgetEx.Digits(need.count)} {Goods.NameOf(need.id)}"));
 
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
-    public static GrowthStep NextStep(JsonTree hero, string form_id)
+    public static GrowthStep NextStep(HeroRecord hero, string form_id)
     {
         FormRow form = ConfigManager.tables.Row<FormRow>(form_id)!;
         int level = GetHeroFormLevel(hero, form_id);
@@ -37,8 +37,8 @@ public sealed class HeroFormController : XActorBehaviour
     }
 
     /// <summary>Without a readable end nothing lasts.</summary>
-    private static double SecondsLeft(JsonTree hero) =>
-        DateTime.TryParse(hero.GetString("form.cur_overtime"), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime end)
+    private static double SecondsLeft(HeroRecord hero) =>
+        DateTime.TryParse(hero.FormCurOvertime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime end)
             ? (end - GlobalManager.serverUTCTime).TotalSeconds : 0;
 }
 

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("HeroFormUI")]
 public sealed class UIHeroForm : GrowthShelf
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private string m_worn = "";
 
     protected override IReadOnlyList<Thing> Things => [.. ConfigManager.tables.Rows<FormRow>().Select(row =>
@@ -34,13 +34,13 @@ public sealed class UIHeroForm : GrowthShelf
         m_hero = GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(e.ps.GetString("hero_uid")) ?? JsonTree.Empty;
         Chosen = e.ps.GetString("form_id");
         m_worn = HeroFormController.GetHeroActivateFormID(m_hero);
-        if (m_hero.Count > 0) base.OnShow(e);
+        if (m_hero.Tree.Count > 0) base.OnShow(e);
     }
 
     /// <summary>The time of a form runs. Once it is over, the server's next answer takes the form's power from the hero.</summary>
     public override void SmartUpdate()
     {
-        if (m_hero.Count == 0 || !IsActive()) return;
+        if (m_hero.Tree.Count == 0 || !IsActive()) return;
         string worn = HeroFormController.GetHeroActivateFormID(m_hero);
         if (worn.Length == 0 && m_worn.Length > 0) Ask("property_cd/sync", null, UpdateUI, options: AskOptions.Silent | AskOptions.Beside);
         if (worn.Length > 0 || m_worn.Length > 0) UpdateStates();
@@ -86,5 +86,5 @@ public sealed class UIHeroForm : GrowthShelf
         UIMgr.instance.ShowOKCancelMessageBox(question, () => Send("/hero_form/reqActivateHeroForm", thing), null);
     }
 
-    private void Send(string path, Thing thing) => Growth.Take(path, JsonTree.Create("hero_uid", m_hero.GetString("uid"), "form_id", thing.Id), UpdateUI);
+    private void Send(string path, Thing thing) => Growth.Take(path, JsonTree.Create("hero_uid", m_hero.Uid, "form_id", thing.Id), UpdateUI);
 }

@@ -18,18 +18,18 @@ public sealed partial class GemController : XActorBehaviour
         m_heroCtrl = Object.GetHeroController()!;
     }
 
-    public static string GetGemIdByIndex(JsonTree hero, string slot_group, int slot) => hero.GetString($"gem.{slot_group}.{slot}");
+    public static string GetGemIdByIndex(HeroRecord hero, string slot_group, int slot) => hero.Tree.GetString($"gem.{slot_group}.{slot}");
 
     /// <summary>The elements of a hero's defence gems.</summary>
-    public static List<int> GetHeroGemByDef(JsonTree hero)
+    public static List<int> GetHeroGemByDef(HeroRecord hero)
     {
-        JsonTree gems = hero.GetSubJsonTree("gem.D") ?? JsonTree.Empty;
-        return [.. gems.GetKeysArray().Select(slot => ConfigManager.tables.Row<ItemRow>(gems.GetString(slot))).OfType<JsonTree>().Select(static row => row.GetInt("e_type"))];
+        JsonTree gems = hero.GemD ?? JsonTree.Empty;
+        return [.. gems.GetKeysArray().Select(slot => ConfigManager.tables.Row<ItemRow>(gems.GetString(slot))).OfType<ItemRow>().Select(static row => row.EType)];
     }
 
-    public static List<string> GetHeroAllGems(JsonTree hero) => Gems.OfHero(hero);
+    public static List<string> GetHeroAllGems(HeroRecord hero) => Gems.OfHero(hero);
 
-    public List<string> GetHeroAllGems(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetHeroAllGems(hero) : [];
+    public List<string> GetHeroAllGems(string hero_id) => m_heroCtrl.GetHeroByID(hero_id)?.As<HeroRecord>() is { } hero ? GetHeroAllGems(hero) : [];
 
     public void LoadGem(string hero_id, string slot_group, string gem_id, int slot, Action? cb) =>
         Send("gem/loadGem", JsonTree.Create("hero_id", hero_id, "gem_id", gem_id, "index", slot, "slot_group", slot_group), cb);
@@ -42,7 +42,7 @@ public sealed partial class GemController : XActorBehaviour
             static reply => UIFlowTip.FlowGetRewards(Vector3.Zero, reply, "flow_item", UIFlowTip.FLOW_TIME, null));
 
     /// <summary>By gem line, whether something of it can be made now. A gem in the slot asked about counts.</summary>
-    public Dictionary<string, bool> GetGemClassPoint(JsonTree hero, string slot_group = "", int slot = 0)
+    public Dictionary<string, bool> GetGemClassPoint(HeroRecord hero, string slot_group = "", int slot = 0)
     {
         Dictionary<string, bool> lines = [];
         foreach (ItemRow gem in Tables.Rows<ItemRow>().Where(static row => row.Type == Gems.ItemType && row.Quality >= 2))
@@ -53,10 +53,10 @@ public sealed partial class GemController : XActorBehaviour
         return lines;
     }
 
-    public Dictionary<string, bool> GetGemClassPoint(string hero_id) => m_heroCtrl.GetHeroByID(hero_id) is { } hero ? GetGemClassPoint(hero) : [];
+    public Dictionary<string, bool> GetGemClassPoint(string hero_id) => m_heroCtrl.GetHeroByID(hero_id)?.As<HeroRecord>() is { } hero ? GetGemClassPoint(hero) : [];
 
     /// <summary>By grade of a line, whether it can be made now.</summary>
-    public Dictionary<int, bool> GetGemPointByGemType(JsonTree hero, string line, string slot_group = "", int slot = 0)
+    public Dictionary<int, bool> GetGemPointByGemType(HeroRecord hero, string line, string slot_group = "", int slot = 0)
     {
         Dictionary<int, bool> grades = [];
         if (ConfigManager.tables.Row<ItemRow>(line + "1")?.SubType is not { } kind) return grades;
@@ -66,10 +66,10 @@ public sealed partial class GemController : XActorBehaviour
     }
 
     /// <summary>How many gems there are to make a better one of; one that the hero wears counts.</summary>
-    public int CountFor(JsonTree gem, JsonTree hero, string slot_group, int slot) =>
+    public int CountFor(ItemRow gem, HeroRecord hero, string slot_group, int slot) =>
         m_itemCtrl.GetItemCount(Gems.Below(gem)) + (Gems.PlaceOf(hero, slot_group, slot, Gems.Below(gem)) is null ? 0 : 1);
 
-    private bool CanMake(ItemRow gem, JsonTree hero, string slot_group, int slot) => CountFor(gem, hero, slot_group, slot) >= Gems.NeededCount(Tables)
+    private bool CanMake(ItemRow gem, HeroRecord hero, string slot_group, int slot) => CountFor(gem, hero, slot_group, slot) >= Gems.NeededCount(Tables)
         && Array.TrueForAll(UIUpgradeGem.s_resources, resource => m_propCtrl.GetInt(resource) >= gem.Tree.GetInt("need_" + resource));
 
     private static void Send(string path, JsonTree body, Action? cb, Action<JsonTree>? won = null) => Server.Ask(path, body, reply =>

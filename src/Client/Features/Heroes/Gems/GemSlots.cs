@@ -7,21 +7,21 @@ internal static class GemSlots
 {
     private const string EmptyGround = "item_bg_3";
 
-    public static void Show(XViewBox box, JsonTree hero, string group, int slot)
+    public static void Show(XViewBox box, HeroRecord hero, string group, int slot)
     {
         (box.showTip, box.showCount) = (false, false);
         int level = Gems.OpenLevel(group, slot, ConfigManager.tables);
-        if (hero.GetInt("level") < level)
+        if (hero.Level < level)
         {
             Empty(box, "lock");
             box.SetListener(null, _ => UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_load_gem_need_level"), level)));
             return;
         }
-        string gem = hero.GetString(Gems.PathOf(group, slot)!);
+        string gem = hero.Tree.GetString(Gems.PathOf(group, slot)!);
         if (ConfigManager.tables.Row<ItemRow>(gem) is not { } row)
         {
             Empty(box, "plus-thick");
-            box.SetListener(null, _ => UIGemLoad.Show(hero.GetString("id"), group, slot));
+            box.SetListener(null, _ => UIGemLoad.Show(hero.Id, group, slot));
             return;
         }
         // The number on a gem is its grade.

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 internal static class GemTexts
 {
     /// <summary>"Attack +12, Health +80".</summary>
-    public static string GainOf(JsonTree item) => GainOf(item.GetSubJsonTree("n_cp") ?? JsonTree.Empty, "{0} +{1}", ", ");
+    public static string GainOf(ItemRow item) => GainOf(item.NCp ?? JsonTree.Empty, "{0} +{1}", ", ");
 
     public static string GainOf(JsonTree properties, string format, string between) => string.Join(between, properties.GetKeysArray()
         .Select(name => string.Format(format, Localization.Get(name), PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name)))));

@@ -50,8 +50,8 @@ public static class GrowthShots
         foreach (string screen in s_screens)
         {
             UIMgr.instance.ResetAllUI();
-            if (screen == "HeroAwakeUI") UIHeroAwake.Show(Hero.GetString("id"));
-            else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_uid", Hero.GetString("uid")));
+            if (screen == "HeroAwakeUI") UIHeroAwake.Show(Hero.Id);
+            else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_uid", Hero.Uid));
             yield return new WaitSeconds(1.5f);
             yield return look(screen);
             if (UIMgr.instance.FindUI(screen)!.GetComponent<GrowthShelf>() is null) continue;
@@ -80,5 +80,5 @@ public static class GrowthShots
         yield return look("rehearsals");
     }
 
-    private static JsonTree Hero => GlobalManager.main_actor!.GetHeroController()!.Last();
+    private static HeroRecord Hero => GlobalManager.main_actor!.GetHeroController()!.Last();
 }

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>The next step of any system that makes a hero stronger: what it takes, and what he would be after it.</summary>
 /// <param name="After">A changed copy of his record; none where the road ends.</param>
-public sealed record GrowthStep(JsonTree Hero, Func<JsonTree>? After)
+public sealed record GrowthStep(HeroRecord Hero, Func<JsonTree>? After)
 {
     /// <summary>Which of <see cref="HeroGains"/> it belongs to.</summary>
     public string Road { get; init; } = "";

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 public sealed class XGivesNow : XPart
 {
     /// <summary>Away while the road gives nothing.</summary>
-    public void Show(string road, JsonTree hero)
+    public void Show(string road, HeroRecord hero)
     {
         HeroGain gain = HeroGains.Of(road, hero, ConfigManager.tables);
         List<string> names = [.. gain.Properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && !PropertyFormatMgr.IsValueTooSmall(name, false, gain.Properties.GetFloat(name)))];

@@ -53,7 +53,7 @@ public sealed class XGrowth : XPart
     /// <summary>Asks the server for the step and tells of the power it brought.</summary>
     public void Take(string path, JsonTree body, Action done)
     {
-        JsonTree hero = m_step!.Hero;
+        HeroRecord hero = m_step!.Hero;
         int before = HeroController.GetCombatPower(hero);
         Server.Ask(path, body, () =>
         {

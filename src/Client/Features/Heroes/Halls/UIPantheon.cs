@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed partial class UIPantheon : XUI
 {
     private HeroController m_heroCtrl = null!;
-    private JsonTree? m_cur_collect;
+    private HeroCollectionRow? m_cur_collect;
 
     public UIPantheon()
     {
@@ -15,7 +15,7 @@ public sealed partial class UIPantheon : XUI
         isNeedGoBack = true;
     }
 
-    private List<string> Members => m_cur_collect!.GetStringList("heros");
+    private List<string> Members => m_cur_collect!.Heros;
 
     public override void OnShow(XEvent e)
     {
@@ -36,13 +36,13 @@ public sealed partial class UIPantheon : XUI
         StartTalking();
     }
 
-    private void ShowGroup(Widget row, JsonTree group)
+    private void ShowGroup(Widget row, HeroCollectionRow group)
     {
-        List<string> members = group.GetStringList("heros");
+        List<string> members = group.Heros;
         List<JsonTree> here = [.. members.Select(m_heroCtrl.GetHeroByID).OfType<JsonTree>()];
         Label name = row.GetWidget<Label>("temple_lbl")!;
-        name.SetTextKey(group.GetString("name"));
-        name.TextColour = here.Count == members.Count ? XColorTable.QualityToColor(here.Min(static hero => hero.GetInt("quality"))) : null;
+        name.SetTextKey(group.Name);
+        name.TextColour = here.Count == members.Count ? XColorTable.QualityToColor(here.Min(static hero => hero.As<HeroRecord>().Quality)) : null;
         row.GetWidget<Label>("members")!.Text = string.Format(Localization.Get("s_hall_members"), here.Count, members.Count);
         row.IsSelected = group == m_cur_collect;
         row.Object.SetListener(() =>
@@ -54,7 +54,7 @@ public sealed partial class UIPantheon : XUI
 
     private void ShowMembers() => xWidget<XList>("hero_view_list")!.Fill(Members, (row, id) =>
     {
-        JsonTree? hero = m_heroCtrl.GetHeroByID(id);
+        HeroRecord? hero = m_heroCtrl.GetHeroByID(id);
         XHeroView view = row.Object.GetComponent<XHeroView>()!;
         // A row that showed somebody missing has its power hidden, and must be whole before it is filled.
         view.SetGray(false);
@@ -65,9 +65,9 @@ public sealed partial class UIPantheon : XUI
     /// <summary>What the group gives now, and what it takes to give more.</summary>
     private void ShowGain()
     {
-        List<int> levels = Members.ConvertAll(id => m_heroCtrl.GetHeroByID(id) is { } hero ? QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables) : 0);
-        int lowest = levels.Min(), start = m_cur_collect!.GetInt("start_q_level"), level = lowest - start;
-        string effect = m_cur_collect.GetString("effect_id");
+        List<int> levels = Members.ConvertAll(id => m_heroCtrl.GetHeroByID(id)?.As<HeroRecord>() is { } hero ? QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables) : 0);
+        int lowest = levels.Min(), start = m_cur_collect!.StartQLevel, level = lowest - start;
+        string effect = m_cur_collect.EffectId;
         xLabel("lbl_info")!.Text = level >= 0 ? XEffect.GetEffectDesc(effect, level) : Localization.Get("s_hall_nothing");
         xLabel("now_way")!.Text = Localization.Get(lowest == 0 ? "s_hall_waits" : lowest == QualitySteps.HighestLevel ? "s_hall_all" : "");
         xSubObject("next")!.SetActive(lowest < QualitySteps.HighestLevel);

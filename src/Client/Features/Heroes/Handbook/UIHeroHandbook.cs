@@ -60,7 +60,7 @@ public sealed class UIHeroHandbook : XUI
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
 
-    private float ShareOf(JsonTree hero) => (float)m_itemCtrl.GetItemCount(hero.GetString("fragment_id")) / Math.Max(1, hero.GetInt("activate_item_count"));
+    private float ShareOf(ObjectRow hero) => (float)m_itemCtrl.GetItemCount(hero.FragmentId) / Math.Max(1, hero.ActivateItemCount);
 
     private void ShowOwn(Widget element, JsonTree hero)
     {
@@ -69,10 +69,10 @@ public sealed class UIHeroHandbook : XUI
         element.Object.SetListener(() => Leave(() => UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero))));
     }
 
-    private void ShowOther(Widget element, JsonTree hero)
+    private void ShowOther(Widget element, ObjectRow hero)
     {
-        ShowHero(element, hero, "name");
-        (int have, int need) = (m_itemCtrl.GetItemCount(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
+        ShowHero(element, hero.Tree, "name");
+        (int have, int need) = (m_itemCtrl.GetItemCount(hero.FragmentId), hero.ActivateItemCount);
         SceneObject progress = element.Object.FindSubObjectRecursive("activate")!;
         progress.GetComponentInChildren<Slider>()!.Value = Math.Min(1, ShareOf(hero));
         progress.GetWidget<Label>("lbl")!.Text = WidgetEx.Share(have, need);
@@ -80,14 +80,14 @@ public sealed class UIHeroHandbook : XUI
         element.Object.SetListener(() => Leave(() => UIHeroIntro.Show(hero)));
     }
 
-    private static void ShowHero(Widget element, JsonTree hero, string name)
+    private static void ShowHero(Widget element, HeroRecord hero, string name)
     {
-        element.Object.Name = hero.GetString("id");
+        element.Object.Name = hero.Id;
         XViewBox box = element.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
         element.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        element.GetWidget<Label>("name")!.SetTextKey(hero.GetString(name));
+        element.GetWidget<Label>("name")!.SetTextKey(hero.Tree.GetString(name));
     }
 
     private void Leave(Action next)

@@ -11,10 +11,10 @@ internal static class HeroPropertySheet
     private static readonly string[] s_growing = ["attack", "physical_defense", "max_hp", "magical_defense"];
     private static readonly SKColor s_elementColour = new(255, 235, 4);
 
-    public static void AddGrowth(XLayout layout, JsonTree hero)
+    public static void AddGrowth(XLayout layout, HeroRecord hero)
     {
         layout.SetCSSTag("memory").auto_adjust_size = false;
-        if (hero.GetSubJsonTree("n_cp_grow") is not { } growth) return;
+        if (hero.NCpGrow is not { } growth) return;
         List<string> shown = [.. s_growing.Where(name => growth.GetFloat(name) != 0 && PropertyFormatMgr.IsShowProp(name, true))];
         XLayout? row = null;
         for (int i = 0; i < shown.Count; i++)
@@ -25,7 +25,7 @@ internal static class HeroPropertySheet
         }
     }
 
-    public static void AddProperties(XLayout layout, JsonTree hero, bool withBonuses)
+    public static void AddProperties(XLayout layout, HeroRecord hero, bool withBonuses)
     {
         layout.SetCSSTag("hero/prop").auto_adjust_size = false;
         JsonTree values = HeroController.GetHeroTotalCp(hero) ?? JsonTree.Empty;
@@ -39,9 +39,9 @@ internal static class HeroPropertySheet
             Label? title = AddCell(row, NameCell, Localization.Get(name));
             if (withBonuses && title is not null && IsOfElement(name)) title.TextColour = s_elementColour;
             AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
-            float bonus = hero.GetFloat("n_cp_p." + name);
+            float bonus = hero.Tree.GetFloat("n_cp_p." + name);
             if (withBonuses && bonus > 0) AddGreen(row, "  +  " + PropertyFormatMgr.FormatPropValue(bonus, "percent"));
-            if (PropertyFormatMgr.GetPropRate(name, value, hero.GetInt("level")) is { Length: > 0 } rate) AddGreen(row, $"  ( {rate} )");
+            if (PropertyFormatMgr.GetPropRate(name, value, hero.Level) is { Length: > 0 } rate) AddGreen(row, $"  ( {rate} )");
         }
     }
 

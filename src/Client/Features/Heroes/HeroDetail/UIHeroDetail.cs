@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("HeroDetailUI")]
 public sealed class UIHeroDetail : XUI
 {
-    private JsonTree? m_hero;
+    private HeroRecord? m_hero;
     private PropController? m_psCtrl;
 
     public UIHeroDetail() => m_mutexGroup = "Hero";
@@ -29,7 +29,7 @@ public sealed class UIHeroDetail : XUI
 
     private void UpdateUI()
     {
-        if (m_hero is not { Count: > 0 } hero) return;
+        if (m_hero is not { Tree.Count: > 0 } hero) return;
         XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
         sheet.Clear();
         if (m_psCtrl?.GetBool("show_grow_data") == true) HeroPropertySheet.AddGrowth(sheet, hero);
@@ -42,7 +42,7 @@ public sealed class UIHeroDetail : XUI
             row.Object.GetComponent<XChange>()!.SetChange(gain.Power, gain.Power);
         });
         xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetSkillController()!.GetSkillList(hero));
-        xLabel("story")!.SetTextKey(hero.GetString("desc"));
+        xLabel("story")!.SetTextKey(hero.Desc);
         Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
     }
 }

@@ -6,7 +6,7 @@ public sealed class UIHeroDetailTeam : XUI
 {
     public UIHeroDetailTeam() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(JsonTree hero) => UIMgr.instance.ShowUI("HeroDetailTeamUI", JsonTree.Create("hero", hero));
+    public static void Show(HeroRecord hero) => UIMgr.instance.ShowUI("HeroDetailTeamUI", JsonTree.Create("hero", hero));
 
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First());
@@ -14,7 +14,7 @@ public sealed class UIHeroDetailTeam : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         XViewBox box = xWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);

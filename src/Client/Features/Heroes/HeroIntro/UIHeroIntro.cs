@@ -6,7 +6,7 @@ namespace Dravo.Client;
 [Screen("HeroIntroUI")]
 public sealed class UIHeroIntro : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public UIHeroIntro()
     {
@@ -24,14 +24,14 @@ public sealed class UIHeroIntro : XUI
         base.OnStart();
         xButton("activate_hero").SetListener(() =>
         {
-            GlobalManager.main_actor!.GetHeroController()!.ActivateHero(m_hero.GetString("id"));
+            GlobalManager.main_actor!.GetHeroController()!.ActivateHero(m_hero.Id);
             CloseUI();
         });
-        xSubObject("gather_progress")!.SetListener(() => UIItemOutput.ShowItemOutputUI(m_hero.GetString("fragment_id")));
+        xSubObject("gather_progress")!.SetListener(() => UIItemOutput.ShowItemOutputUI(m_hero.FragmentId));
         Road("karma_hero", "KarmaIntroUI");
         xButton("display").SetListener(() =>
         {
-            GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview(m_hero.GetString("id"));
+            GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview(m_hero.Id);
             CloseUI();
         });
     }
@@ -40,7 +40,7 @@ public sealed class UIHeroIntro : XUI
     {
         base.OnShow(e);
         m_hero = e.ps;
-        if (m_hero.Count == 0) return;
+        if (m_hero.Tree.Count == 0) return;
         UpdateUI();
     }
 
@@ -50,25 +50,25 @@ public sealed class UIHeroIntro : XUI
     {
         XModelPreviewer model = xWidget<XModelPreviewer>("ModelPreviewer")!;
         model.prefixAnimName = "Win";
-        model.PreviewModel(m_hero.GetString("res_path"), 1, "");
+        model.PreviewModel(m_hero.ResPath, 1, "");
         xLabel("HeroName")!.SetHeroName(m_hero);
         xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(m_hero));
         xLabel("position_desc")!.Text = HeroController.DescribePosition(m_hero);
-        xLabel("hero_intro")!.SetTextKey(m_hero.GetString("desc"));
-        int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.GetString("fragment_id")) ?? 0;
-        int need = m_hero.GetInt("activate_item_count");
+        xLabel("hero_intro")!.SetTextKey(m_hero.Desc);
+        int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.FragmentId) ?? 0;
+        int need = m_hero.ActivateItemCount;
         SceneObject progress = xSubObject("gather_progress")!;
         progress.GetWidget<Label>("gathered")!.Text = WidgetEx.Share(have, need);
         progress.GetComponentInChildren<Slider>()!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
         xButton("activate_hero")!.IsInteractable = have >= need;
         ShowSkills();
-        xWidget<XStarLevel>("star_list")!.SetStarLevel(m_hero.GetInt("star"), "");
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(m_hero.Star, "");
     }
 
     private void ShowSkills()
     {
-        List<JsonTree> skills = [.. (m_hero.GetSubJsonTree("skill")?.GetKeysArray() ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id))
-            .OfType<JsonTree>().Where(static skill => skill.GetInt("skill_type") != 1)];
+        List<JsonTree> skills = [.. (m_hero.Skill?.GetKeysArray() ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id))
+            .OfType<SkillRow>().Where(static skill => skill.SkillType != 1)];
         xWidget<XList>("Skills")!.ShowSkills(skills);
     }
 

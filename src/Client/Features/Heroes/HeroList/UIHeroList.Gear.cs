@@ -7,7 +7,7 @@ public sealed partial class UIHeroList
 
     private void UpdataHeroEquip()
     {
-        if (m_hero is not { } hero) return;
+        if (m_hero?.As<HeroRecord>() is not { } hero) return;
         int slot = 0;
         foreach (SceneObject place in xSubObject("equip")!.Children) place.GetComponent<XEquipViewBox>()!.SetHeroAndSlot(hero, ++slot);
         UpdateHeroEquipRedPointState();
@@ -15,7 +15,7 @@ public sealed partial class UIHeroList
 
     private void UpdateHeroEquipRedPointState()
     {
-        if (m_hero?.GetString("uid") is not { } uid) return;
+        if (m_hero?.As<HeroRecord>().Uid is not { } uid) return;
         int slot = 0;
         foreach (SceneObject place in xSubObject("equip")!.Children)
             place.GetComponent<XEquipViewBox>()!.SetGuidePoint(m_guideCtrl.IsHeroEquipSlotNeedHandle(uid, ++slot));
@@ -35,7 +35,7 @@ public sealed partial class UIHeroList
     {
         if (m_hero is null) return;
         List<string> team = m_propCtrl.GetSubJsonTree("mode_form.mainline.0.heroes")?.GetKeys() ?? [];
-        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.GetString("uid")).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
+        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.As<HeroRecord>().Uid).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
         if (!Equips.GearBest([m_hero, .. friends])) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }
 }

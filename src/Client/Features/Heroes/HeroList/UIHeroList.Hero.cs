@@ -16,38 +16,38 @@ public sealed partial class UIHeroList
     [Message]
     public void UpdateHeroView()
     {
-        if (m_hero is not { } hero) return;
+        if (m_hero?.As<HeroRecord>() is not { } hero) return;
         m_modelPreviewer.prefixAnimName = "Win";
         m_modelPreviewer.PreviewHero(hero, 1);
         XHeroNameLabel name = xWidget<XHeroNameLabel>("HeroName")!;
         (name.hero, name.showQuality) = (hero, false);
-        xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
+        xLabel("HeroTitle")!.SetTextKey(hero.Name);
         xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
         xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
-        int level = hero.GetInt("level");
+        int level = hero.Level;
         xLabel("tl_level")!.Text = WidgetEx.Level(level);
         m_old_power = HeroController.GetCombatPower(hero);
         xLabel("powerValue")!.SetInt(m_old_power);
         xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
-        ShowExperience(hero.GetInt("exp"), level);
+        ShowExperience(hero.Exp, level);
         ShowQuality(hero);
         __update_hero_gems();
         string form = HeroFormController.GetHeroActivateFormID(hero);
         xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.tables.Row<FormRow>(form)?.Icon ?? "fire");
-        xSubObject("change_name")!.SetActive(hero.GetString("type") != "master" && UiTemplates.Has("ChangeNameUI"));
+        xSubObject("change_name")!.SetActive(hero.Type != "master" && UiTemplates.Has("ChangeNameUI"));
     }
 
     [Message] public void NotifyUpdateHeroView(JsonTree ps) => UpdateHeroView();
 
-    private void ShowQuality(JsonTree hero)
+    private void ShowQuality(HeroRecord hero)
     {
         SceneObject area = xSubObject("quality_area")!;
         area.GetWidget<XHeroQualityLabel>("HeroQuality")!.hero = hero;
         // The player's own figure was never invited, so its memories take no invitations.
-        bool isGuest = hero.GetString("fragment_id").Length > 0;
+        bool isGuest = hero.FragmentId.Length > 0;
         foreach (string part in (ReadOnlySpan<string>)["invitation", "memoryCount", "progress", "Light"]) area.FindSubObjectRecursive(part)!.SetActive(isGuest);
         if (!isGuest) return;
-        int have = m_itemCtrl.GetItemCount(hero.GetString("fragment_id"));
+        int have = m_itemCtrl.GetItemCount(hero.FragmentId);
         int need = MemoryController.GetNextMemoryNeedActivate(hero)?.NeedFragCount ?? 0;
         area.GetWidget<Label>("memoryCount")!.Text = need > 0 ? WidgetEx.Share(have, need) : $"{have}";
         area.GetWidget<Slider>("progress")!.Value = need > 0 ? Math.Min(1, (float)have / need) : 0;
@@ -59,9 +59,9 @@ public sealed partial class UIHeroList
         SceneObject tip = xSubObject("Tip")!;
         string line = HeroController.DescribePosition(m_hero!);
         xLabel("position_desc")!.Text = line;
-        string desc = Localization.Get(m_hero!.GetString("desc"));
+        string desc = Localization.Get(m_hero!.As<HeroRecord>().Desc);
         tip.SetTipListener(isShown => ShowOrClose(isShown, () => UITip.ShowTalent(JsonTree.Create("text", line + "\n" + desc))));
-        int type = m_hero.GetInt("e_type");
+        int type = m_hero.As<HeroRecord>().EType;
         string key = type is > 0 and < 8 ? s_elementTips[type] : "";
         xSubObject("e_type")!.SetTipListener(isShown => ShowOrClose(isShown, () => UITip.ShowETypeTip(Localization.Get(key))));
     }
@@ -91,7 +91,7 @@ public sealed partial class UIHeroList
     public void UseExpItemLevelUpCallback(int added)
     {
         if (m_hero is null) return;
-        (int level, int rest) = HeroLevels.After(m_hero.GetInt("level"), m_hero.GetInt("exp"), added, m_heroCtrl!.maxHeroLevel, ConfigManager.tables);
+        (int level, int rest) = HeroLevels.After(m_hero.As<HeroRecord>().Level, m_hero.As<HeroRecord>().Exp, added, m_heroCtrl!.maxHeroLevel, ConfigManager.tables);
         ShowExperience(rest, level);
         xLabel("tl_level")!.Text = WidgetEx.Level(level);
         FindBox(m_hero)?.SetRbText(level.ToString(CultureInfo.InvariantCulture));
@@ -101,11 +101,11 @@ public sealed partial class UIHeroList
     public void UseExpItemLevelUpShowNcpCallback(JsonTree before)
     {
         if (m_hero is null) return;
-        int level = m_hero.GetInt("level");
+        int level = m_hero.As<HeroRecord>().Level;
         // The panel follows the record, so it shows the new level by now; what counts is the level before the meal.
         if (level > m_heroLevelUp) UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_use_exp_item_level_up"), m_heroLevelUp, level), "flow_tip", "", 0);
         UpdateHeroView();
-        foreach (string name in m_hero.GetSubJsonTree("n_cp")?.GetKeysArray() ?? [])
+        foreach (string name in m_hero.As<HeroRecord>().NCp?.GetKeysArray() ?? [])
         {
             float gain = m_hero.GetFloat("n_cp." + name) - before.GetFloat(name);
             if (gain > 0) UIFlowTip.FlowTip(Vector3.Zero, $"{Localization.Get(name)} +{MathF.Round(gain, 2)}", "flow_tip", "", 0);

@@ -39,7 +39,7 @@ public sealed partial class UIHeroList
     /// <summary>While the player works with the list everybody stays where he is; who is new comes last.</summary>
     private void KeepHeroList()
     {
-        m_myHeroes = InOrderOf(m_myHeroes, m_heroCtrl!.GetOwnHeros(IsShown), static hero => hero.GetString("uid"));
+        m_myHeroes = InOrderOf(m_myHeroes, m_heroCtrl!.GetOwnHeros(IsShown), static hero => hero.As<HeroRecord>().Uid);
         m_noActivateHeros = InOrderOf(m_noActivateHeros, m_heroCtrl.GetNoActivateHeros(IsShown), static hero => hero.Id);
     }
 
@@ -60,7 +60,7 @@ public sealed partial class UIHeroList
         KeepHeroList();
         int total = m_myHeroes.Count + m_noActivateHeros.Count;
         xLabel("hero_count")!.Text = WidgetEx.Share(m_myHeroes.Count, total);
-        m_heroListCtrl.SetDrawCallback(__update_hero_vb);
+        m_heroListCtrl.SetDrawCallback((index, element, show, hero) => __update_hero_vb(index, element, show, hero));
         m_heroListCtrl.Resize(total);
         for (int i = 0; i < total; i++)
             m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
@@ -68,35 +68,35 @@ public sealed partial class UIHeroList
         UpdateSelectedVB(m_last_hero, m_hero);
     }
 
-    private void __update_hero_vb(int index, SceneObject element, bool show, JsonTree? hero)
+    private void __update_hero_vb(int index, SceneObject element, bool show, HeroRecord? hero)
     {
         if (hero is null) return;
-        element.Name = hero.GetString("id");
+        element.Name = hero.Id;
         if (!show) return;
         bool isOwn = index < m_myHeroes.Count;
         element.FindSubObjectRecursive(OwnBox)!.SetActive(isOwn);
         element.FindSubObjectRecursive(OtherBox)!.SetActive(!isOwn);
         element.GetWidget<Label>("name")!.SetHeroName(hero);
         Label talent = element.GetWidget<Label>("class")!;
-        talent.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
-        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.GetInt("quality") : 0);
+        talent.SetTextKey(HeroController.GetClassName(hero.Talent));
+        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.Quality : 0);
         if (isOwn) DrawOwn(element, hero);
         else DrawOther(element, hero);
     }
 
-    private void DrawOwn(SceneObject element, JsonTree hero)
+    private void DrawOwn(SceneObject element, HeroRecord hero)
     {
         XViewBox box = element.GetWidget<XViewBox>(OwnBox)!;
         box.showTip = false;
         box.SetHero(hero);
         box.SetListener(hero, OnSetCurrentHero);
-        box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.GetString("uid")));
-        box.SetSelected(ReferenceEquals(hero, m_hero));
+        box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.Uid));
+        box.SetSelected(hero.Tree == m_hero);
     }
 
-    private void DrawOther(SceneObject element, JsonTree hero)
+    private void DrawOther(SceneObject element, HeroRecord hero)
     {
-        (int have, int need) = (m_itemCtrl.GetItemCount(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
+        (int have, int need) = (m_itemCtrl.GetItemCount(hero.FragmentId), hero.ActivateItemCount);
         bool isReady = have >= need;
         XViewBox box = element.GetWidget<XViewBox>(OtherBox)!;
         box.showTip = false;
@@ -108,7 +108,7 @@ public sealed partial class UIHeroList
         progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
         box.SetListener(hero, UIHeroIntro.Show);
-        box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.GetString("id")}.activate"));
+        box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.Id}.activate"));
     }
 
     private void UpdateSelectedVB(JsonTree? previous, JsonTree? current)
@@ -120,6 +120,6 @@ public sealed partial class UIHeroList
         FindBox(current)?.SetSelected(true);
     }
 
-    private XViewBox? FindBox(JsonTree hero) =>
+    private XViewBox? FindBox(HeroRecord hero) =>
         m_heroListCtrl.FindVirtualElementByUserData(hero)?.real_element is { IsDestroyed: false } element ? element.GetWidget<XViewBox>(OwnBox) : null;
 }

@@ -21,11 +21,11 @@ public sealed partial class UIHeroList
         xButton("gear_up")!.SetListener(GearUp);
         xButton("level_up")!.SetListener(() =>
         {
-            m_heroLevelUp = m_hero!.GetInt("level");
+            m_heroLevelUp = m_hero!.As<HeroRecord>().Level;
             UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
         });
-        xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.GetString("id")));
-        xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.GetString("uid")));
+        xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.As<HeroRecord>().Id));
+        xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.As<HeroRecord>().Uid));
         foreach ((string button, string screen) in s_growth)
         {
             xSubObject(button)!.SetActive(UiTemplates.Has(screen));
@@ -37,8 +37,8 @@ public sealed partial class UIHeroList
     {
         if (screen == "HeroAwakeUI" && !Features.IsFeatureOpen("awak")) UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("awak"));
         else if (screen == "HeroAwakeUI" && HeroController.GetHeroStar(m_hero!) >= ConfigManager.misc.HeroMaxStar) UIMgr.instance.ShowMessage("s_hero_max_star_tip");
-        else if (screen == "HeroAwakeUI") UIHeroAwake.Show(m_hero!.GetString("id"));
-        else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_id", m_hero!.GetString("id"), "hero_uid", m_hero.GetString("uid")));
+        else if (screen == "HeroAwakeUI") UIHeroAwake.Show(m_hero!.As<HeroRecord>().Id);
+        else UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_id", m_hero!.As<HeroRecord>().Id, "hero_uid", m_hero.As<HeroRecord>().Uid));
     }
 
     private void OnTabClick()
@@ -60,7 +60,7 @@ public sealed partial class UIHeroList
     private void UpdateFuncBtnPointState()
     {
         if (m_hero is null) return;
-        string uid = m_hero.GetString("uid");
+        string uid = m_hero.As<HeroRecord>().Uid;
         Mark("Memory", m_guideCtrl.IsHeroMemorysNeedHandle(uid));
         Mark("Skill", m_guideCtrl.IsHeroSkillNeedHandle(uid));
         Mark("Strengthen", m_guideCtrl.IsHeroAureoleNeedHandle(uid));

@@ -49,7 +49,7 @@ public sealed partial class UIHeroList
     private void HeroSpeak()
     {
         HideSayObj();
-        List<string> lines = ConfigManager.tables.Row<ObjectRow>(m_hero!.GetString("id"))?.HeroSpeak ?? [];
+        List<string> lines = ConfigManager.tables.Row<ObjectRow>(m_hero!.As<HeroRecord>().Id)?.HeroSpeak ?? [];
         if (lines.Count == 0) return;
         int next = GlobalManager.GetRandomRangeInt(0, Math.Max(0, lines.Count - 2));
         m_speakIndex = lines.Count == 1 ? 0 : next < m_speakIndex ? next : next + 1;

@@ -9,7 +9,7 @@ public sealed class UIAddHeroExp : XUI
     private const float FadeTime = 1;
 
     private readonly JsonTree m_heroUseItemInfo = new();
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
     private int m_itemMaxCount, m_itemCount, m_itemAddExp, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
 
     public UIAddHeroExp() => modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -22,18 +22,18 @@ public sealed class UIAddHeroExp : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("item") is not { } item) return;
+        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("item")?.As<ItemRecord>() is not { } item) return;
         m_item = item;
         m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
-        m_itemMaxCount = m_itemCount = actor.GetItemController()!.GetItemCount(item.GetString("id"));
-        m_itemAddExp = item.GetInt("exp");
+        m_itemMaxCount = m_itemCount = actor.GetItemController()!.GetItemCount(item.Id);
+        m_itemAddExp = item.Exp;
         m_heroUseItemInfo.Clear();
-        xWidget<XViewBox>("food")!.SetItem(item.GetString("id"));
+        xWidget<XViewBox>("food")!.SetItem(item.Id);
         ShowLeft();
         List<JsonTree> heroes = Heroes.GetOwnHeros(static _ => true);
         HeroController.SortHeros(heroes);
         XList list = xWidget<XList>("HeroList")!;
-        list.Fill(heroes, ShowHero);
+        list.Fill(heroes, (row, hero) => ShowHero(row, hero));
         ScrollView.At(list.Object)?.ResetPosition();
     }
 
@@ -41,21 +41,21 @@ public sealed class UIAddHeroExp : XUI
     {
         base.OnClose(e);
         if (m_itemCount == m_itemMaxCount) return;
-        GlobalManager.main_actor?.GetItemController()?.UseExpItem(m_item.GetString("id"), m_heroUseItemInfo.Clone());
+        GlobalManager.main_actor?.GetItemController()?.UseExpItem(m_item.Id, m_heroUseItemInfo.Clone());
         m_itemMaxCount = m_itemCount;
     }
 
     private void ShowLeft() => xLabel("left")!.SetInt(m_itemCount);
 
-    private void ShowHero(Widget row, JsonTree hero)
+    private void ShowHero(Widget row, HeroRecord hero)
     {
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetHero(hero);
         row.GetWidget<Label>("HeroName")!.SetHeroName(hero);
         row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.GetInt("level");
-        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.GetInt("exp"), hero.GetInt("level"), Heroes.maxHeroLevel, HeroController.s_heroGrowList);
+        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.Level;
+        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.Exp, hero.Level, Heroes.maxHeroLevel, HeroController.s_heroGrowList);
         int room = Heroes.GetHeroCanAddMaxExp(hero);
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(room == 0);
         row.Object.FindSubObjectRecursive("HadAddItem")!.SetActive(false);
@@ -64,15 +64,15 @@ public sealed class UIAddHeroExp : XUI
     }
 
     /// <param name="tick">Which tick of a held button; 0 for a click.</param>
-    private void Give(Widget row, JsonTree hero, int room, int tick)
+    private void Give(Widget row, HeroRecord hero, int room, int tick)
     {
-        string uid = hero.GetString("uid");
+        string uid = hero.Uid;
         int given = m_heroUseItemInfo.GetInt(uid) * m_itemAddExp;
         if (tick == 1) m_heroLastAddExpCount = given;
         int last = room - m_heroMaxLevelNeedExp;
         if (m_itemCount == 0)
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.GetString("name"))));
+            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.Name)));
             Stop(row);
         }
         else if (given >= room)
@@ -93,7 +93,7 @@ public sealed class UIAddHeroExp : XUI
         }
     }
 
-    private void ShowGiven(Widget row, JsonTree hero, int count, int room)
+    private void ShowGiven(Widget row, HeroRecord hero, int count, int room)
     {
         ShowLeft();
         int given = count * m_itemAddExp;

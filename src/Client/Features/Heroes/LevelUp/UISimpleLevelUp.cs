@@ -9,7 +9,7 @@ public sealed class UISimpleLevelUp : XUI
 {
     /// <summary>One meal: what the player had, and what he has given.</summary>
     private readonly JsonTree m_heroUseItemInfo = new();
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private JsonTree m_heroNcp = JsonTree.Empty;
     private int m_room, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
 
@@ -23,12 +23,12 @@ public sealed class UISimpleLevelUp : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         HeroController heroes = actor.GetHeroController()!;
         m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
         m_heroLastAddExpCount = 0;
         m_hero = hero;
-        m_heroNcp = hero.GetSubJsonTree("n_cp")?.Clone() ?? new JsonTree();
+        m_heroNcp = hero.NCp?.Clone() ?? new JsonTree();
         m_room = heroes.GetHeroCanAddMaxExp(hero);
         m_heroUseItemInfo.Clear();
         xWidget<XList>("exp_list")!.Fill(ItemController.s_expFruits, (row, meal) => ShowMeal(row.Object, meal, actor.GetItemController()!.GetItemCount(meal)));
@@ -105,7 +105,7 @@ public sealed class UISimpleLevelUp : XUI
     {
         (JsonTree before, JsonTree hero) = (m_heroNcp, m_hero);
         List<string> asleep = SkillController.Asleep(hero);
-        GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.GetString("uid"), m_heroUseItemInfo.Clone(), () =>
+        GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.Uid, m_heroUseItemInfo.Clone(), () =>
         {
             UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("exp", total), "flow_item", 1.5f, null);
             UIMgr.instance.OnEvent("HeroListUI", "UseExpItemLevelUpShowNcpCallback", before);

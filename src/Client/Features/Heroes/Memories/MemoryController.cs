@@ -12,13 +12,13 @@ public sealed partial class MemoryController : XActorBehaviour
     private GuideController m_guideCtrl = null!;
 
     /// <summary>The number of a hero's step, from 1; it also picks the hero's frame.</summary>
-    public static int GetQualitySN(JsonTree hero) => QualitySteps.NumberOf(QualityStep.Of(hero), ConfigManager.tables);
+    public static int GetQualitySN(HeroRecord hero) => QualitySteps.NumberOf(QualityStep.Of(hero), ConfigManager.tables);
 
     public static int GetQualitySN(string heroID, int quality, int sub_quality) =>
         QualitySteps.NumberOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
 
     /// <summary>False at the top, where the step stays the hero's own.</summary>
-    public static bool GetNextQuality(JsonTree hero, out int quality, out int sub_quality)
+    public static bool GetNextQuality(HeroRecord hero, out int quality, out int sub_quality)
     {
         QualityStep own = QualityStep.Of(hero);
         QualityStep? next = QualitySteps.After(own, ConfigManager.tables);
@@ -27,14 +27,14 @@ public sealed partial class MemoryController : XActorBehaviour
     }
 
     /// <summary>The memory that a hero takes next; none at the top.</summary>
-    public static MemoryRow? GetNextMemoryNeedActivate(JsonTree hero) =>
+    public static MemoryRow? GetNextMemoryNeedActivate(HeroRecord hero) =>
         QualitySteps.After(QualityStep.Of(hero), ConfigManager.tables) is { } next ? QualitySteps.MemoryOf(next, ConfigManager.tables) : null;
 
     /// <summary>Items and invitations that a memory costs.</summary>
-    public static List<ID_Count> NeedsOf(JsonTree hero, MemoryRow memory) =>
-        [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.GetString("fragment_id"), memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
+    public static List<ID_Count> NeedsOf(HeroRecord hero, MemoryRow memory) =>
+        [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.FragmentId, memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
 
-    public static GrowthStep NextStep(JsonTree hero) => GetNextMemoryNeedActivate(hero) is { } memory
+    public static GrowthStep NextStep(HeroRecord hero) => GetNextMemoryNeedActivate(hero) is { } memory
         ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Road = HeroGains.Memories, Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
         : new GrowthStep(hero, null) { Road = HeroGains.Memories };
 
@@ -48,11 +48,11 @@ public sealed partial class MemoryController : XActorBehaviour
         CheckIsMemoryNeedHandle();
     }
 
-    public void ActivateMemory(JsonTree hero, Action? cb)
+    public void ActivateMemory(HeroRecord hero, Action? cb)
     {
         string memory_id = GetNextMemoryNeedActivate(hero)!.Id;
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
-        Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.GetString("uid"), "memory_id", memory_id), () =>
+        Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.Uid, "memory_id", memory_id), () =>
         {
             cb?.Invoke();
             if (QualityStep.Of(hero) == before) return;
@@ -68,10 +68,10 @@ public sealed partial class MemoryController : XActorBehaviour
     /// <summary>Points at heroes who can take a step, and at those who can be invited.</summary>
     private void CheckIsMemoryNeedHandle()
     {
-        foreach (JsonTree hero in m_heroCtrl)
+        foreach (HeroRecord hero in m_heroCtrl)
         {
-            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.memory", NextStep(hero).IsReady);
-            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("id")}.activate", false); // he has come
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.memory", NextStep(hero).IsReady);
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Id}.activate", false); // he has come
         }
         foreach (ObjectRow row in m_heroCtrl.GetNoActivateHeros(static _ => true))
             m_guideCtrl.SetRedPromptState($"actor.hero.{row.Id}.activate",

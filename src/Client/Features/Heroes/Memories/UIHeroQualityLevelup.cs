@@ -15,7 +15,7 @@ public sealed class UIHeroQualityLevelup : XUI
         holdsNews = true;
     }
 
-    public static void Show(JsonTree hero, int old_quality, int old_sub_quality, int now_quality, int now_sub_quality, JsonTree old_cp, JsonTree new_cp) =>
+    public static void Show(HeroRecord hero, int old_quality, int old_sub_quality, int now_quality, int now_sub_quality, JsonTree old_cp, JsonTree new_cp) =>
         UIMgr.instance.ShowUI("HeroQualityLevelupUI", JsonTree.Create(
             "hero", hero, "old_quality", old_quality, "old_sub_quality", old_sub_quality, "now_quality", now_quality, "now_sub_quality", now_sub_quality,
             "old_cp", old_cp, "new_cp", new_cp));
@@ -26,7 +26,7 @@ public sealed class UIHeroQualityLevelup : XUI
         modal = isNewColour ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
         if (!isNewColour) StartRoutine(Leave(WhileShown<bool>(_ => CloseUI())));
-        if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         ShowStep("cur_quality", hero, e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));
         ShowStep("next_quality", hero, e.ps.GetInt("now_quality"), e.ps.GetInt("now_sub_quality"));
         xWidget<XList>("grow_info")!.FillGains(e.ps.GetSubJsonTree("old_cp") ?? JsonTree.Empty, e.ps.GetSubJsonTree("new_cp") ?? JsonTree.Empty);
@@ -40,11 +40,11 @@ public sealed class UIHeroQualityLevelup : XUI
         close(true);
     }
 
-    private void ShowStep(string name, JsonTree hero, int quality, int sub_quality)
+    private void ShowStep(string name, HeroRecord hero, int quality, int sub_quality)
     {
         XViewBox box = xWidget<XViewBox>(name)!;
-        box.SetHeroIcon(hero.GetString("id"));
-        box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(hero.GetString("id"), quality, sub_quality)));
+        box.SetHeroIcon(hero.Id);
+        box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(hero.Id, quality, sub_quality)));
         xLabel("lbl_" + name)!.ShowQualityStep(quality, sub_quality);
     }
 }

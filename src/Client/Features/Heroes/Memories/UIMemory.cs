@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("MemoryUI")]
 public sealed class UIMemory : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
 
     public UIMemory() => m_mutexGroup = "Hero";
 
@@ -15,14 +15,14 @@ public sealed class UIMemory : XUI
     {
         base.OnShow(e);
         m_hero = e.ps;
-        if (m_hero.Count > 0 && GlobalManager.main_actor is not null) UpdateUI();
+        if (m_hero.Tree.Count > 0 && GlobalManager.main_actor is not null) UpdateUI();
     }
 
     private void UpdateUI()
     {
         bool hasNext = MemoryController.GetNextQuality(m_hero, out int quality, out int sub);
         foreach (string part in (string[])["next", "next_step"]) xSubObject(part)!.SetActive(hasNext);
-        ShowStep("cur_quality", m_hero.GetInt("quality"), m_hero.GetInt("sub_quality"));
+        ShowStep("cur_quality", m_hero.Quality, m_hero.SubQuality);
         if (hasNext) ShowStep("next_quality", quality, sub);
         xWidget<XGrowth>("growth")!.Show(MemoryController.NextStep(m_hero), () => GlobalManager.main_actor!.GetMemoryController()!.ActivateMemory(m_hero, () =>
         {
@@ -35,7 +35,7 @@ public sealed class UIMemory : XUI
     {
         XViewBox box = xWidget<XViewBox>(name)!;
         box.SetHero(m_hero);
-        box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero.GetString("id"), quality, sub_quality)));
+        box.SetBorder(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero.Id, quality, sub_quality)));
         xLabel("lbl_" + name)!.ShowQualityStep(quality, sub_quality);
     }
 }

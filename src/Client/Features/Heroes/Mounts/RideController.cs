@@ -25,7 +25,7 @@ public sealed class RideController : XActorBehaviour
     public RideRow? GetOwnMount(string kind) => ConfigManager.tables.Row<RideRow>(Properties.GetString($"mount.list.{kind}.id"));
 
     /// <summary>One mount of each kind, the player's own or the one it would begin with.</summary>
-    public List<JsonTree> GetAvailMountList() => [.. Tables.Table<MountTypeRow>().GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)).OfType<JsonTree>()];
+    public List<JsonTree> GetAvailMountList() => [.. Tables.Table<MountTypeRow>().GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)?.Tree).OfType<JsonTree>()];
 
     public GrowthStep NextStep(string kind)
     {

@@ -44,14 +44,14 @@ public sealed class UIMount : GrowthShelf
     {
         string id = mount.SkillId;
         int level = Stable.TrickLevel(id);
-        JsonTree skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
-        skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
+        SkillRecord skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
+        skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
         XViewBox box = xWidget<XViewBox>("cur_skill")!;
         box.SetSkill(skill);
         box.SetGray(level == 0);
-        xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.GetString("name")), level);
-        string gain = skill.GetString("levelup_desc") is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
-        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")) + gain);
+        xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.Name), level);
+        string gain = skill.LevelupDesc is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
+        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc) + gain);
         RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(id, level) : null;
         Label state = xLabel("skill_state")!;
         state.SetTextKey(level == 0 ? "s_mount_no_trick" : "s_town_skill_max_desc");

@@ -26,7 +26,7 @@ public sealed class UIGetHero : XUI
     /// <summary>What a reward says of heroes; nothing when it has none.</summary>
     public static void ShowGetHeroRewards(JsonTree rewards)
     {
-        if ((rewards.GetSubJsonTree(Stones) ?? rewards.GetSubJsonTree("hero")) is { } hero) Show(hero);
+        if ((rewards.GetSubJsonTree(Stones) ?? rewards.GetSubJsonTree("hero"))?.As<HeroRecord>() is { } hero) Show(hero);
     }
 
     [Sample]
@@ -81,7 +81,7 @@ public sealed class UIGetHero : XUI
     {
         SceneObject content = xSubObject("Content")!;
         content.SetActive(true);
-        xWidget<XViewBox>("HeroVb")!.SetHero(row);
+        xWidget<XViewBox>("HeroVb")!.SetHero(row.Tree);
         Label name = xLabel("HeroName")!;
         name.Text = $"{Localization.Get(row.Name2)} ({Localization.Get(row.Name)})";
         name.TextColour = XColorTable.QualityToColor(row.Quality);
@@ -105,7 +105,7 @@ public sealed class UIGetHero : XUI
 
     private void Describe(ObjectRow row)
     {
-        xLabel("position_desc")!.Text = HeroController.DescribePosition(row);
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(row.Tree);
         xLabel("hero_intro")!.SetTextKey(row.Desc);
     }
 }

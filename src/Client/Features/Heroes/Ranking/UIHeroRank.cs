@@ -45,10 +45,10 @@ public sealed class UIHeroRank : XUI
 
     private static void Fill(Widget element, int place, JsonTree entry, ObjectRow? row)
     {
-        if (entry.GetSubJsonTree("hero") is not { } hero) return;
-        hero.prototype = row;
-        hero.SetString("cp", entry.GetString("cp"));
-        hero.SetString("ride", entry.GetString("ride"));
+        if (entry.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
+        hero.Tree.prototype = row;
+        hero.Tree.SetString("cp", entry.GetString("cp"));
+        hero.Tree.SetString("ride", entry.GetString("ride"));
         element.GetWidget<XRankNo>("rankNo")!.SetNo(place);
         XViewBox box = element.GetWidget<XViewBox>("vb")!;
         box.showTip = false;

@@ -6,14 +6,14 @@ namespace Dravo.Client;
 [Screen("RefineUI")]
 public sealed class UIRefine : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private XILIAN_TYPE cur_refine_state = XILIAN_TYPE.LEVEL_1;
 
     public UIRefine() => m_mutexGroup = "Strengthen";
 
     private static XilianController Controller => GlobalManager.main_actor!.GetXilianController()!;
 
-    private string Uid => m_hero.GetString("uid");
+    private string Uid => m_hero.Uid;
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("RefineUI", GlobalManager.main_actor!.GetHeroController()!.First());
@@ -44,9 +44,9 @@ public sealed class UIRefine : XUI
     {
         base.OnShow(e);
         m_hero = e.ps;
-        if (m_hero.Count == 0) return;
+        if (m_hero.Tree.Count == 0) return;
         int first = ConfigManager.tables.Row<FeatureRow>("RefineUI")?.LimitLevel.FirstOrDefault() ?? 0;
-        bool isOld = m_hero.GetInt("level") >= first;
+        bool isOld = m_hero.Level >= first;
         xSubObject("Bottom")!.SetActive(isOld);
         UpdateUI();
         if (!isOld) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_refine_hero_level"), first));
@@ -56,7 +56,7 @@ public sealed class UIRefine : XUI
     public void UpdateUI()
     {
         JsonTree kept = XilianController.GetXilianProp(m_hero), waiting = Controller.GetXilianTempProp(Uid);
-        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
         JsonTree after = band is null ? kept : Rehearsals.Changed(kept, waiting, band);
         int given = HeroGains.Of(nameof(Dravo.Rules.Rehearsals), m_hero, ConfigManager.tables).Power;
         xWidget<XChange>("now")!.SetChange(given, given);

@@ -19,7 +19,7 @@ public sealed class UIRefineFast : XUI
     ];
 
     private readonly List<int> timeList = ConfigManager.misc.RefineTimeSwitch;
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_timeKey, m_batch;
 
     public UIRefineFast() => modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -42,7 +42,7 @@ public sealed class UIRefineFast : XUI
         m_hero = e.ps;
         m_batch++;
         xWidget<XList>("list")!.Resize(0);
-        if (m_hero.Count > 0) UpdateRight();
+        if (m_hero.Tree.Count > 0) UpdateRight();
     }
 
     public override void OnClose(XEvent e)
@@ -89,7 +89,7 @@ public sealed class UIRefineFast : XUI
         else
         {
             JsonTree before = XilianController.GetXilianProp(m_hero).CopyTrees();
-            XilianController.Xilian(m_hero.GetString("uid"), Grade, timeList[m_timeKey], conditions, tries => StartRoutine(UpdateLeft(tries, before)));
+            XilianController.Xilian(m_hero.Uid, Grade, timeList[m_timeKey], conditions, tries => StartRoutine(UpdateLeft(tries, before)));
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class UIRefineFast : XUI
         }
         JsonTree after = XilianController.GetXilianProp(m_hero);
         Add(list, Localization.Get("s_refine_fast_summary"), true, name => (before.GetInt(name), after.GetInt(name) - before.GetInt(name)));
-        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.GetInt("level"));
+        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
         if (band is null) yield break;
         Widget last = AddRow(list, Localization.Get("s_refine_fast_curAndMax"), true);
         foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = WidgetEx.Share(after.GetInt(name), Rehearsals.MostOf(band, name));

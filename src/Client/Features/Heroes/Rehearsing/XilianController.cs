@@ -11,7 +11,7 @@ public sealed class XilianController : XActorBehaviour
 {
     private static GameTables Tables => ConfigManager.tables;
 
-    public static JsonTree GetXilianProp(JsonTree hero) => hero.GetSubJsonTree("xilian") ?? new JsonTree();
+    public static JsonTree GetXilianProp(HeroRecord hero) => hero.Xilian ?? new JsonTree();
 
     /// <summary>The change that waits for the player's decision.</summary>
     public JsonTree GetXilianTempProp(string hero_uid) => Object.GetPropController()!.GetSubJsonTree($"xilian.prop_temp.{hero_uid}") ?? new JsonTree();
@@ -26,11 +26,11 @@ public sealed class XilianController : XActorBehaviour
     public static int GetColorByProp(int value, string property) =>
         Math.Max(0, Tables.Rows<XilianLimitRow>().ToList().FindIndex(row => Rehearsals.MostOf(row, property) >= value));
 
-    public static bool GetCurRefineIsMax(JsonTree hero) => GetXilianLevelConfig(hero.GetInt("level")) is { } band && Rehearsals.IsComplete(GetXilianProp(hero), band);
+    public static bool GetCurRefineIsMax(HeroRecord hero) => GetXilianLevelConfig(hero.Level) is { } band && Rehearsals.IsComplete(GetXilianProp(hero), band);
 
     /// <summary>Currency and amount of some tries.</summary>
-    public static (string Good, int Amount) PriceOf(JsonTree hero, XILIAN_TYPE type, int times) =>
-        GetXiLianTypeData(type) is { } grade && GetXilianLevelConfig(hero.GetInt("level")) is { } band
+    public static (string Good, int Amount) PriceOf(HeroRecord hero, XILIAN_TYPE type, int times) =>
+        GetXiLianTypeData(type) is { } grade && GetXilianLevelConfig(hero.Level) is { } band
             ? (grade.Currency == 1 ? "money" : "diamond", Rehearsals.Price(grade, band, times)) : ("money", 0);
 
     /// <param name="done">Gets the tries in their order.</param>

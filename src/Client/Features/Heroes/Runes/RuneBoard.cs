@@ -7,7 +7,7 @@ internal static class RuneBoard
 {
     /// <summary>Draws the slots below an object whose names begin with a prefix and end with their number.</summary>
     /// <returns>The open ones, in the order of the template.</returns>
-    public static List<(int Slot, SceneObject Place)> Draw(SceneObject page, string prefix, JsonTree hero)
+    public static List<(int Slot, SceneObject Place)> Draw(SceneObject page, string prefix, HeroRecord hero)
     {
         List<(int, SceneObject)> open = [];
         foreach (Widget widget in page.GetComponentsInChildren<Widget>(includeInactive: true))
@@ -20,7 +20,7 @@ internal static class RuneBoard
     }
 
     /// <summary>The slot as it is, without a rune that was only tried.</summary>
-    public static void DrawContent(SceneObject place, int slot, JsonTree hero)
+    public static void DrawContent(SceneObject place, int slot, HeroRecord hero)
     {
         ItemRow? rune = RuneController.GetHeroSlotRuneData(slot, hero);
         place.FindSubObjectRecursive("install")!.SetActive(rune is not null);
@@ -35,7 +35,7 @@ internal static class RuneBoard
         level.TextColour = XColorTable.ItemQualityToColor(rune.Quality);
     }
 
-    private static bool Draw(SceneObject place, int slot, JsonTree hero)
+    private static bool Draw(SceneObject place, int slot, HeroRecord hero)
     {
         bool isOpen = Runes.IsOpen(hero, slot, ConfigManager.tables);
         place.FindSubObjectRecursive("close")!.SetActive(!isOpen);

@@ -13,24 +13,24 @@ public sealed partial class RuneController
 
     public static string SelectRuneQuality(int quality) => XColorTable.ItemQualityToIBBCode(quality);
 
-    public static string GetRuneName(JsonTree item) => Tint(item, Localization.Get(item.GetString("name")));
+    public static string GetRuneName(ItemRow item) => Tint(item, Localization.Get(item.Name));
 
-    public static string GetRuneUninstallName(JsonTree rune) => GetRuneName(rune);
+    public static string GetRuneUninstallName(ItemRow rune) => GetRuneName(rune);
 
-    public static string GetRuneAddAttr(JsonTree item) => Tint(item, " " + GainOf(item, "{0}+{1}"));
+    public static string GetRuneAddAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0}+{1}"));
 
-    public static string GetRuneSubAttr(JsonTree item) => Tint(item, " " + GainOf(item, "{0}-{1}"));
+    public static string GetRuneSubAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0}-{1}"));
 
     /// <summary>One line with the last property of a rune, as lists show it.</summary>
-    public static string GetRuneLine(JsonTree item)
+    public static string GetRuneLine(ItemRow item)
     {
-        JsonTree own = item.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        JsonTree own = item.NCp ?? JsonTree.Empty;
         return own.GetKeysArray().LastOrDefault() is { } name ? Tint(item, $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, own.GetFloat(name))}") : " ";
     }
 
-    public string GetRuneUninstallNeedMoney(JsonTree rune)
+    public string GetRuneUninstallNeedMoney(ItemRow rune)
     {
-        int price = rune.GetInt("uninstall_need_money");
+        int price = rune.UninstallNeedMoney;
         string text = price.ToString(CultureInfo.InvariantCulture);
         return Money < price ? $"[ff0000]{text}[-]" : text;
     }
@@ -46,7 +46,7 @@ public sealed partial class RuneController
         return string.Format(Localization.Get("s_rune_same_prompt"), $"{tag}{Localization.Get(next.GetString("name"))}[-]");
     }
 
-    private static string Tint(JsonTree item, string text) => $"{SelectRuneQuality(item.GetInt("quality"))}{text}[-]";
+    private static string Tint(ItemRow item, string text) => $"{SelectRuneQuality(item.Quality)}{text}[-]";
 
-    private static string GainOf(JsonTree item, string format) => GemTexts.GainOf(item.GetSubJsonTree("n_cp") ?? JsonTree.Empty, format, "  ") + "  ";
+    private static string GainOf(ItemRow item, string format) => GemTexts.GainOf(item.NCp ?? JsonTree.Empty, format, "  ") + "  ";
 }

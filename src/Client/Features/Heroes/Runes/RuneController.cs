@@ -37,7 +37,7 @@ public sealed partial class RuneController : XActorBehaviour
 
     public static string GetRuneCategoryImg(int category) => $"i_rune_category_{(category is 1 or 2 ? category : 3)}";
 
-    public static ItemRow? GetHeroSlotRuneData(int index, JsonTree hero) => Runes.In(hero, index, Tables);
+    public static ItemRow? GetHeroSlotRuneData(int index, HeroRecord hero) => Runes.In(hero, index, Tables);
 
     public List<JsonTree> GetItems(ITEM_TYPE type, RUNE_UI_TYPE ui_type) => GetItemsByType(type, ui_type);
 
@@ -53,23 +53,23 @@ public sealed partial class RuneController : XActorBehaviour
     {
         if (Runes.NextLevel(slotRune) > Runes.HighestLevel) return null;
         List<JsonTree> fitting = [];
-        foreach (JsonTree rune in rune_list.Where(rune => Runes.Fits(slotIndex, slotRune, rune, Tables)))
-            fitting.Insert(slotRune is not null && rune.GetString("sub_type") == slotRune.GetString("sub_type") ? 0 : fitting.Count, rune);
+        foreach (ItemRecord rune in rune_list.Where(rune => Runes.Fits(slotIndex, slotRune, rune, Tables)))
+            fitting.Insert(slotRune is not null && rune.SubType == slotRune.GetString("sub_type") ? 0 : fitting.Count, rune);
         return fitting;
     }
 
     public static List<JsonTree> SelectRuneLevel(int quality, List<JsonTree> data) =>
-        [.. data.Where(rune => rune.GetInt("quality") == quality).OrderBy(static rune => rune.GetInt("need_category")).ThenBy(static rune => rune.GetString("icon"), StringComparer.Ordinal)];
+        [.. data.Where(rune => rune.As<ItemRecord>().Quality == quality).OrderBy(static rune => rune.As<ItemRecord>().NeedCategory).ThenBy(static rune => rune.As<ItemRecord>().Icon, StringComparer.Ordinal)];
 
     /// <summary>What all runes of a hero add up to.</summary>
-    public static JsonTree GetRuneCp(JsonTree hero)
+    public static JsonTree GetRuneCp(HeroRecord hero)
     {
         HeroSums sums = new HeroSums(new JsonTree());
         new Runes().AddTo(sums, hero, Tables);
         return sums.Amounts;
     }
 
-    public static OrderedDictionary<string, float> GetRuneTotalCp(JsonTree hero)
+    public static OrderedDictionary<string, float> GetRuneTotalCp(HeroRecord hero)
     {
         JsonTree sums = GetRuneCp(hero);
         List<string> names = sums.GetKeys();

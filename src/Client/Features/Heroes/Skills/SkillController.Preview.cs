@@ -19,18 +19,18 @@ public sealed partial class SkillController
 
     public static JsonTree Main_hero { get; private set; } = JsonTree.Empty;
 
-    public static JsonTree? GetSkillProp(JsonTree hero, string id)
+    public static JsonTree? GetSkillProp(HeroRecord hero, string id)
     {
-        if (hero.GetSubJsonTree($"skill.{id}") is not { } skill)
+        if (hero.Tree.GetSubJsonTree($"skill.{id}")?.As<SkillRecord>() is not { } skill)
         {
             Log.Error("fail to find skill" + id);
             return null;
         }
-        if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
+        if (!skill.Tree.frozen) skill.Tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
         return skill;
     }
 
-    public static float GetEffectGrowValue(JsonTree skill, string effect_id) => GrownValue.OfSkill(skill, effect_id, ConfigManager.tables);
+    public static float GetEffectGrowValue(SkillRecord skill, string effect_id) => GrownValue.OfSkill(skill, effect_id, ConfigManager.tables);
 
     public static float GetEffectGrowValue(int quality, string effect_id) =>
         ConfigManager.tables.Row<EffectRow>(effect_id) is { } row ? GrownValue.At(row, quality) : 0;
@@ -38,12 +38,12 @@ public sealed partial class SkillController
     /// <summary>A hero shows himself with the usual partners.</summary>
     public void StartHeroSkillPreview(string heroId) => StartHeroSkillPreview(GenerateAHeroData(heroId), s_partners, s_partners);
 
-    public void StartHeroSkillPreview(JsonTree a_hero, List<string> a_team, List<string> b_team)
+    public void StartHeroSkillPreview(HeroRecord a_hero, List<string> a_team, List<string> b_team)
     {
         (Main_hero, A_team, B_team) = (a_hero, a_team, b_team);
         JsonTree own = new JsonTree();
-        own[a_hero.GetString("uid")] = a_hero;
-        AddPartners(own, a_team.Where(id => id != a_hero.GetString("id")));
+        own[a_hero.Uid] = a_hero;
+        AddPartners(own, a_team.Where(id => id != a_hero.Id));
         JsonTree others = new JsonTree();
         AddPartners(others, b_team);
         JsonTree opponent = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "level", m_psCtrl.GetInt("level"), "head_id", m_psCtrl.GetString("head_id"),
@@ -58,22 +58,22 @@ public sealed partial class SkillController
     /// <summary>The hero who is shown: with all his skills, and hard to beat.</summary>
     public static JsonTree GenerateAHeroData(string heroId)
     {
-        JsonTree hero = NewRecord(heroId);
+        HeroRecord hero = NewRecord(heroId);
         MonsterNumbers.Complete(hero, ConfigManager.tables);
-        hero.SetSubJsonTree("n_cp", Properties(hero, healthTimes: 3));
-        hero.SetString("behavior_id", "ai_skill_view");
+        hero.Tree.SetSubJsonTree("n_cp", Properties(hero, healthTimes: 3));
+        hero.Tree.SetString("behavior_id", "ai_skill_view");
         return hero;
     }
 
     /// <summary>Somebody who fights beside or against him with plain blows.</summary>
     public static JsonTree GenerateHeroData(string hero_id)
     {
-        JsonTree hero = NewRecord(hero_id);
-        hero.SetSubJsonTree("n_cp", Properties(hero, healthTimes: 2));
+        HeroRecord hero = NewRecord(hero_id);
+        hero.Tree.SetSubJsonTree("n_cp", Properties(hero, healthTimes: 2));
         string skill = hero_id + "1";
         JsonTree skills = new JsonTree();
         skills[skill] = JsonTree.Create("skill_id", skill, "usable", true, "level", SKILL_DISPLAY_LEVEL);
-        hero.SetSubJsonTree("skill", skills);
+        hero.Tree.SetSubJsonTree("skill", skills);
         return hero;
     }
 
@@ -105,20 +105,20 @@ public sealed partial class SkillController
     {
         foreach (string id in ids)
         {
-            JsonTree hero = GenerateHeroData(id);
-            team[hero.GetString("uid")] = hero;
+            HeroRecord hero = GenerateHeroData(id);
+            team[hero.Uid] = hero;
         }
     }
 
     private static JsonTree NewRecord(string id)
     {
-        JsonTree hero = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "id", id, "level", SKILL_DISPLAY_LEVEL, "quality", ShownQuality, "sub_quality", ShownStep);
-        hero.prototype = ConfigManager.tables.Row<ObjectRow>(id);
-        hero.SetInt("awake.star", GlobalManager.main_actor!.GetHeroController()!.GetHeroStar(id));
+        HeroRecord hero = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "id", id, "level", SKILL_DISPLAY_LEVEL, "quality", ShownQuality, "sub_quality", ShownStep);
+        hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(id);
+        hero.AwakeStar = GlobalManager.main_actor!.GetHeroController()!.GetHeroStar(id);
         return hero;
     }
 
-    private static JsonTree Properties(JsonTree hero, int healthTimes)
+    private static JsonTree Properties(HeroRecord hero, int healthTimes)
     {
         JsonTree properties = HeroNumbers.Properties(hero, ConfigManager.tables);
         properties.AddFloat("hit", SureHit);

@@ -18,22 +18,22 @@ public sealed partial class SkillController : XActorBehaviour
     public static int GetSkillQuality(int level) => GetSkillLevelUpConfig(level)?.Quality ?? 1;
 
     /// <summary>The ids of the skills that a hero is still too young for.</summary>
-    public static List<string> Asleep(JsonTree hero) =>
-        [.. (hero.GetSubJsonTree("skill") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static skill => !skill.GetBool("usable")).Select(static skill => skill.GetString("skill_id"))];
+    public static List<string> Asleep(HeroRecord hero) =>
+        [.. (hero.Skill ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static skill => !skill.As<SkillRecord>().Usable).Select(static skill => skill.As<SkillRecord>().SkillId)];
 
     public static bool IsSkillLevelEqualeMaxLevel(int level) => level >= MostLevels;
 
-    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, SkillLevelupRow? levelUp) =>
+    public static bool IsCanLevelUpSkillByHeroQuality(HeroRecord hero, SkillLevelupRow? levelUp) =>
         HeroController.QualityToQualityLevel(hero) >= (levelUp?.NeedHeroQualityLevel ?? 0);
 
-    public static bool IsCanLevelUpSkillByHeroQuality(JsonTree hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
+    public static bool IsCanLevelUpSkillByHeroQuality(HeroRecord hero, int skill_level) => IsCanLevelUpSkillByHeroQuality(hero, GetSkillLevelUpConfig(skill_level));
 
     /// <summary>Whether a skill can rise by a level for that many coins. It never passes its hero.</summary>
-    public static bool IsSkillCanAddPoint(JsonTree hero, JsonTree skill, int had_money)
+    public static bool IsSkillCanAddPoint(HeroRecord hero, SkillRecord skill, int had_money)
     {
-        int level = skill.GetInt("level");
-        return skill.GetBool("usable") && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
-            && !IsSkillLevelEqualeMaxLevel(level) && level < hero.GetInt("level") && IsCanLevelUpSkillByHeroQuality(hero, row);
+        int level = skill.Level;
+        return skill.Usable && GetSkillLevelUpConfig(level) is { } row && had_money >= row.NeedMoney
+            && !IsSkillLevelEqualeMaxLevel(level) && level < hero.Level && IsCanLevelUpSkillByHeroQuality(hero, row);
     }
 
     public override void OnStart()
@@ -48,23 +48,23 @@ public sealed partial class SkillController : XActorBehaviour
 
     public List<JsonTree> GetSkillList(JsonTree hero) => GetSkillList(hero, false);
 
-    public List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack)
+    public List<JsonTree> GetSkillList(HeroRecord hero, bool includingCommonAttack)
     {
         List<JsonTree> skills = new List<JsonTree>();
-        foreach ((string id, object? value) in hero.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        foreach ((string id, object? value) in hero.Skill ?? JsonTree.Empty)
         {
-            if (value is not JsonTree skill) continue;
-            if (!skill.frozen) skill.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
-            if (includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
+            if ((value as JsonTree)?.As<SkillRecord>() is not { } skill) continue;
+            if (!skill.Tree.frozen) skill.Tree.prototype ??= ConfigManager.tables.Row<SkillRow>(id);
+            if (includingCommonAttack || skill.SkillType != (int)SKILL_TYPE.NORMAL_ATTACK) skills.Add(skill);
         }
         return skills;
     }
 
     /// <summary>Skills wake in their order, each at its level.</summary>
-    public bool IsSkillCanAddActivatePoint(JsonTree hero, JsonTree skill)
+    public bool IsSkillCanAddActivatePoint(HeroRecord hero, SkillRecord skill)
     {
-        if (skill.GetBool("usable") || hero.GetInt("level") < skill.GetInt("activate_level")) return false;
-        return GetSkillList(hero, true).TakeWhile(each => each != skill).All(static each => each.GetBool("usable"));
+        if (skill.Usable || hero.Level < skill.ActivateLevel) return false;
+        return GetSkillList(hero, true).TakeWhile(each => each != skill.Tree).All(static each => each.GetBool("usable"));
     }
 
     public void UpgradeSkill(string heroUID, string skillID, Action? cb) =>
@@ -75,16 +75,16 @@ public sealed partial class SkillController : XActorBehaviour
 
     private void CheckAllHerosNeedHandle()
     {
-        foreach (JsonTree hero in m_heroCtrl) CheckSkillIsNeedHandle(hero);
+        foreach (HeroRecord hero in m_heroCtrl) CheckSkillIsNeedHandle(hero);
     }
 
-    private void CheckSkillIsNeedHandle(JsonTree hero)
+    private void CheckSkillIsNeedHandle(HeroRecord hero)
     {
         (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
         bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
             (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
-            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.GetInt("level"))!.NeedSkillPoints));
-        m_guideCtrl.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.skill", canRise);
+            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.As<SkillRecord>().Level)!.NeedSkillPoints));
+        m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.skill", canRise);
     }
 }
 

@@ -15,9 +15,9 @@ public sealed class UINewSkillActivate : XUI
     {
         UIMgr.instance.PlaySound("sound/ui_skill_activate");
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("skill") is not { } skill) return;
+        if (e.ps.GetSubJsonTree("skill")?.As<SkillRecord>() is not { } skill) return;
         xWidget<XViewBox>("vb")!.SetSkill(skill);
-        xLabel("Name")!.SetTextKey(skill.GetString("name"));
-        xLabel("Desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        xLabel("Name")!.SetTextKey(skill.Name);
+        xLabel("Desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
     }
 }

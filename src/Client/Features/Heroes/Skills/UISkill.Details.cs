@@ -12,53 +12,53 @@ public sealed partial class UISkill
         list.Resize(skills.Count);
         for (int i = 0; i < skills.Count; i++)
         {
-            JsonTree skill = skills[i];
-            bool isUsable = skill.GetBool("usable");
-            int level = skill.GetInt("level");
+            SkillRecord skill = skills[i];
+            bool isUsable = skill.Usable;
+            int level = skill.Level;
             XViewBox box = list[i].Object.GetComponentInChildren<XViewBox>()!;
             box.showTip = false;
             box.SetSkill(skill);
             box.SetGray(!isUsable);
             if (isUsable) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
             list[i].Object.FindSubObjectRecursive("CanAdd")!.SetActive(isUsable
-                && !SkillController.IsSkillLevelEqualeMaxLevel(level) && level < m_hero.GetInt("level") && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, level));
-            list[i].Object.Name = skill.GetString("skill_id");
-            box.SetListener(skill, Select);
+                && !SkillController.IsSkillLevelEqualeMaxLevel(level) && level < m_hero.Level && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, level));
+            list[i].Object.Name = skill.SkillId;
+            box.SetListener(skill, skill => Select(skill));
         }
     }
 
-    private void Select(JsonTree skill)
+    private void Select(SkillRecord skill)
     {
         m_cur_skill = skill;
         foreach (Widget element in xWidget<XList>("skill_list")!.children)
-            element.Object.GetComponentInChildren<XViewBox>()!.SetSelected(element.Object.Name == skill.GetString("skill_id"));
-        bool isUsable = skill.GetBool("usable");
+            element.Object.GetComponentInChildren<XViewBox>()!.SetSelected(element.Object.Name == skill.SkillId);
+        bool isUsable = skill.Usable;
         Label name = xLabel("name")!;
-        name.Text = Localization.Get(skill.GetString("name")) + AttributeOf(skill);
-        name.TextColour = isUsable ? XColorTable.QualityToColor(SkillController.GetSkillQuality(skill.GetInt("level"))) : XColorTable.NameToColor("gray");
-        int type = skill.GetInt("skill_type");
-        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? string.Format(Localization.Get("s_skill_every"), skill.GetString("cd")) : Localization.Get($"s_skill_type_{type}_desc");
+        name.Text = Localization.Get(skill.Name) + AttributeOf(skill);
+        name.TextColour = isUsable ? XColorTable.QualityToColor(SkillController.GetSkillQuality(skill.Level)) : XColorTable.NameToColor("gray");
+        int type = skill.SkillType;
+        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? string.Format(Localization.Get("s_skill_every"), skill.Cd) : Localization.Get($"s_skill_type_{type}_desc");
         XViewBox picture = xWidget<XViewBox>("skill_vb")!;
         picture.showTip = false;
         picture.SetSkill(skill);
         picture.SetGray(!isUsable);
-        xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
+        xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
         Label gain = xLabel("levelup_desc")!;
-        float depth = skill.GetFloat("execute_depth");
+        float depth = skill.ExecuteDepth;
         gain.Text = GainOf(skill) + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {depth * 100:0}%");
         gain.TextColour = XColorTable.quality_green;
         xSubObject("HadActivate")!.SetActive(isUsable);
         xSubObject("NotActivate")!.SetActive(!isUsable);
         if (isUsable) ShowRaising(skill);
-        else xLabel("Tips")!.Text = string.Format(Localization.Get("s_n_level_can_activate_skill"), skill.GetInt("activate_level"));
+        else xLabel("Tips")!.Text = string.Format(Localization.Get("s_n_level_can_activate_skill"), skill.ActivateLevel);
     }
 
-    private void ShowRaising(JsonTree skill)
+    private void ShowRaising(SkillRecord skill)
     {
-        int level = skill.GetInt("level");
+        int level = skill.Level;
         SkillLevelupRow? row = SkillController.GetSkillLevelUpConfig(level);
         bool isHighest = SkillController.IsSkillLevelEqualeMaxLevel(level);
-        bool hasCaughtUp = level >= m_hero.GetInt("level");
+        bool hasCaughtUp = level >= m_hero.Level;
         bool canRise = !isHighest && !hasCaughtUp && SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
         SceneObject panel = xSubObject("HadActivate")!;
         panel.GetWidget<Label>("level")!.Text = WidgetEx.Level(level);
@@ -81,13 +81,13 @@ public sealed partial class UISkill
         }
     }
 
-    private static string AttributeOf(JsonTree skill) => skill.GetInt("skill_attr") switch
+    private static string AttributeOf(SkillRecord skill) => skill.SkillAttr switch
     {
         1 => Localization.Get("s_skill_attr_physical"),
         2 => Localization.Get("s_skill_attr_magical"),
         _ => "",
     };
 
-    private static string GainOf(JsonTree skill) => skill.GetString("levelup_desc") is { Length: > 0 } key
+    private static string GainOf(SkillRecord skill) => skill.LevelupDesc is { Length: > 0 } key
         ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
 }

@@ -7,8 +7,8 @@ public sealed partial class UISkill : XUI
     private const int MostLevelsAtOnce = 100;
     private const float TipTime = 2.2f;
 
-    private JsonTree m_hero = JsonTree.Empty;
-    private JsonTree? m_cur_skill;
+    private HeroRecord m_hero = JsonTree.Empty;
+    private SkillRecord? m_cur_skill;
     private PropController m_psCtrl = null!;
     private SkillController m_skillCtrl = null!;
 
@@ -20,7 +20,7 @@ public sealed partial class UISkill : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.GetString("id")));
+        xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.Id));
         xButton("buy_points")!.SetListener(() => m_skillCtrl.BuySkillPoints());
     }
 
@@ -29,7 +29,7 @@ public sealed partial class UISkill : XUI
         base.OnShow(e);
         if (e.ps.Count == 0 || GlobalManager.main_actor is not { } actor) return;
         (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetSkillController()!);
-        if (!ReferenceEquals(m_hero, e.ps)) (m_hero, m_cur_skill) = (e.ps, null);
+        if (m_hero.Tree != e.ps) (m_hero, m_cur_skill) = (e.ps, null);
         m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
         m_psCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
         m_psCtrl.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
@@ -45,7 +45,7 @@ public sealed partial class UISkill : XUI
     }
 
     /// <summary>Levels that the player can pay for now, and what they cost.</summary>
-    public (int Count, int Money, int Points) GetTotalNeed(JsonTree skill, int skillLevel)
+    public (int Count, int Money, int Points) GetTotalNeed(SkillRecord skill, int skillLevel)
     {
         (int money, int points) = (m_psCtrl.GetInt("money"), m_psCtrl.GetInt("skill_points"));
         (int count, int allMoney, int allPoints) = (0, 0, 0);
@@ -53,7 +53,7 @@ public sealed partial class UISkill : XUI
         {
             (int needMoney, int needPoints) = (row.NeedMoney, row.NeedSkillPoints);
             bool isOver = SkillController.IsSkillLevelEqualeMaxLevel(skillLevel + count) || allMoney + needMoney > money || allPoints + needPoints > points
-                || skillLevel + count >= m_hero.GetInt("level") || !SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
+                || skillLevel + count >= m_hero.Level || !SkillController.IsCanLevelUpSkillByHeroQuality(m_hero, row);
             if (isOver) break;
             count++;
             allMoney += needMoney;
@@ -82,27 +82,27 @@ public sealed partial class UISkill : XUI
         return false;
     }
 
-    private void RaiseOnce(JsonTree skill)
+    private void RaiseOnce(SkillRecord skill)
     {
-        int price = SkillController.GetSkillLevelUpConfig(skill.GetInt("level"))?.NeedMoney ?? 0;
-        if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.GetString("uid"), skill.GetString("skill_id"), () => Celebrate(skill));
+        int price = SkillController.GetSkillLevelUpConfig(skill.Level)?.NeedMoney ?? 0;
+        if (CheckAndShowBuyMoney(price)) m_skillCtrl.UpgradeSkill(m_hero.Uid, skill.SkillId, () => Celebrate(skill));
     }
 
-    private void RaiseMost(JsonTree skill)
+    private void RaiseMost(SkillRecord skill)
     {
-        int level = skill.GetInt("level");
+        int level = skill.Level;
         if (!CheckAndShowBuyMoney(SkillController.GetSkillLevelUpConfig(level)?.NeedMoney ?? 0)) return;
         (int count, int money, int points) = GetTotalNeed(skill, level);
         if (count == 0)
         {
-            UIMgr.instance.ShowMessage(level >= m_hero.GetInt("level") ? "s_skill_needs_hero_level" : "s_skill_no_points");
+            UIMgr.instance.ShowMessage(level >= m_hero.Level ? "s_skill_needs_hero_level" : "s_skill_no_points");
             return;
         }
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_upgrade_max_level_tip"), money, points, count),
-            () => m_skillCtrl.UpgradeMaxLevel(m_hero.GetString("uid"), skill.GetString("skill_id"), count, () => Celebrate(skill)), null);
+            () => m_skillCtrl.UpgradeMaxLevel(m_hero.Uid, skill.SkillId, count, () => Celebrate(skill)), null);
     }
 
-    private void Celebrate(JsonTree skill)
+    private void Celebrate(SkillRecord skill)
     {
         UIFlowTip.FlowTip(Vector3.Zero, GainOf(skill), TipTime, "flow_tip", "sound/ui_skill_upgrade");
         if (IsActive()) UpdateUI();

@@ -20,25 +20,25 @@ public sealed class UIStrengthen : XUI
 
     private static FeatureController Features => GlobalManager.main_actor!.GetFeatureController()!;
 
-    public static void Show(JsonTree hero, JsonTree openState)
+    public static void Show(HeroRecord hero, JsonTree openState)
     {
         openState["rank"] = true;
         UIMgr.instance.ShowUI("StrengthenUI", JsonTree.Create("hero", hero, "openState", openState));
     }
 
     /// <summary>Which of the pages are open for a hero.</summary>
-    public static JsonTree OpenStateOf(JsonTree hero)
+    public static JsonTree OpenStateOf(HeroRecord hero)
     {
         int level = ConfigManager.tables.Row<FeatureRow>("RefineUI")?.LimitLevel.FirstOrDefault() ?? 0;
         QualityStep first = ConfigManager.misc.AureoleOpenQuality is [var quality, .. var rest] ? new QualityStep(quality, rest.FirstOrDefault()) : default;
         return JsonTree.Create("aureole", Exists("aureole") && Features.IsFeatureOpen("aureole") && QualityStep.Of(hero).CompareTo(first) >= 0,
-            "refine", Exists("refine") && Features.IsFeatureOpen("RefineUI") && hero.GetInt("level") >= level);
+            "refine", Exists("refine") && Features.IsFeatureOpen("RefineUI") && hero.Level >= level);
     }
 
     [Sample]
     private static void OpenSample()
     {
-        JsonTree hero = GlobalManager.main_actor!.GetHeroController()!.First();
+        HeroRecord hero = GlobalManager.main_actor!.GetHeroController()!.First();
         Show(hero, OpenStateOf(hero));
     }
 
@@ -54,7 +54,7 @@ public sealed class UIStrengthen : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         (m_hero, m_openState) = (hero, e.ps.GetSubJsonTree("openState") ?? JsonTree.Empty);
         UpdatePoint();
         string? open = Array.Find([curTabName, .. s_roads], page => m_openState.GetBool(page));
@@ -85,7 +85,7 @@ public sealed class UIStrengthen : XUI
 
     private static bool Exists(string page) => UiTemplates.Has(s_screens[page]);
 
-    private void UpdatePoint() => m_funcTab.Object.Find("aureole")!.ShowGuidePoint(guideCtrl?.IsHeroAureoleNeedHandle(m_hero.GetString("uid")) == true);
+    private void UpdatePoint() => m_funcTab.Object.Find("aureole")!.ShowGuidePoint(guideCtrl?.IsHeroAureoleNeedHandle(m_hero.As<HeroRecord>().Uid) == true);
 
     private void PopupDetailUI()
     {
@@ -94,7 +94,7 @@ public sealed class UIStrengthen : XUI
         {
             if (page == "rank")
             {
-                UIHeroRank.Show(m_hero.GetString("id"));
+                UIHeroRank.Show(m_hero.As<HeroRecord>().Id);
                 return;
             }
             curTabName = page;

@@ -53,14 +53,14 @@ public sealed class UISimpleHeroList : XUI
         if (RankController.GetTitleName(m_title_id) is { Length: > 0 } title) xLabel("nameLbl")!.Text += $" {title}";
     }
 
-    private void ShowHero(SceneObject element, JsonTree? hero)
+    private void ShowHero(SceneObject element, HeroRecord? hero)
     {
         element.SetActive(hero is not null);
         if (hero is null) return;
         HeroController.Bind(hero);
         XHeroPreviewer model = element.GetComponentInChildren<XHeroPreviewer>(includeInactive: true)!;
         model.show_level = m_showLevel;
-        model.SetMount(hero.GetString("type") == "master" ? m_mount_id : "");
+        model.SetMount(hero.Type == "master" ? m_mount_id : "");
         model.hero = hero;
         SceneObject power = element.FindSubObjectRecursive("hero_power_area")!;
         power.SetActive(m_showHeroPower && m_showCombatPower);

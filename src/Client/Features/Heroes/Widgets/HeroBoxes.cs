@@ -7,15 +7,15 @@ public static class HeroBoxes
 {
     extension(XViewBox box)
     {
-        public void SetHero(JsonTree hero)
+        public void SetHero(HeroRecord hero)
         {
             box.Clear();
             box.SetMaskTexture("hero");
-            box.SetIcon(hero.GetString("icon"));
+            box.SetIcon(hero.Icon);
             box.SetBg("hero_quality_white_1");
             box.ContainsHero = true;
-            box.SetBorder(hero.GetInt("quality") != 0 ? MemoryController.GetQualitySN(hero) : hero.GetInt("quality_level_show", 1));
-            int level = hero.GetInt("level");
+            box.SetBorder(hero.Quality != 0 ? MemoryController.GetQualitySN(hero) : hero.QualityLevelShow);
+            int level = hero.Level;
             if (level != 0 && box.showLevel) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
             box.SetTip(() => UITip.ShowHeroTip(hero, level));
             box.SetStar(HeroController.GetHeroStar(hero));
@@ -41,32 +41,32 @@ public static class HeroBoxes
             box.SetBorder(1);
         }
 
-        public void SetHeroCircle(JsonTree hero)
+        public void SetHeroCircle(HeroRecord hero)
         {
             box.Clear();
             box.SetMaskTexture("hero_circle");
-            box.SetIcon(hero.GetString("icon"));
+            box.SetIcon(hero.Icon);
             box.SetBg("hero_circle_vb_bg");
-            int monster = hero.GetInt("monster_quality");
-            if (hero.GetInt("quality") != 0) box.SetBorder(XViewBox.GetHeroQualityCircleBorder(MemoryController.GetQualitySN(hero)));
+            int monster = hero.MonsterQuality;
+            if (hero.Quality != 0) box.SetBorder(XViewBox.GetHeroQualityCircleBorder(MemoryController.GetQualitySN(hero)));
             else if (monster > 0) box.SetBorder(XViewBox.GetMonsterQualityCircleBorder(monster));
-            int level = hero.GetInt("level");
+            int level = hero.Level;
             if (level != 0) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
             box.SetTip(() => UITip.ShowHeroTip(hero, level));
         }
 
-        public void SetMonster(JsonTree monster, int level)
+        public void SetMonster(HeroRecord monster, int level)
         {
             box.Clear();
-            box.SetIcon(monster.GetString("icon"));
+            box.SetIcon(monster.Icon);
             box.ContainsHero = true;
-            box.SetBorder(monster.GetInt("quality") != 0 ? MemoryController.GetQualitySN(monster) : 1);
-            if (monster.GetString("monster_type") == "boss") box.SetBottomText("BOSS");
-            int shown = level == 0 ? monster.GetInt("level", 1) : level;
+            box.SetBorder(monster.Quality != 0 ? MemoryController.GetQualitySN(monster) : 1);
+            if (monster.MonsterType == "boss") box.SetBottomText("BOSS");
+            int shown = level == 0 ? monster.Tree.GetInt("level", 1) : level;
             box.SetTip(() => UITip.ShowHeroTip(monster, shown));
         }
 
-        public void SetSkill(JsonTree skill)
+        public void SetSkill(SkillRecord skill)
         {
             box.SetSkillDisplay(skill, false);
             box.SetMaskTexture("finding");
@@ -81,29 +81,29 @@ public static class HeroBoxes
             box.SetBorder(XViewBox.GetSkillQualityBoder(1));
         }
 
-        public void SetSkillDisplay(JsonTree skill, bool isAratifactSkill)
+        public void SetSkillDisplay(SkillRecord skill, bool isAratifactSkill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
-            box.SetBorder(XViewBox.GetSkillQualityBoder(SkillController.GetSkillQuality(skill.GetInt("level"))));
+            box.SetIcon(skill.Icon);
+            box.SetBorder(XViewBox.GetSkillQualityBoder(SkillController.GetSkillQuality(skill.Level)));
         }
 
-        public void SetArtifactSkill(JsonTree skill)
+        public void SetArtifactSkill(SkillRecord skill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
+            box.SetIcon(skill.Icon);
             box.SetMaskTexture("finding");
-            box.SetBorder(XViewBox.GetSkillQualityBoder(skill.GetBool("usable") ? SkillController.GetSkillQuality(skill.GetInt("level")) + 1 : 1));
+            box.SetBorder(XViewBox.GetSkillQualityBoder(skill.Usable ? SkillController.GetSkillQuality(skill.Level) + 1 : 1));
             box.SetTip(() => UITip.ShowSkillTip(skill, true));
         }
 
-        public void SetTownSkill(JsonTree skill)
+        public void SetTownSkill(CollegeSkillRow skill)
         {
             box.Clear();
-            box.SetIcon(skill.GetString("icon"));
+            box.SetIcon(skill.Icon);
             box.SetBg("skill_vb_bg");
             box.SetMaskTexture("finding");
-            int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.GetString("id")).GetInt("level") ?? 0;
+            int level = GlobalManager.main_actor?.GetTownController()?.GetSkillBySkillID(skill.Id).GetInt("level") ?? 0;
             box.SetBorder(level < 1 ? "skill_quality_gray" : XViewBox.GetSkillQualityBoder(level));
             box.SetTip(() => UITip.ShowCollegeSkillTip(skill));
         }

@@ -25,12 +25,12 @@ public sealed class XCastleHeroViewList : XHeroRow
 
     private protected override XViewBox BoxIn(SceneObject place) => place.Find("vb")!.GetComponent<XViewBox>()!;
 
-    private protected override void Finish(SceneObject place, XViewBox box, JsonTree? hero)
+    private protected override void Finish(SceneObject place, XViewBox box, HeroRecord? hero)
     {
         SceneObject health = place.Find("hp")!;
         health.SetActive(hero is not null);
         if (hero is null) return;
-        float share = m_heroListState?.GetSubJsonTree(hero.GetString("uid"))?.GetFloat("hp_percent") ?? 1;
+        float share = m_heroListState?.GetSubJsonTree(hero.Uid)?.GetFloat("hp_percent") ?? 1;
         box.SetGray(share == 0);
         health.GetComponentInChildren<XSmoothSlideBar>()!.SetTargetValue(share, false);
     }

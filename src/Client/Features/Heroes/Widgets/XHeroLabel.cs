@@ -20,16 +20,16 @@ public abstract class XHeroLabel : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (hero is null || m_label is null) return;
-        int quality = QualityOf(hero), sub = hero.GetInt("sub_quality");
+        int quality = QualityOf(hero), sub = hero.As<HeroRecord>().SubQuality;
         if (m_shown == (hero, quality, sub)) return;
         m_shown = (hero, quality, sub);
         m_label.Text = TextOf(hero, HeroController.QualityToName(quality, sub));
         m_label.TextColour = XColorTable.QualityToColor(quality);
     }
 
-    protected virtual int QualityOf(JsonTree hero) => hero.GetInt("quality");
+    protected virtual int QualityOf(HeroRecord hero) => hero.Quality;
 
-    protected abstract string TextOf(JsonTree hero, string quality);
+    protected abstract string TextOf(HeroRecord hero, string quality);
 }
 
 /// <summary>A hero's name, with the quality if wanted.</summary>
@@ -37,9 +37,9 @@ public sealed class XHeroNameLabel : XHeroLabel
 {
     [Layout] public bool showQuality { get; set; } = true;
 
-    protected override string TextOf(JsonTree hero, string quality)
+    protected override string TextOf(HeroRecord hero, string quality)
     {
-        string name = Localization.Get(hero.GetString("name2"));
+        string name = Localization.Get(hero.Name2);
         return showQuality ? $"{name}({quality})" : name;
     }
 }
@@ -48,17 +48,17 @@ public sealed class XHeroNameLabel : XHeroLabel
 public sealed class XHeroQualityLabel : XHeroLabel
 {
     /// <summary>Heroes of the tables have a quality to show in place of their own.</summary>
-    public static int ShownQuality(JsonTree hero) => hero.GetInt("quality") is > 0 and int quality ? quality : hero.GetInt("quality_level_show", 1);
+    public static int ShownQuality(HeroRecord hero) => hero.Quality is > 0 and int quality ? quality : hero.QualityLevelShow;
 
     /// <summary>Writes "Grand+2" in its colour, once.</summary>
-    public static void Show(Label label, JsonTree hero)
+    public static void Show(Label label, HeroRecord hero)
     {
         int quality = ShownQuality(hero);
-        label.Text = HeroController.QualityToName(quality, hero.GetInt("sub_quality"));
+        label.Text = HeroController.QualityToName(quality, hero.SubQuality);
         label.TextColour = XColorTable.QualityToColor(quality);
     }
 
-    protected override int QualityOf(JsonTree hero) => ShownQuality(hero);
+    protected override int QualityOf(HeroRecord hero) => ShownQuality(hero);
 
-    protected override string TextOf(JsonTree hero, string quality) => quality;
+    protected override string TextOf(HeroRecord hero, string quality) => quality;
 }

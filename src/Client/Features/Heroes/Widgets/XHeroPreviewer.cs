@@ -7,7 +7,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
 {
     private const float ModelScale = 0.8f;
 
-    private JsonTree? m_hero;
+    private HeroRecord? m_hero;
 
     public bool show_level { get; set; } = true;
 
@@ -36,14 +36,14 @@ public sealed class XHeroPreviewer : XUIBehaviour
         XModelPreviewer model = xWidget<XModelPreviewer>("view")!;
         model.EnableCollider(false);
         // Another player's figure sits on that player's mount.
-        if (m_ride_res_path.Length > 0) model.PreviewModel(hero.GetString("res_path"), ModelScale, m_ride_res_path);
+        if (m_ride_res_path.Length > 0) model.PreviewModel(hero.ResPath, ModelScale, m_ride_res_path);
         else model.PreviewHero(hero, ModelScale);
         XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
         SKColor colour = XColorTable.QualityToColor(XHeroQualityLabel.ShownQuality(hero));
-        Write("hero_level", show_level ? "Lv." + hero.GetString("level") : "", show_level ? colour : SKColors.White);
-        Write("e_type", HeroController.GetElementName(hero.GetInt("e_type")), colour);
-        Write("class", HeroController.GetClassName(hero.GetInt("talent")), colour);
+        Write("hero_level", show_level ? "Lv." + hero.Level : "", show_level ? colour : SKColors.White);
+        Write("e_type", HeroController.GetElementName(hero.EType), colour);
+        Write("class", HeroController.GetClassName(hero.Talent), colour);
     }
 
     public void SetPower(int power) => xLabel("hero_power")!.SetInt(power);

@@ -24,7 +24,7 @@ public abstract class XHeroRow : XUIBehaviour
     private protected abstract XViewBox BoxIn(SceneObject place);
 
     /// <param name="hero">None if the place stays empty.</param>
-    private protected abstract void Finish(SceneObject place, XViewBox box, JsonTree? hero);
+    private protected abstract void Finish(SceneObject place, XViewBox box, HeroRecord? hero);
 
     private void Draw()
     {
@@ -36,15 +36,15 @@ public abstract class XHeroRow : XUIBehaviour
             XViewBox box = BoxIn(place);
             box.showTip = showTips;
             box.Clear();
-            JsonTree? hero = i < m_hero_list.Count ? m_hero_list[i] : null;
+            HeroRecord? hero = i < m_hero_list.Count ? m_hero_list[i] : null;
             if (hero is not null) Show(box, hero, isHidden: list.count - hiddenHeroCount - i <= 0);
             Finish(place, box, hero);
         }
     }
 
-    private void Show(XViewBox box, JsonTree hero, bool isHidden)
+    private void Show(XViewBox box, HeroRecord hero, bool isHidden)
     {
-        if (!hero.frozen) HeroController.Bind(hero);
+        if (!hero.Tree.frozen) HeroController.Bind(hero);
         box.showLevel = showLevel;
         if (isHidden) box.SetUnknownHero();
         else box.SetHero(hero);

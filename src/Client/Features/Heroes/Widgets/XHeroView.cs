@@ -8,7 +8,7 @@ public sealed class XHeroView : XUIBehaviour
 {
     private const float ModelScale = 0.9f;
 
-    private JsonTree? m_hero;
+    private HeroRecord? m_hero;
 
     private XModelPreviewer Model => xWidget<XModelPreviewer>("View")!;
 
@@ -26,7 +26,7 @@ public sealed class XHeroView : XUIBehaviour
     {
         if (m_hero is not { } hero) return;
         xLabel("HeroName")!.SetHeroName(hero);
-        xLabel("HeroTitle")!.SetTextKey(hero.GetString("name"));
+        xLabel("HeroTitle")!.SetTextKey(hero.Name);
         XHeroQualityLabel.Show(xLabel("HeroQuality")!, hero);
         Model.prefixAnimName = "Win";
         Model.PreviewHero(hero, ModelScale);
@@ -34,7 +34,7 @@ public sealed class XHeroView : XUIBehaviour
         xLabel("value")!.SetInt(HeroController.GetCombatPower(hero));
         SceneObject sacrifice = xSubObject("sacrifice")!;
         sacrifice.SetActive(true);
-        sacrifice.SetListener(() => UISacrifice.Show(hero.GetString("uid")));
+        sacrifice.SetListener(() => UISacrifice.Show(hero.Uid));
     }
 
     /// <summary>Only an outline of who could be here.</summary>
@@ -44,7 +44,7 @@ public sealed class XHeroView : XUIBehaviour
         xSubObject("unknown")!.SetActive(b);
         xSubObject("power")!.SetActive(!b);
         xSubObject("invitations")!.SetActive(b);
-        if (b && m_hero is { } hero) xLabel("pieces")!.Text = WidgetEx.Share(Goods.Owned(hero.GetString("fragment_id")), hero.GetInt("activate_item_count"));
+        if (b && m_hero is { } hero) xLabel("pieces")!.Text = WidgetEx.Share(Goods.Owned(hero.FragmentId), hero.ActivateItemCount);
     }
 
     public void SetState(string textKey)

@@ -24,7 +24,7 @@ public sealed class XHeroViewBox : XUIBehaviour
         lbl_level!.SetActive(true);
         lbl_level!.GetComponent<Label>()!.Text = WidgetEx.Level(m_hero.Level);
         border!.SetActive(true);
-        border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero)));
+        border!.GetComponent<SpriteWidget>()!.SetSpriteName(XViewBox.GetHeroQualityBorder(MemoryController.GetQualitySN(m_hero.Tree)));
     }
 
     public void SetIcon(string spriteName)

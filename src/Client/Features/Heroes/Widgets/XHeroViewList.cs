@@ -56,11 +56,11 @@ public sealed class XHeroViewList : XHeroRow
 
     private protected override XViewBox BoxIn(SceneObject place) => place.GetComponent<XViewBox>()!;
 
-    private protected override void Finish(SceneObject place, XViewBox box, JsonTree? hero)
+    private protected override void Finish(SceneObject place, XViewBox box, HeroRecord? hero)
     {
         place.Find("SuperScript")?.SetActive(false);
         if (place.Find("Friend") is not { } mark) return;
-        mark.SetActive(hero is not null && GlobalManager.main_actor?.GetFriendController()?.GetFriendHero(hero.GetString("uid")) is not null);
+        mark.SetActive(hero is not null && GlobalManager.main_actor?.GetFriendController()?.GetFriendHero(hero.Uid) is not null);
         if (mark.ActiveSelf) mark.GetWidget<Label>("Label")!.SetTextKey("s_friend");
     }
 }

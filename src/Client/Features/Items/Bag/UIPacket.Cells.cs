@@ -39,7 +39,7 @@ public sealed partial class UIPacket
 
     public static int Comparison(JsonTree x, JsonTree y) => KeyOf(x).CompareTo(KeyOf(y));
 
-    private static int KeyOf(JsonTree entry) => entry.GetInt("quality") * 10 + entry.GetInt("limit_level") + entry.GetInt("gem_level");
+    private static int KeyOf(ItemRow item) => item.Quality * 10 + item.LimitLevel + item.GemLevel;
 
     private void FillCell(Widget cell, JsonTree? entry)
     {

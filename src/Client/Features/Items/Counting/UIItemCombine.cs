@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("ItemCombineUI")]
 public sealed class UIItemCombine : XUI
 {
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
     private Action? m_cb;
     private int m_count;
 
@@ -15,7 +15,7 @@ public sealed class UIItemCombine : XUI
         mutexGroup = "item_op";
     }
 
-    public static void Show(JsonTree item) => UIMgr.instance.ShowUI("ItemCombineUI", JsonTree.Create("item", item));
+    public static void Show(ItemRow item) => UIMgr.instance.ShowUI("ItemCombineUI", JsonTree.Create("item", item));
 
     [Sample]
     private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("piece_star")!);
@@ -32,13 +32,13 @@ public sealed class UIItemCombine : XUI
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as Action;
-        int need = m_item.GetInt("compose_need_count");
+        int need = m_item.Tree.GetInt("compose_need_count");
         if (need < 1) return;
-        int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.GetString("id")) ?? 0;
+        int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.Id) ?? 0;
         xLabel("EquipName")!.SetItemName(m_item);
         xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
         xLabel("need")!.Text = string.Format(Localization.Get("s_combine_need"), need);
-        xLabel("desc")!.SetTextKey(m_item.GetString("desc"));
+        xLabel("desc")!.SetTextKey(m_item.Desc);
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         int most = held / need;
         xButton("btn_combine")!.IsInteractable = most > 0;
@@ -52,8 +52,8 @@ public sealed class UIItemCombine : XUI
             UIMgr.instance.ShowMessage("s_item_can_not_zero");
             return;
         }
-        if (m_item.GetEnum<ITEM_TYPE>("type") != ITEM_TYPE.CONSUMABLE || m_item.GetString("sub_type") != ItemSubtype.frag) return;
-        GlobalManager.main_actor!.GetItemCraftController()!.CombineItem(m_item.GetString("id"), m_count, WhileShown<JsonTree>(reward =>
+        if ((ITEM_TYPE)m_item.Type != ITEM_TYPE.CONSUMABLE || m_item.SubType != ItemSubtype.frag) return;
+        GlobalManager.main_actor!.GetItemCraftController()!.CombineItem(m_item.Id, m_count, WhileShown<JsonTree>(reward =>
         {
             UIBoxReward.ShowOpened(reward);
             m_cb?.Invoke();

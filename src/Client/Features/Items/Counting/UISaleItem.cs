@@ -6,18 +6,18 @@ namespace Dravo.Client;
 [Screen("SaleItemUI")]
 public sealed class UISaleItem : XUI
 {
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
     private Action? m_cb;
     private int m_count;
 
     private static ItemController Items => GlobalManager.main_actor!.GetItemController()!;
 
-    private bool IsBox => m_item.GetEnum<ITEM_TYPE>("type") == ITEM_TYPE.CONSUMABLE && m_item.GetString("sub_type") == ItemSubtype.rand_box;
+    private bool IsBox => (ITEM_TYPE)m_item.Type == ITEM_TYPE.CONSUMABLE && m_item.SubType == ItemSubtype.rand_box;
 
-    public static void ShowSaleItemUI(JsonTree item) => ShowSaleItemUI(item, null);
+    public static void ShowSaleItemUI(ItemRow item) => ShowSaleItemUI(item, null);
 
     /// <param name="cb">Called once it has been done.</param>
-    public static void ShowSaleItemUI(JsonTree item, Action? cb) => UIMgr.instance.ShowUI("SaleItemUI", JsonTree.Create("item", item, "cb", cb));
+    public static void ShowSaleItemUI(ItemRow item, Action? cb) => UIMgr.instance.ShowUI("SaleItemUI", JsonTree.Create("item", item, "cb", cb));
 
     [Sample]
     private static void OpenSample() => ShowSaleItemUI(ConfigManager.tables.Row<ItemRow>("5060")!);
@@ -33,15 +33,15 @@ public sealed class UISaleItem : XUI
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as Action;
-        if (GlobalManager.main_actor is null || m_item.GetString("id").Length == 0) return;
-        int held = Items.GetItemCount(m_item.GetString("id"));
-        xLabel("EquipName")!.SetTextKey(m_item.GetString("name"));
+        if (GlobalManager.main_actor is null || m_item.Id.Length == 0) return;
+        int held = Items.GetItemCount(m_item.Id);
+        xLabel("EquipName")!.SetTextKey(m_item.Name);
         xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         ShowTitles();
         // A box gives one of the same things each time, so there is no sum to show.
         xSubObject("CurPrice")!.SetActive(!IsBox);
-        xSubObject("Price")!.SetActive(m_item.GetBool("can_sale"));
+        xSubObject("Price")!.SetActive(m_item.CanSale);
         Object.GetWidget<XItemPricePanel>("Price")?.SetPrice(m_item);
         xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, held, Math.Min(1, held), 1, chosen => UpdateCount(chosen.GetInt("num")));
     }
@@ -50,12 +50,12 @@ public sealed class UISaleItem : XUI
 
     private void ShowTitles()
     {
-        ITEM_TYPE type = m_item.GetEnum<ITEM_TYPE>("type");
+        ITEM_TYPE type = (ITEM_TYPE)m_item.Type;
         (string single, string select, string sure) = type switch
         {
-            ITEM_TYPE.EQUIP when m_item.GetInt("quality") > 2 => ("s_decompose_can_get", "s_select_decompose_count", "s_make_sure_decompose"),
+            ITEM_TYPE.EQUIP when m_item.Quality > 2 => ("s_decompose_can_get", "s_select_decompose_count", "s_make_sure_decompose"),
             ITEM_TYPE.CONSUMABLE when IsBox => ("s_use_single_random_can_get", "s_select_use_count", "s_make_sure_use"),
-            ITEM_TYPE.CONSUMABLE when m_item.GetString("sub_type") != ItemSubtype.exp => ("s_use_single_can_get", "s_select_use_count", "s_make_sure_use"),
+            ITEM_TYPE.CONSUMABLE when m_item.SubType != ItemSubtype.exp => ("s_use_single_can_get", "s_select_use_count", "s_make_sure_use"),
             _ => ("s_selling_price", "s_select_sale_count", "s_make_sure_sale"),
         };
         Object.GetWidget<Label>("SinglePriceTitle")!.SetTextKey(single);
@@ -72,7 +72,7 @@ public sealed class UISaleItem : XUI
 
     private void Confirm()
     {
-        string id = m_item.GetString("id");
+        string id = m_item.Id;
         if (m_count < 1) UIMgr.instance.ShowMessage("s_item_can_not_zero");
         else if (IsBox) Items.OpenRandomBox(id, m_count, Finish);
         else Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward));
@@ -80,7 +80,7 @@ public sealed class UISaleItem : XUI
 
     private void Finish(JsonTree reward)
     {
-        if (IsBox) UIBoxReward.ShowOpened(reward, m_item.GetString("icon"));
+        if (IsBox) UIBoxReward.ShowOpened(reward, m_item.Icon);
         else UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", 1.5f, null);
         m_cb?.Invoke();
         CloseUI();

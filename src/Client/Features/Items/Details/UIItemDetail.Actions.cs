@@ -7,13 +7,13 @@ public sealed partial class UIItemDetail
 {
     private ID_Count? m_choice;
 
-    private string SubType => m_item.GetString("sub_type");
+    private string SubType => m_item.SubType;
 
     private void update_btns()
     {
         Button sell = xButton("SaleBtn")!;
         SceneObject price = xSubObject("Price")!;
-        bool canSell = m_item.GetBool("can_sale"), isChoice = !canSell && SubType == ItemSubtype.special_box;
+        bool canSell = m_item.CanSale, isChoice = !canSell && SubType == ItemSubtype.special_box;
         sell.Object.SetActive(canSell || isChoice);
         price.SetActive(canSell || isChoice);
         sell.IsInteractable = m_count > 0;
@@ -29,7 +29,7 @@ public sealed partial class UIItemDetail
         (string action, string title) = m_type switch
         {
             _ when SubType == ItemSubtype.rand_box => ("s_use", "s_use_single_random_can_get"),
-            ITEM_TYPE.EQUIP when m_item.GetStringList("sale_get_item").Count > 0 => ("s_btn_decompose", "s_decompose_can_get"),
+            ITEM_TYPE.EQUIP when m_item.SaleGetItem.Count > 0 => ("s_btn_decompose", "s_decompose_can_get"),
             ITEM_TYPE.CONSUMABLE when SubType != ItemSubtype.exp => ("s_use", "s_use_single_can_get"),
             _ => ("s_sale", "s_selling_price"),
         };
@@ -56,7 +56,7 @@ public sealed partial class UIItemDetail
         else if (SubType == ItemSubtype.exp_card)
         {
             use.SetTextKey("s_use");
-            use.SetListener(() => GlobalManager.main_actor!.GetItemController()!.UseActorExpMultiItem(m_item.GetString("id"),
+            use.SetListener(() => GlobalManager.main_actor!.GetItemController()!.UseActorExpMultiItem(m_item.Id,
                 static _ => UIMgr.instance.ShowMessage("s_successful_operation")));
         }
         else
@@ -68,7 +68,7 @@ public sealed partial class UIItemDetail
     /// <summary>A chest from which one thing of choice can be taken.</summary>
     private void update_special_box(Button open, SceneObject panel)
     {
-        int price = m_item.GetInt("special_box_diamond");
+        int price = m_item.SpecialBoxDiamond;
         xSubObject("Chest")!.SetActive(true);
         panel.SetActive(price > 0);
         panel.GetComponent<XItemPricePanel>()!.SetPrice(JsonTree.Create("sale_get_diamond", price));
@@ -78,7 +78,7 @@ public sealed partial class UIItemDetail
         open.SetListener(() => AskToOpen(price));
     }
 
-    private void OpenChest() => Object.GetWidget<XList>("rewards")!.Fill(JsonTree.ToID_CountArray(m_item.GetStringList("special_box_item")), (cell, reward) =>
+    private void OpenChest() => Object.GetWidget<XList>("rewards")!.Fill(JsonTree.ToID_CountArray(m_item.SpecialBoxItem), (cell, reward) =>
     {
         XViewBox box = cell.Object.GetComponent<XViewBox>()!;
         box.SetItem(reward.id, reward.count);
@@ -108,9 +108,9 @@ public sealed partial class UIItemDetail
     }
 
     private void Open(ID_Count choice) =>
-        Server.Ask("item/openRewardBox", JsonTree.Create("item_id", m_item.GetString("id"), "select_id", choice.id), () =>
+        Server.Ask("item/openRewardBox", JsonTree.Create("item_id", m_item.Id, "select_id", choice.id), () =>
         {
-            JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Clone();
+            JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Tree.Clone();
             won.SetInt("count", choice.count);
             UIFlowTip.FlowItem(Vector3.Zero, won, "flow_item", "");
         });

@@ -8,7 +8,7 @@ public sealed partial class UIItemDetail : XUI
 {
     private const string ScreenName = "ItemDetailUI";
 
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
     private ITEM_TYPE m_type;
     private int m_count;
 
@@ -19,7 +19,7 @@ public sealed partial class UIItemDetail : XUI
         mutexGroup = "item_op";
     }
 
-    public static void Show(JsonTree item) => UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("item", item));
+    public static void Show(ItemRow item) => UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("item", item));
 
     [Sample]
     private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("chest_gem")!);
@@ -28,18 +28,18 @@ public sealed partial class UIItemDetail : XUI
     {
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
-        if (m_item.Count == 0 && m_item.prototype is null) return;
+        if (m_item.Tree.Count == 0 && m_item.Tree.prototype is null) return;
         GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("items", this, _ => Follow());
         UpdateUI();
     }
 
     public void UpdateUI()
     {
-        m_type = m_item.GetEnum<ITEM_TYPE>("type");
-        m_count = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.GetString("id")) ?? 0;
+        m_type = (ITEM_TYPE)m_item.Type;
+        m_count = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.Id) ?? 0;
         m_choice = null;
         xSubObject("Chest")!.SetActive(false);
-        int quality = m_item.GetInt("quality");
+        int quality = m_item.Quality;
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         Text("EquipName").SetItemName(m_item);
         ShowKind(quality);
@@ -55,7 +55,7 @@ public sealed partial class UIItemDetail : XUI
     {
         if (!IsActive()) return;
         UpdateUI();
-        if (m_count == 0 && m_item.GetString("uid").Length > 0) CloseUI();
+        if (m_count == 0 && m_item.Uid.Length > 0) CloseUI();
     }
 
     private void ShowKind(int quality)
@@ -75,15 +75,15 @@ public sealed partial class UIItemDetail : XUI
     /// <summary>For a guest who isn't here yet.</summary>
     private int PiecesNeeded()
     {
-        string hero = m_item.GetString("hero_id");
+        string hero = m_item.HeroId;
         bool isGuest = m_type == ITEM_TYPE.HERO_MEMORY && GlobalManager.main_actor?.GetHeroController()?.GetHeroByID(hero) is null;
         return isGuest ? ConfigManager.tables.Row<ObjectRow>(hero)?.ActivateItemCount ?? 0 : 0;
     }
 
     private void UpdateItemDetail()
     {
-        Text("Desc").SetTextKey(m_item.GetString("desc"));
-        JsonTree properties = (m_type == ITEM_TYPE.EQUIP ? EquipController.GetEquipNcp(m_item, true) : m_item.GetSubJsonTree("n_cp")) ?? JsonTree.Empty;
+        Text("Desc").SetTextKey(m_item.Desc);
+        JsonTree properties = (m_type == ITEM_TYPE.EQUIP ? EquipController.GetEquipNcp(m_item, true) : m_item.NCp) ?? JsonTree.Empty;
         string[] names = [.. properties.GetKeysArray().Where(name => properties.GetFloat(name) != 0)];
         xSubObject("BaseProperty")!.SetActive(names.Length > 0);
         Object.GetWidget<XList>("BaseProperty")!.Fill(names, (row, name) =>

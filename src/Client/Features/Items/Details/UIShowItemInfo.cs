@@ -13,7 +13,7 @@ public sealed class UIShowItemInfo : XUI
     {
         base.OnShow(e);
         if (ConfigManager.tables.Row<ItemRow>(e.ps.GetString("itemId")) is not { } row) return;
-        xWidget<XViewBox>("vb")!.SetItem(row);
+        xWidget<XViewBox>("vb")!.SetItem(row.Tree);
         xLabel("name")!.SetTextKey(row.Name);
         xLabel("desc")!.SetTextKey(row.Desc);
     }

@@ -49,7 +49,7 @@ public sealed class UIItemDropRate : XUI
 
     /// <summary>Best first.</summary>
     public List<JsonTree> GetAndSortItems() =>
-        [.. m_level.DropItemIds.Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>().OrderByDescending(static item => item.GetInt("quality"))];
+        [.. m_level.DropItemIds.Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<ItemRow>().OrderByDescending(static item => item.Quality)];
 
     public void ShowList(JsonTree chances)
     {
@@ -57,7 +57,7 @@ public sealed class UIItemDropRate : XUI
         {
             row.GetWidget<XViewBox>("view_box")!.SetItem(item);
             row.GetWidget<Label>("name")!.SetItemName(item);
-            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.GetString("id")) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
+            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.As<ItemRecord>().Id) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
         });
     }
 }

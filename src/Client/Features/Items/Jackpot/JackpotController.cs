@@ -29,8 +29,8 @@ public sealed class JackpotController : XActorBehaviour
     {
         get
         {
-            if (m_propCtrl.GetSubJsonTree(Info + ".jackpot_item") is not { } item) return null;
-            item.prototype ??= ConfigManager.tables.Row<ItemRow>(item.GetString("id"));
+            if (m_propCtrl.GetSubJsonTree(Info + ".jackpot_item")?.As<ItemRecord>() is not { } item) return null;
+            item.Tree.prototype ??= ConfigManager.tables.Row<ItemRow>(item.Id);
             return item;
         }
     }

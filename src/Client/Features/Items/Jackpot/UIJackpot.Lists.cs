@@ -47,10 +47,10 @@ public sealed partial class UIJackpot
             row.GetWidget<Label>("no")!.Text = string.Format(Localization.Get("s_no_jackpot_title"), round.GetInt("no"));
             row.GetWidget<Label>("name")!.SetActorName(round.GetString("name"));
             SceneObject prize = row.Object.FindSubObjectRecursive("mutex")!;
-            JsonTree? item = round.GetSubJsonTree("item");
+            ItemRecord? item = round.GetSubJsonTree("item");
             prize.MutualActivate(item is null ? "diamond" : "item");
             if (item is null) prize.GetWidget<Label>("diamond")!.Text = WidgetEx.Times(round.GetInt("diamond"));
-            else prize.GetWidget<XViewBox>("item")!.SetItem(item.GetString("id"), item.GetInt("count"));
+            else prize.GetWidget<XViewBox>("item")!.SetItem(item.Id, item.Amount);
         });
     }));
 

@@ -11,9 +11,9 @@ public sealed class UIJackpotInform : XUI
     public static void Show() => UIMgr.instance.ShowUI("JackpotInformUI");
 
     /// <summary>How long ago it was.</summary>
-    public static string GetTime(JsonTree item)
+    public static string GetTime(ItemRecord item)
     {
-        float minutes = (float)(GlobalManager.serverUTCTime - item.GetTime("time").ToUniversalTime()).TotalMinutes;
+        float minutes = (float)(GlobalManager.serverUTCTime - item.Tree.GetTime("time").ToUniversalTime()).TotalMinutes;
         return minutes switch
         {
             < 1 => Localization.Get("s_just_time"),

@@ -30,11 +30,11 @@ public sealed class LotteryController : XActorBehaviour
         {
             if (m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named) return named;
             LotteryRow row = RowOf(Special);
-            return row.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.Tree.GetString("box_4");
+            return row.Tree.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.Tree.GetString("box_4");
         }
     }
 
-    public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>()];
+    public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)?.Tree).OfType<JsonTree>()];
 
     public int diamondSingleLotteryCount => m_lottery.GetInt("diamond.s_lottery_count");
 

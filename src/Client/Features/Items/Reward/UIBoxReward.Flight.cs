@@ -73,10 +73,10 @@ public sealed partial class UIBoxReward
         Schedule(0);
     }
 
-    private void Present(JsonTree hero)
+    private void Present(HeroRecord hero)
     {
         // Without a row there is nobody to present, and nobody would let the others go on.
-        if (ConfigManager.tables.Row<ObjectRow>(hero.GetString("id")) is null) return;
+        if (ConfigManager.tables.Row<ObjectRow>(hero.Id) is null) return;
         m_timeSeq.Pause();
         UIGetHero.Show(hero);
     }
@@ -108,7 +108,7 @@ public sealed partial class UIBoxReward
         if (entry.GetString("type") == "hero_stone") (id, count) = StoneOf(entry);
         if (hero is not null && entry.GetString("type") == "hero")
         {
-            box.SetHero(hero);
+            box.SetHero(hero.Tree);
             name.SetTextKey(hero.Name2);
         }
         else if (ConfigManager.tables.Row<ItemRow>(id) is { } row)

@@ -16,11 +16,11 @@ public sealed partial class UIShop
             CloseUI();
             return;
         }
-        List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.GetString("group"), StringComparer.Ordinal)];
+        List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.As<GoodRecord>().Group, StringComparer.Ordinal)];
         XList inventory = xWidget<XList>("inventory")!;
         int rows = Math.Max(1, (goods.Count + MostColumns - 1) / MostColumns);
         inventory.m_columns = (goods.Count + rows - 1) / rows;
-        inventory.Fill(goods, FillGood);
+        inventory.Fill(goods, (card, good) => FillGood(card, good));
         if (m_shopTab.currentTab?.Name != VipTab)
             ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
@@ -31,22 +31,22 @@ public sealed partial class UIShop
     private void ShowHours(List<int> hours) =>
         xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
 
-    private void FillGood(Widget card, JsonTree good)
+    private void FillGood(Widget card, GoodRecord good)
     {
-        good.prototype ??= ConfigManager.tables.Row<ItemRow>(good.GetString("id"));
+        good.Tree.prototype ??= ConfigManager.tables.Row<ItemRow>(good.Id);
         card.GetWidget<Label>("name")!.SetItemName(good);
         XViewBox box = card.GetWidget<XViewBox>("item")!;
-        box.SetItem(good);
+        box.SetItem(good.Tree);
         CurrencyRow currency = CurrencyOf(good);
         card.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(currency.Icon);
         Label price = card.GetWidget<Label>("money_count/value")!;
-        price.SetInt(good.GetInt("total_price"));
-        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.Property) < good.GetInt("total_price") ? "red" : "white");
-        float discount = good.GetFloat("discount", 1);
+        price.SetInt(good.TotalPrice);
+        price.TextColour = XColorTable.NameToColor(Player.GetInt(currency.Property) < good.TotalPrice ? "red" : "white");
+        float discount = good.Discount;
         SceneObject badge = card.Object.FindSubObjectRecursive("discount")!;
         badge.SetActive(discount < 1);
         badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = $"{(int)((1 - discount) * 100 + 0.01f)}% OFF";
-        bool isSold = good.GetBool("sold");
+        bool isSold = good.Sold;
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
         box.SetGray(isSold);
         // The picture takes touches for itself, because holding it explains the good.
@@ -54,17 +54,17 @@ public sealed partial class UIShop
         card.Object.SetListener(() => Offer(good));
     }
 
-    private void Offer(JsonTree good)
+    private void Offer(GoodRecord good)
     {
-        if (!good.GetBool("sold")) UIBuy.Show(good, choice => BuyItem(good, choice));
+        if (!good.Sold) UIBuy.Show(good, choice => BuyItem(good, choice));
     }
 
     /// <summary>Where points come from that only one mode gives.</summary>
     private static string SourceOf(string currency) => LocalizationMgr.Exists($"s_shop_source_{currency}") ? Localization.Get($"s_shop_source_{currency}") : "";
 
-    private static CurrencyRow CurrencyOf(JsonTree good) => ConfigManager.tables.Row<CurrencyRow>(good.GetString("currency")) ?? new();
+    private static CurrencyRow CurrencyOf(GoodRecord good) => ConfigManager.tables.Row<CurrencyRow>(good.Currency) ?? new();
 
-    private void BuyItem(JsonTree good, JsonTree choice)
+    private void BuyItem(GoodRecord good, JsonTree choice)
     {
         CurrencyRow currency = CurrencyOf(good);
         int count = choice.GetInt("count");
@@ -74,8 +74,8 @@ public sealed partial class UIShop
             UIMgr.instance.ShowMessage(SourceOf(currency.Property) is { Length: > 0 } source ? $"{missing} {source}" : missing);
             return;
         }
-        string id = good.GetString("id");
-        JsonTree body = JsonTree.Create("mall", m_mall, "shop_id", m_curShopID, "item_id", id, "count", count, "total_price", good.GetInt("total_price"));
+        string id = good.Id;
+        JsonTree body = JsonTree.Create("mall", m_mall, "shop_id", m_curShopID, "item_id", id, "count", count, "total_price", good.TotalPrice);
         Server.Ask("/shop/buyItem", body, reply =>
         {
             // The goods have changed while the player was thinking: he has paid nothing.

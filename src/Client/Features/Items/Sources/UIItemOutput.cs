@@ -13,11 +13,11 @@ public sealed class UIItemOutput : XUI
     /// <summary>What taken-apart equipment leaves, and the first of the two qualities that leave it.</summary>
     private static readonly Dictionary<string, int> s_remains = new() { ["5001"] = 3, ["5002"] = 5, ["5003"] = 7 };
 
-    private JsonTree m_item = JsonTree.Empty;
+    private ItemRecord m_item = JsonTree.Empty;
 
     private static ItemController Items => GlobalManager.main_actor!.GetItemController()!;
 
-    public static void ShowItemOutputUI(JsonTree? item) => UIMgr.instance.ShowUI("ItemOutputUI", JsonTree.Create("item", item));
+    public static void ShowItemOutputUI(ItemRow? item) => UIMgr.instance.ShowUI("ItemOutputUI", JsonTree.Create("item", item));
 
     public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.tables.Row<ItemRow>(itemID));
 
@@ -28,12 +28,12 @@ public sealed class UIItemOutput : XUI
     {
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
-        if (m_item.Count == 0 || GlobalManager.main_actor is null) return;
+        if (m_item.Tree.Count == 0 || GlobalManager.main_actor is null) return;
         xButton("Close").SetListener(CloseUI);
         xLabel("ItemName")!.SetItemName(m_item);
         xWidget<XViewBox>("Item")!.SetItem(m_item);
         xLabel("Count")!.Text = CountText();
-        xLabel("Desc")!.SetTextKey(m_item.GetString("desc"));
+        xLabel("Desc")!.SetTextKey(m_item.Desc);
         ShowDecomposition();
         ShowSources();
         ScrollView.At(xSubObject("Sources"))?.ResetPosition();
@@ -42,23 +42,23 @@ public sealed class UIItemOutput : XUI
     public override void OnClickScreen() => CloseUI();
 
     /// <summary>The levels that drop an item, by id.</summary>
-    public JsonTree GetDropLevels(JsonTree item)
+    public JsonTree GetDropLevels(ItemRow item)
     {
-        if (item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY) return item.GetSubJsonTree("drop_levels") ?? JsonTree.Empty;
+        if (item.Type != (int)ITEM_TYPE.HERO_MEMORY) return item.DropLevels ?? JsonTree.Empty;
         JsonTree levels = new JsonTree();
         foreach (string id in ConfigManager.tables.Table<LevelsRow>().GetKeys())
-            if (ConfigManager.tables.Row<LevelsRow>(id)!.HeroStone == item.GetString("id")) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
+            if (ConfigManager.tables.Row<LevelsRow>(id)!.HeroStone == item.Id) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
         return levels;
     }
 
     private string CountText()
     {
-        string id = m_item.GetString("id");
+        string id = m_item.Id;
         int held = Items.GetItemCount(id);
-        string heroID = m_item.GetString("hero_id");
-        if (m_item.GetInt("type") != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
+        string heroID = m_item.HeroId;
+        if (m_item.Type != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
         int need = 0;
-        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID) is not { } hero)
+        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID)?.As<HeroRecord>() is not { } hero)
             need = ConfigManager.tables.Row<ObjectRow>(heroID)?.ActivateItemCount ?? 0;
         else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
             need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;
@@ -67,7 +67,7 @@ public sealed class UIItemOutput : XUI
 
     private void ShowDecomposition()
     {
-        bool isRemains = s_remains.TryGetValue(m_item.GetString("id"), out int quality) && UiTemplates.Has("PacketUI");
+        bool isRemains = s_remains.TryGetValue(m_item.Id, out int quality) && UiTemplates.Has("PacketUI");
         xSubObject("Decompose")!.SetActive(isRemains);
         if (!isRemains) return;
         xButton("Decompose")!.SetListener(() =>
@@ -84,7 +84,7 @@ public sealed class UIItemOutput : XUI
         xSubObject("DropLevelList")!.SetActive(levels.Count > 0);
         xSubObject("DropSourceLayout")!.SetActive(levels.Count == 0);
         // One row of levels is as high as two roads, which are pairs.
-        int rows = levels.Count > 0 ? levels.Count : (m_item.GetStringList("drop_source_list").Count + 3) / 4;
+        int rows = levels.Count > 0 ? levels.Count : (m_item.DropSourceList.Count + 3) / 4;
         topFrame!.GetComponent<Widget>()!.Height = LeastHeight + RowHeight * Math.Clamp(rows, 1, MostRows);
         if (levels.Count > 0) ShowLevels(levels);
         else ShowRoads();
@@ -110,7 +110,7 @@ public sealed class UIItemOutput : XUI
         XLayout layout = xWidget<XLayout>("DropSourceLayout")!;
         layout.Clear();
         layout.auto_adjust_size = true;
-        List<string> roads = m_item.GetStringList("drop_source_list");
+        List<string> roads = m_item.DropSourceList;
         for (int i = 0; i + 1 < roads.Count; i += 2)
         {
             string[] parts = roads[i + 1].Split(':', 2);

@@ -20,7 +20,7 @@ public sealed class UIRechargeFirst : RechargeHeroUI
     {
         base.OnShow(e);
         string id = e.ps!.GetString("activity.model_id");
-        xWidget<XViewBox>("skill_vb")!.SetSkill(ConfigManager.tables.Row<SkillRow>(id + "2")!);
+        xWidget<XViewBox>("skill_vb")!.SetSkill(ConfigManager.tables.Row<SkillRow>(id + "2")!.Tree);
         xLabel("hero_name2")!.Text = ShowHero(ConfigManager.tables.Row<ObjectRow>(id)!, "star_list");
         int diamonds = e.ps.GetInt("mail.diamond");
         xSubObject("diamond")!.SetActive(diamonds > 0);

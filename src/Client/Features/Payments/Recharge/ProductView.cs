@@ -8,16 +8,16 @@ public static class ProductView
     private const string AskedItems = "1";
 
     /// <param name="isDoubled">The gift of the first purchase is given once more just now.</param>
-    public static void Fill(SceneObject view, JsonTree row, bool isDoubled = false)
+    public static void Fill(SceneObject view, RechargeRow row, bool isDoubled = false)
     {
-        view.GetWidget<SpriteWidget>("item_icon")!.SetSpriteName(row.GetString("icon"));
+        view.GetWidget<SpriteWidget>("item_icon")!.SetSpriteName(row.Icon);
         SceneObject title = view.FindAnywhere("title_switch")!;
-        if (row.GetString("name").Length == 0) title.MutualActivate("money_count")!.GetWidget<Label>("value")!.Text = " X " + WidgetEx.Digits(row.GetInt("diamond"));
+        if (row.Name.Length == 0) title.MutualActivate("money_count")!.GetWidget<Label>("value")!.Text = " X " + WidgetEx.Digits(row.Diamond);
         else title.MutualActivate("name")!.GetComponentInChildren<Label>(includeInactive: true)!.Text = NameOf(row);
-        Mark(view, "extra_info", row.GetBool("recommend") ? "s_btn_recommend" : "");
+        Mark(view, "extra_info", row.Recommend ? "s_btn_recommend" : "");
         view.FindAnywhere("extra_area")!.MutualActivate("gift_money_area")!.GetWidget<Label>("gift_desc")!.Text = GiftOf(row, isDoubled);
         view.FindAnywhere("recharge_value")!.GetWidget<Label>("value")!.Text = RechargeTable.PriceOf(row);
-        Mark(view, "gift_plan", row.GetInt("mcard") != 0 && row.GetString("name").Length > 0 ? "s_recharge_month" : "");
+        Mark(view, "gift_plan", row.Mcard != 0 && row.Name.Length > 0 ? "s_recharge_month" : "");
         view.FindAnywhere("bought")!.SetActive(false);
     }
 
@@ -30,38 +30,38 @@ public static class ProductView
     }
 
     /// <summary>The first purchase of a product brings something more.</summary>
-    public static bool IsFirst(JsonTree row) => GlobalManager.main_actor!.GetPropController()!.GetInt($"pay.history.{row.GetString("id")}.times") == 0;
+    public static bool IsFirst(RechargeRow row) => GlobalManager.main_actor!.GetPropController()!.GetInt($"pay.history.{row.Id}.times") == 0;
 
-    private static string NameOf(JsonTree row)
+    private static string NameOf(RechargeRow row)
     {
-        string name = Localization.Get(row.GetString("name"));
-        return NamesItems(row) ? string.Format(name, string.Join(",", ItemsOf(row).Select(static one => Localization.Get(one.Item.GetString("name"))))) : name;
+        string name = Localization.Get(row.Name);
+        return NamesItems(row) ? string.Format(name, string.Join(",", ItemsOf(row).Select(static one => Localization.Get(one.Item.Name)))) : name;
     }
 
-    private static string GiftOf(JsonTree row, bool isDoubled)
+    private static string GiftOf(RechargeRow row, bool isDoubled)
     {
-        int gift = row.GetInt("gift_diamond");
-        if (row.GetInt("always_give") == 1) return string.Format(Localization.Get("s_always_give_as_gift"), WidgetEx.Digits(gift));
+        int gift = row.GiftDiamond;
+        if (row.AlwaysGive == 1) return string.Format(Localization.Get("s_always_give_as_gift"), WidgetEx.Digits(gift));
         if (gift >= 1 && (isDoubled || IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), WidgetEx.Digits(gift));
-        string text = row.GetString("text").Length > 0 ? Localization.Get(row.GetString("text")) : "";
+        string text = row.Text.Length > 0 ? Localization.Get(row.Text) : "";
         return NamesItems(row) ? string.Format(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
     }
 
-    private static string Describe(JsonTree item, int count)
+    private static string Describe(ItemRow item, int count)
     {
-        string name = Localization.Get(item.GetString("name"));
-        return (ITEM_TYPE)item.GetInt("type") is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.FRAGMENT
+        string name = Localization.Get(item.Name);
+        return (ITEM_TYPE)item.Type is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.FRAGMENT
             ? $"{string.Format(Localization.Get("s_hero_fragments"), name)} X {count}" : $"[00ff00]{name}[-] X {count}";
     }
 
-    private static bool NamesItems(JsonTree row) => row.GetString("desc_type") == AskedItems && row.GetStringList("item_list").Count > 0;
+    private static bool NamesItems(RechargeRow row) => row.DescType == AskedItems && row.ItemList.Count > 0;
 
-    private static IEnumerable<(JsonTree Item, int Count)> ItemsOf(JsonTree row)
+    private static IEnumerable<(ItemRow Item, int Count)> ItemsOf(RechargeRow row)
     {
-        foreach (ID_Count one in JsonTree.ToID_CountArray(row.GetStringList("item_list")))
+        foreach (ID_Count one in JsonTree.ToID_CountArray(row.ItemList))
         {
             if (ConfigManager.tables.Row<ItemRow>(one.id) is { } item) yield return (item, one.count);
-            else Log.Error("recharge shop config error,id:" + row.GetString("id"));
+            else Log.Error("recharge shop config error,id:" + row.Id);
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed class UIBuyVipPackage : XUI
         xWidget<XList>("item_list")!.Fill(things, (cell, thing) =>
         {
             XViewBox box = cell.Object.GetComponentInChildren<XViewBox>()!;
-            if (thing.id == hero) box.SetHero(ConfigManager.tables.Row<ObjectRow>(hero)!);
+            if (thing.id == hero) box.SetHero(ConfigManager.tables.Row<ObjectRow>(hero)!.Tree);
             else box.SetItem(thing.id, thing.count);
         });
     }

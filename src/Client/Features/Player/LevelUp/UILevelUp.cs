@@ -39,7 +39,7 @@ public sealed class UILevelUp : XUI
         XCounter counter = xWidget<XCounter>("NewLevel")!;
         counter.StartCount(last, now, CountTime);
         counter.StartTween(CountTime);
-        if (GlobalManager.main_actor?.GetHeroController()?.GetMasterHero() is not { } hero) return;
+        if (GlobalManager.main_actor?.GetHeroController()?.GetMasterHero()?.As<HeroRecord>() is not { } hero) return;
         XModelPreviewer figure = xWidget<XModelPreviewer>("hero")!;
         figure.prefixAnimName = "Win";
         figure.PreviewHero(hero, 1);

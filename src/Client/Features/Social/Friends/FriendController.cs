@@ -73,8 +73,8 @@ public sealed partial class FriendController : XActorBehaviour
 
     public static JsonTree? GetFriendHero(JsonTree friend)
     {
-        JsonTree? hero = friend.GetSubJsonTree("hero");
-        if (hero is not null) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+        HeroRecord? hero = friend.GetSubJsonTree("hero");
+        if (hero is not null) hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(hero.Id);
         return hero;
     }
 
@@ -83,8 +83,8 @@ public sealed partial class FriendController : XActorBehaviour
 
     public static JsonTree? GetHiredFriendHero(JsonTree? hiredFriends, string heroUID)
     {
-        if (GetHiredFriend(hiredFriends, heroUID)?.GetSubJsonTree("hero") is not { } hero) return null;
-        hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+        if (GetHiredFriend(hiredFriends, heroUID)?.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return null;
+        hero.Tree.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.Id);
         return hero;
     }
 

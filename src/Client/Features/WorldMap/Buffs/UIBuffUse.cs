@@ -26,17 +26,17 @@ public sealed class UIBuffUse : XUI
         xWidget<XList>("buffUseList")!.Fill(m_bufItems, ShowItem);
     }
 
-    private void ShowItem(Widget row, JsonTree item)
+    private void ShowItem(Widget row, ItemRow item)
     {
-        string id = item.GetString("id");
+        string id = item.Id;
         int owned = GlobalManager.main_actor!.GetItemController()!.GetItemCount(id);
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.showCount = owned > 0;
         box.SetItem(id, Math.Max(1, owned));
-        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.GetString("name"))}({string.Format(Localization.Get("s_hours_text"), item.GetInt("mins") / 60)})";
-        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.Name)}({string.Format(Localization.Get("s_hours_text"), item.Mins / 60)})";
+        row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
-        button.SetText(owned < 1 ? string.Format(Localization.Get("s_buy_accelerate_diamond"), item.GetInt("buy_price_diamond")) : Localization.Get("s_use"));
+        button.SetText(owned < 1 ? string.Format(Localization.Get("s_buy_accelerate_diamond"), item.BuyPriceDiamond) : Localization.Get("s_use"));
         button.SetListener(() => BuyOrUse(item));
         ShowTime(row.Object.FindSubObjectRecursive("progress")!, Player.__GetJsonTree().GetTime($"buff.{id}.end_time", DateTime.MinValue));
     }
@@ -50,10 +50,10 @@ public sealed class UIBuffUse : XUI
         progress.GetComponentInChildren<XCountdown>()!.StartCountdown(remaining, UpdateUI);
     }
 
-    private void BuyOrUse(JsonTree item)
+    private void BuyOrUse(ItemRow item)
     {
-        int price = item.GetInt("buy_price_diamond");
-        if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.GetString("id")) >= 1) Use(item);
+        int price = item.BuyPriceDiamond;
+        if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.Id) >= 1) Use(item);
         else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_speed_upgrade_build_need_diamond_tip"), price), () =>
         {
             if (Player.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
@@ -61,9 +61,9 @@ public sealed class UIBuffUse : XUI
         }, null, null);
     }
 
-    private void Use(JsonTree item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.GetString("id")), () =>
+    private void Use(ItemRow item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.Id), () =>
     {
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.GetString("name"))));
+        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.Name)));
         UpdateUI();
     });
 }

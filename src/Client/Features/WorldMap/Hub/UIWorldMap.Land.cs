@@ -24,8 +24,8 @@ public sealed partial class UIWorldMap
         list.Resize(places.Length);
         for (int i = 0; i < places.Length; i++) ShowPlace(list[i], i, places[i]);
         Dictionary<string, SceneObject> shown = places.Index().ToDictionary(static place => place.Item.GetString("uid"), place => list[place.Index].Object.Find("castle")!);
-        xWidget<XMarchTrails>("trails")!.Show(Marches.Where(march => march.GetString("a_uid") == me
-            ? !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type")) : march.GetString("t_uid") == me), shown);
+        xWidget<XMarchTrails>("trails")!.Show(Marches.Where(march => march.As<MarchRecord>().AUid == me
+            ? !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.As<MarchRecord>().Type) : march.As<MarchRecord>().TUid == me), shown);
     }
 
     private void ShowPlace(Widget at, int clearing, JsonTree place)
@@ -57,7 +57,7 @@ public sealed partial class UIWorldMap
         [
             JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
                 "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time")),
-            .. Marches.Select(march => march.GetSubJsonTree("castle") ?? known.Find(place => place.GetString("uid") == march.GetString("t_uid")) ?? TargetOf(march)),
+            .. Marches.Select(march => march.GetSubJsonTree("castle") ?? known.Find(place => place.GetString("uid") == march.As<MarchRecord>().TUid) ?? TargetOf(march)),
             .. m_guests, .. m_mines.Take(1), .. found, .. m_mines,
         ];
     }
@@ -106,11 +106,11 @@ public sealed partial class UIWorldMap
         m_guests.Add(place);
     }
 
-    private static JsonTree TargetOf(JsonTree march)
+    private static JsonTree TargetOf(MarchRecord march)
     {
-        (int type, int row) = (march.GetInt("t_castle_type"), march.GetInt("t_quality_type", 1));
+        (int type, int row) = (march.TCastleType, march.Tree.GetInt("t_quality_type", 1));
         // Mines are told apart by how rich they are.
-        return JsonTree.Create("uid", march.GetString("t_uid"), "castle_type", type, "resource_type", march.GetString("t_resource_type"),
-            "lvl", type == (int)CASTLE_TYPE.UNION_MINE ? row : march.GetInt("t_level"), "name", march.GetString("t_name"), "quality", row);
+        return JsonTree.Create("uid", march.TUid, "castle_type", type, "resource_type", march.TResourceType,
+            "lvl", type == (int)CASTLE_TYPE.UNION_MINE ? row : march.TLevel, "name", march.TName, "quality", row);
     }
 }

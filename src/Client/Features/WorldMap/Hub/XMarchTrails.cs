@@ -16,8 +16,8 @@ public sealed class XMarchTrails : XUIBehaviour
     {
         foreach (SceneObject part in m_trails.SelectMany(static trail => trail.Steps.Append(trail.Walker))) part.DetachAndDestroy();
         m_trails.Clear();
-        foreach (JsonTree march in marches.Where(WorldHelper.ShouldDrawArmyLine))
-            if (places.GetValueOrDefault(march.GetString("a_uid")) is { } from && places.GetValueOrDefault(march.GetString("t_uid")) is { } to)
+        foreach (MarchRecord march in marches.Where(WorldHelper.ShouldDrawArmyLine))
+            if (places.GetValueOrDefault(march.AUid) is { } from && places.GetValueOrDefault(march.TUid) is { } to)
                 m_trails.Add(new Trail(march, from, to, [.. Enumerable.Range(0, Steps).Select(_ => Add("step"))], Add("walker")));
         StartSmartUpdate();
     }

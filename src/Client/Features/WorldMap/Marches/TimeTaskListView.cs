@@ -20,7 +20,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         (m_castleCtrl, m_psCtrl, m_townCtrl) = (actor.GetCastleController()!, actor.GetPropController()!, actor.GetTownController()!);
         List<(string Kind, JsonTree Job)> jobs =
         [
-            .. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(IsShown).Select(static march => ("march", march)),
+            .. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>().Where(march => IsShown(march)).Select(static march => ("march", march)),
             .. m_townCtrl.GetUpgradeBuildProgressList().Select(static job => ("build", job)),
             .. m_townCtrl.GetBuildSpecialProgressList().Select(static job => ("special", job)),
         ];
@@ -33,8 +33,8 @@ public sealed class TimeTaskListView : XUIBehaviour
     }
 
     /// <summary>Others who wait in the same rally are that rally's matter.</summary>
-    private bool IsShown(JsonTree march) => march.GetString("a_uid") == Me
-        || !(WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type")) && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE);
+    private bool IsShown(MarchRecord march) => march.AUid == Me
+        || !(WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type) && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE);
 
     private void ShowSwitch(bool hasJobs)
     {
@@ -46,16 +46,16 @@ public sealed class TimeTaskListView : XUIBehaviour
         else if (popup.userSetting != "hide") popup.Show(false);
     }
 
-    private void ShowMarch(Widget row, JsonTree march)
+    private void ShowMarch(Widget row, MarchRecord march)
     {
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
-        bool isMine = march.GetString("a_uid") == Me;
-        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.GetString("t_name")) : string.Format(Localization.Get("s_map_visitor"), march.GetString("a_name"));
+        bool isMine = march.AUid == Me;
+        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : string.Format(Localization.Get("s_map_visitor"), march.AName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
-            ? (march.GetTime("guard_start_time"), march.GetTime("guard_end_time"))
-            : (march.GetTime("start_time"), march.GetTime("arrive_time"));
-        int total = state is ATTACK_STATE.GUARD or ATTACK_STATE.GATHER ? Seconds(start, end) : march.GetInt("total_sec");
+            ? (march.GuardStartTime, march.GuardEndTime)
+            : (march.StartTime, march.ArriveTime);
+        int total = state is ATTACK_STATE.GUARD or ATTACK_STATE.GATHER ? Seconds(start, end) : march.TotalSec;
         bool isWaiting = state == ATTACK_STATE.ARRIVE;
         Run(row, Seconds(GlobalManager.serverUTCTime, end), total, isWaiting ? null : () => m_castleCtrl.SyncRelation(march, null));
         TweenScale pulse = row.Object.GetComponent<TweenScale>()!;
@@ -69,19 +69,19 @@ public sealed class TimeTaskListView : XUIBehaviour
         }
         (string sprite, Action act) = Action(march, state);
         ShowAction(row, sprite, act);
-        if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"))) pulse.PlayForward();
+        if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
     }
 
-    private static (string Sprite, Action Act) Action(JsonTree march, ATTACK_STATE state)
+    private static (string Sprite, Action Act) Action(MarchRecord march, ATTACK_STATE state)
     {
-        bool isMember = WorldHelper.IsPartnerRelation((RELATION_TYPE)march.GetInt("type"));
+        bool isMember = WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type);
         return state switch
         {
-            ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.GetString("uid"), march, false)),
+            ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.Uid, march, false)),
             ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild_marches")),
-            ATTACK_STATE.GUARD when march.GetInt("t_castle_type") == (int)CASTLE_TYPE.UNION_MINE => ("Button_ZhuShou", static () => Roads.Open("guild_marches")),
+            ATTACK_STATE.GUARD when march.TCastleType == (int)CASTLE_TYPE.UNION_MINE => ("Button_ZhuShou", static () => Roads.Open("guild_marches")),
             ATTACK_STATE.RETURN_HOME => ("Button_Return", () => UIAccelerate.Show(march)),
-            ATTACK_STATE.GUARD => ("Button_ZhuShou", () => UIResourceCastle.Show(march.GetString("t_uid"))),
+            ATTACK_STATE.GUARD => ("Button_ZhuShou", () => UIResourceCastle.Show(march.TUid)),
             _ => ("Button_Next", () => UIAccelerate.Show(march)),
         };
     }

@@ -8,13 +8,13 @@ public sealed class UIAccelerate : XUI
 {
     private const string MarchItems = "4";
 
-    private JsonTree? m_relation;
+    private MarchRecord? m_relation;
     private ItemController m_itemCtrl = null!;
     private CastleController m_castleCtrl = null!;
 
     public UIAccelerate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(JsonTree relation) => UIMgr.instance.ShowUI("AccelerateUI", relation);
+    public static void Show(MarchRecord relation) => UIMgr.instance.ShowUI("AccelerateUI", relation);
 
     [Sample]
     private static void OpenSample() => Show(SampleLand.March(ATTACK_STATE.START_OUT));
@@ -28,7 +28,7 @@ public sealed class UIAccelerate : XUI
         xButton("teams").SetListener(() => UIWorldMapTeamList.ShowCheckMyTeam(WorldHelper.TeamsOf(m_relation ?? JsonTree.Empty)));
         xButton("back").SetListener(() =>
         {
-            if (m_relation is { } march) m_castleCtrl.Withdraw(march.GetString("uid"), null);
+            if (m_relation is { } march) m_castleCtrl.Withdraw(march.Uid, null);
         });
     }
 
@@ -46,11 +46,11 @@ public sealed class UIAccelerate : XUI
             CloseUI();
             return;
         }
-        int remaining = Math.Max(0, (int)(march.GetTime("arrive_time") - GlobalManager.serverUTCTime).TotalSeconds);
+        int remaining = Math.Max(0, (int)(march.ArriveTime - GlobalManager.serverUTCTime).TotalSeconds);
         xWidget<XCountdown>("time")!.StartCountdown(remaining, null);
-        xWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(march.GetInt("total_sec"), remaining), false);
+        xWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(march.TotalSec, remaining), false);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
-        xLabel("target")!.Text = Localization.Get(march.GetString("t_name"));
+        xLabel("target")!.Text = Localization.Get(march.TName);
         xSubObject("back")!.SetActive(WorldHelper.StateOf(march) == ATTACK_STATE.START_OUT || WorldHelper.CanWithdraw(march));
         ShowItems();
     }
@@ -59,9 +59,9 @@ public sealed class UIAccelerate : XUI
     [Message]
     public void SyncRelation(JsonTree data)
     {
-        if (data.GetString("key") != m_relation?.GetString("uid")) return;
+        if (data.GetString("key") != m_relation?.Uid) return;
         m_relation = data.GetSubJsonTree("relation");
-        if (m_relation is null || m_relation.GetTime("arrive_time") <= GlobalManager.serverUTCTime) CloseUI();
+        if (m_relation is null || m_relation.ArriveTime <= GlobalManager.serverUTCTime) CloseUI();
         else UpdateUI();
     }
 
@@ -72,16 +72,16 @@ public sealed class UIAccelerate : XUI
         xWidget<XList>("item_list")!.Fill([.. items], ShowItem);
     }
 
-    private void ShowItem(Widget row, JsonTree item)
+    private void ShowItem(Widget row, ItemRow item)
     {
-        string id = item.GetString("id");
+        string id = item.Id;
         int count = m_itemCtrl.GetItemCount(id);
-        int price = item.GetInt("buy_price_diamond");
+        int price = item.BuyPriceDiamond;
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.showCount = count > 0;
         box.SetItem(id, count);
-        row.GetWidget<Label>("name")!.SetTextKey(item.GetString("name"));
-        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        row.GetWidget<Label>("name")!.SetTextKey(item.Name);
+        row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
         button.SetText(count >= 1 ? Localization.Get("s_use") : string.Format(Localization.Get("s_buy_accelerate_diamond"), price));
         button.SetListener(() =>

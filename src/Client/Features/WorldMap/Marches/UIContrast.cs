@@ -8,7 +8,7 @@ public sealed class UIContrast : XUI
 {
     private JsonTree m_a_player = JsonTree.Empty;
     private JsonTree m_b_player = JsonTree.Empty;
-    private JsonTree m_relation = JsonTree.Empty;
+    private MarchRecord m_relation = JsonTree.Empty;
     private CastleController m_castleCtrl = null!;
 
     public UIContrast()
@@ -17,15 +17,15 @@ public sealed class UIContrast : XUI
         isNeedGoBack = true;
     }
 
-    public static void Show(string uid, JsonTree relation, bool yingZhan) => Server.Ask("castle/getTeamContrast", JsonTree.Create("uid", uid), reply =>
+    public static void Show(string uid, MarchRecord relation, bool yingZhan) => Server.Ask("castle/getTeamContrast", JsonTree.Create("uid", uid), reply =>
         UIMgr.instance.ShowUI("ContrastUI", JsonTree.Create(
             "b_player", reply.GetSubJsonTree("b_player"), "a_player", reply.GetSubJsonTree("a_player"), "relation", relation, "yingzhan", yingZhan)));
 
     [Sample]
     private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(static reply =>
     {
-        if (reply.GetSubJsonTree("relations")!.Values.OfType<JsonTree>().FirstOrDefault(static march => WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) is { } march)
-            Show(march.GetString("uid"), march, false);
+        if (reply.GetSubJsonTree("relations")!.Values.OfType<JsonTree>().FirstOrDefault(static march => WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE)?.As<MarchRecord>() is { } march)
+            Show(march.Uid, march, false);
         else UIMgr.instance.ShowUI("ContrastUI", JsonTree.Create("relation", SampleLand.March(ATTACK_STATE.ARRIVE)));
     });
 
@@ -38,7 +38,7 @@ public sealed class UIContrast : XUI
             m_castleCtrl.AttackStart(m_relation);
             CloseUI();
         });
-        xButton("withdrawBtn").SetListener(() => m_castleCtrl.Withdraw(m_relation.GetString("uid"), _ => CloseUI()));
+        xButton("withdrawBtn").SetListener(() => m_castleCtrl.Withdraw(m_relation.Uid, _ => CloseUI()));
     }
 
     public override void OnShow(XEvent e)
@@ -47,7 +47,7 @@ public sealed class UIContrast : XUI
         m_a_player = e.ps.GetSubJsonTree("a_player") ?? JsonTree.Empty;
         m_b_player = e.ps.GetSubJsonTree("b_player") ?? JsonTree.Empty;
         m_relation = e.ps.GetSubJsonTree("relation") ?? JsonTree.Empty;
-        bool isMine = m_relation.GetString("a_uid") == GlobalManager.main_actor!.GetMainActorController()!.uid;
+        bool isMine = m_relation.AUid == GlobalManager.main_actor!.GetMainActorController()!.uid;
         xSubObject("withdrawBtn")!.SetActive(isMine && WorldHelper.CanWithdraw(m_relation));
         xSubObject("attackBtn")!.SetActive(isMine && WorldHelper.StateOf(m_relation) == ATTACK_STATE.ARRIVE);
         ShowSide(xSubObject("blueTeam")!, m_a_player);

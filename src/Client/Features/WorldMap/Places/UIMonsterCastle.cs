@@ -61,7 +61,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
         m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.CAVE_MONSTER, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
         {
             SyncData();
-            if (reply.GetSubJsonTree("relation") is not { } march) return;
+            if (reply.GetSubJsonTree("relation")?.As<MarchRecord>() is not { } march) return;
             CloseUI();
             m_castleCtrl.AttackStart(march);
         });

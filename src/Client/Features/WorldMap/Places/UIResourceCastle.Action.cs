@@ -37,7 +37,7 @@ public sealed partial class UIResourceCastle
 
     private void Attack() => m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
     {
-        if (reply.GetSubJsonTree("relation") is { } march && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) m_castleCtrl.AttackStart(march);
+        if (reply.GetSubJsonTree("relation")?.As<MarchRecord>() is { } march && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) m_castleCtrl.AttackStart(march);
     });
 
     private void March()

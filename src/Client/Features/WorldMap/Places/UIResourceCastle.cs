@@ -28,7 +28,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
         xButton("withdraw").SetListener(() => m_castleCtrl.WithdrawResource(m_castle_info.GetString("relation.uid"), null));
     }
 
-    private void Refresh(JsonTree? relation)
+    private void Refresh(MarchRecord? relation)
     {
         if (relation is not null) m_castleCtrl.SyncRelation(relation, null);
     }

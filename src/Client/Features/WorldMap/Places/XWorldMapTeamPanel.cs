@@ -20,7 +20,7 @@ public sealed class XWorldMapTeamPanel : XUIBehaviour
         get
         {
             JsonTree team = new JsonTree();
-            foreach (JsonTree hero in m_hero_list) team[hero.GetString("uid")] = new JsonTree();
+            foreach (HeroRecord hero in m_hero_list) team[hero.Uid] = new JsonTree();
             return JsonTree.Create("team", team, "power", power);
         }
     }

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>One rally of the guild: who calls it against whom, how far it is, and what the player can do about it.</summary>
 public sealed class XUnionRallyPanel : XUIBehaviour
 {
-    private JsonTree m_rallyInfo = JsonTree.Empty;
+    private MarchRecord m_rallyInfo = JsonTree.Empty;
     private string? m_my_relation_uid;
 
     public JsonTree rallyInfo
@@ -22,11 +22,11 @@ public sealed class XUnionRallyPanel : XUIBehaviour
 
     private static string Me => GlobalManager.main_actor!.GetMainActorController()!.uid;
 
-    private bool IsMine => m_rallyInfo.GetString("a_uid") == Me;
+    private bool IsMine => m_rallyInfo.AUid == Me;
 
     private ATTACK_STATE State => WorldHelper.StateOf(m_rallyInfo);
 
-    private CASTLE_TYPE Target => (CASTLE_TYPE)m_rallyInfo.GetInt("t_castle_type");
+    private CASTLE_TYPE Target => (CASTLE_TYPE)m_rallyInfo.TCastleType;
 
     public static string GetStateStr(ATTACK_STATE state) => state switch
     {
@@ -39,39 +39,39 @@ public sealed class XUnionRallyPanel : XUIBehaviour
     };
 
     public string GetIconByType() => Target is CASTLE_TYPE.PLAYER or CASTLE_TYPE.UNION_MINE or CASTLE_TYPE.UNION_BOSS
-        ? CastleIcons.OfPlace(Target, m_rallyInfo.GetInt("t_quality_type")) : "";
+        ? CastleIcons.OfPlace(Target, m_rallyInfo.TQualityType) : "";
 
     public void UpdateUI()
     {
         bool isGoingHome = State == ATTACK_STATE.RETURN_HOME;
         SceneObject leader = xSubObject("a")!;
         Label name = leader.GetWidget<Label>("name")!;
-        name.SetActorName(m_rallyInfo.GetString("a_name"));
+        name.SetActorName(m_rallyInfo.AName);
         name.TextColour = IsMine ? new SkiaSharp.SKColor(0, 255, 0) : null;
         ShowPlace(leader, "chengbao_1", isGoingHome ? "" : "a_");
         leader.FindSubObjectRecursive("desc")?.SetActive(false);
         SceneObject target = xSubObject("t")!;
-        target.GetWidget<Label>("name")!.Text = Localization.Get(m_rallyInfo.GetString("t_name"));
+        target.GetWidget<Label>("name")!.Text = Localization.Get(m_rallyInfo.TName);
         ShowPlace(target, GetIconByType(), isGoingHome ? "a_" : "");
         xSubObject("border")!.SetActive(Target == CASTLE_TYPE.UNION_BOSS);
         ShowButton();
         xLabel("state")!.SetTextKey(GetStateStr(State));
         ShowTime();
-        xLabel("teams")!.Text = string.Format(Localization.Get("s_union_rally_total_teams"), m_rallyInfo.GetSubJsonTree("relations")?.Count ?? 0);
+        xLabel("teams")!.Text = string.Format(Localization.Get("s_union_rally_total_teams"), m_rallyInfo.Relations?.Count ?? 0);
     }
 
     private void ShowPlace(SceneObject side, string icon, string place)
     {
         side.GetWidget<SpriteWidget>("icon")!.SetSpriteName(icon);
-        side.FindSubObjectRecursive("icon")!.SetListener(() => UIWorldMap.ShowAndMove(m_rallyInfo.GetInt($"{place}posx"), m_rallyInfo.GetInt($"{place}posy")));
+        side.FindSubObjectRecursive("icon")!.SetListener(() => UIWorldMap.ShowAndMove(m_rallyInfo.Tree.GetInt($"{place}posx"), m_rallyInfo.Tree.GetInt($"{place}posy")));
     }
 
     private void ShowTime()
     {
         (DateTime start, DateTime end) = State == ATTACK_STATE.GUARD
-            ? (m_rallyInfo.GetTime("guard_start_time"), m_rallyInfo.GetTime("guard_end_time"))
-            : (m_rallyInfo.GetTime("start_time"), m_rallyInfo.GetTime("arrive_time"));
-        int total = State is ATTACK_STATE.GUARD or ATTACK_STATE.ARRIVE ? XDateEx.GetSecondsBetween2(start, end, true) : m_rallyInfo.GetInt("total_sec");
+            ? (m_rallyInfo.GuardStartTime, m_rallyInfo.GuardEndTime)
+            : (m_rallyInfo.StartTime, m_rallyInfo.ArriveTime);
+        int total = State is ATTACK_STATE.GUARD or ATTACK_STATE.ARRIVE ? XDateEx.GetSecondsBetween2(start, end, true) : m_rallyInfo.TotalSec;
         int remaining = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, end, true);
         XCountDownSlideBar bar = xWidget<XCountDownSlideBar>("progress")!;
         bar.StartCountDown(remaining, total, false);
@@ -97,39 +97,39 @@ public sealed class XUnionRallyPanel : XUIBehaviour
                 Offer("s_accelerate", () => UIAccelerate.Show(m_rallyInfo));
                 break;
             case ATTACK_STATE.ARRIVE:
-                Offer("s_attack", () => UIContrast.Show(m_rallyInfo.GetString("uid"), m_rallyInfo, false));
+                Offer("s_attack", () => UIContrast.Show(m_rallyInfo.Uid, m_rallyInfo, false));
                 break;
             case ATTACK_STATE.GUARD:
-                Offer("s_land_withdraw", () => Castle.Withdraw(m_rallyInfo.GetString("uid"), static _ => Reload()));
+                Offer("s_land_withdraw", () => Castle.Withdraw(m_rallyInfo.Uid, static _ => Reload()));
                 break;
             case ATTACK_STATE.GATHER:
-                Offer("s_cancel_rally", () => Castle.CancelJijie(m_rallyInfo.GetString("uid"), _ => Told("s_cancel_rally_success")));
+                Offer("s_cancel_rally", () => Castle.CancelJijie(m_rallyInfo.Uid, _ => Told("s_cancel_rally_success")));
                 break;
         }
     }
 
     private void ShowJoining()
     {
-        JsonTree members = m_rallyInfo.GetSubJsonTree("relations") ?? JsonTree.Empty;
+        JsonTree members = m_rallyInfo.Relations ?? JsonTree.Empty;
         m_my_relation_uid = members.Keys.FirstOrDefault(uid => members.GetSubJsonTree(uid)!.GetString("a_uid") == Me);
         xSubObject("Join")!.SetActive(m_my_relation_uid is not null);
         if (m_my_relation_uid is null) Offer("s_in_join_rally", CheckJoin);
         else Offer("s_accelerate", () =>
         {
-            if (Castle.GetRelation(m_my_relation_uid) is { } march) UIAccelerate.Show(march);
+            if (Castle.GetRelation(m_my_relation_uid)?.As<MarchRecord>() is { } march) UIAccelerate.Show(march);
         });
     }
 
     private void CheckJoin()
     {
-        int need = Castle.CalArriveNeedSecAsync(m_rallyInfo.GetInt("a_posx"), m_rallyInfo.GetInt("a_posy"));
-        int left = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, m_rallyInfo.GetTime("arrive_time"), true);
+        int need = Castle.CalArriveNeedSecAsync(m_rallyInfo.APosx, m_rallyInfo.APosy);
+        int left = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, m_rallyInfo.ArriveTime, true);
         if (left >= need) Join();
         else UIMgr.instance.ShowOKCancelMessageBox(
             string.Format(Localization.Get("s_gather_no_time_prompt"), LocalizationMgr.FormatTime(left), LocalizationMgr.FormatTime(need)), Join, null);
     }
 
-    private void Join() => Castle.JoinJijie((int)Target, m_rallyInfo.GetString("uid"), static _ => Told("s_join_rally_success"));
+    private void Join() => Castle.JoinJijie((int)Target, m_rallyInfo.Uid, static _ => Told("s_join_rally_success"));
 
     private static void Told(string message)
     {

@@ -114,7 +114,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
     {
         slot.GetComponentInChildren<XViewBox>()!.SetHero(hero);
         if (slot.FindSubObjectRecursive("SuperScript") is not { } mark) return;
-        bool isCaptain = hero.GetString("uid") == m_captain;
+        bool isCaptain = hero.As<HeroRecord>().Uid == m_captain;
         mark.SetActive(isCaptain);
         if (isCaptain) mark.GetWidget<Label>("SLabel")!.SetTextKey("s_captain");
     }

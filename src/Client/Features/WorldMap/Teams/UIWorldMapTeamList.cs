@@ -44,11 +44,11 @@ public sealed partial class UIWorldMapTeamList : XUI
     public static void ShowCheckMyTeam(JsonTree teams) => Show(TEAM_TYPE.CHECKMYTEAM, JsonTree.Create("teams", teams));
 
     /// <summary>Who marches there. Others are seen through a telescope, which costs diamonds.</summary>
-    public static void ShowRelationDetectUI(JsonTree relation)
+    public static void ShowRelationDetectUI(MarchRecord relation)
     {
-        JsonTree what = JsonTree.Create("name", relation.GetString("a_name"), "relationUID", relation.GetString("uid"));
-        if (relation.GetString("a_uid") != GlobalManager.main_actor!.GetPropController()!.GetString("uid")) Show(TEAM_TYPE.RELATION, what);
-        else Server.Ask("castle/getRelationTeam", JsonTree.Create("relation_uid", relation.GetString("uid")), reply =>
+        JsonTree what = JsonTree.Create("name", relation.AName, "relationUID", relation.Uid);
+        if (relation.AUid != GlobalManager.main_actor!.GetPropController()!.GetString("uid")) Show(TEAM_TYPE.RELATION, what);
+        else Server.Ask("castle/getRelationTeam", JsonTree.Create("relation_uid", relation.Uid), reply =>
         {
             what["pk_data"] = reply.GetSubJsonTree("pk_data");
             Show(TEAM_TYPE.RELATION, what);
@@ -63,7 +63,7 @@ public sealed partial class UIWorldMapTeamList : XUI
     private static void OpenSample()
     {
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in GlobalManager.main_actor!.GetHeroController()!.Take(4)) team[hero.GetString("uid")] = new JsonTree();
+        foreach (HeroRecord hero in GlobalManager.main_actor!.GetHeroController()!.Take(4)) team[hero.Uid] = new JsonTree();
         ShowCheckMyTeam(JsonTree.Create("0", team));
     }
 

@@ -9,7 +9,7 @@ public sealed class UIChangeHero : XUI
 {
     private const int ShownQuality = 5, ShownStep = 4;
 
-    private JsonTree m_selected_hero = JsonTree.Empty;
+    private HeroRecord m_selected_hero = JsonTree.Empty;
     private List<string> a_team = [], b_team = [];
 
     /// <param name="aHero">The hero who is shown now.</param>
@@ -26,7 +26,7 @@ public sealed class UIChangeHero : XUI
         base.OnStart();
         xButton("Ok").SetListener(() =>
         {
-            JsonTree hero = SkillController.GenerateAHeroData(m_selected_hero.GetString("id"));
+            HeroRecord hero = SkillController.GenerateAHeroData(m_selected_hero.Id);
             GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview(hero, a_team, b_team);
             CloseUI();
         });
@@ -44,10 +44,10 @@ public sealed class UIChangeHero : XUI
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         List<JsonTree> all = [.. heroes.GetOwnHeros(static _ => true), .. heroes.GetNoActivateHeros(static _ => true)];
-        xWidget<XList>("hero_list")!.Fill([.. all.OrderByDescending(KeyOf)], (row, hero) =>
+        xWidget<XList>("hero_list")!.Fill([.. all.OrderByDescending(hero => KeyOf(hero))], (row, hero) =>
         {
             XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
-            box.Object.Name = hero.GetString("id");
+            box.Object.Name = hero.As<HeroRecord>().Id;
             box.showTip = false;
             box.SetHero(hero);
             box.SetBorder("hero_quality_orange_4");
@@ -58,20 +58,20 @@ public sealed class UIChangeHero : XUI
     }
 
     /// <summary>The Host first, then whoever is chosen, then the strongest.</summary>
-    private long KeyOf(JsonTree hero)
+    private long KeyOf(HeroRecord hero)
     {
-        long key = HeroController.GetHeroStar(hero) * 10_000L + hero.GetInt("quality") * 1000L + hero.GetInt("level") * 100L - hero.GetInt("formation_row");
-        return hero.GetString("type") == "master" ? key * 10_000 : hero == m_selected_hero ? key * 20_000 : key;
+        long key = HeroController.GetHeroStar(hero) * 10_000L + hero.Quality * 1000L + hero.Level * 100L - hero.FormationRow;
+        return hero.Type == "master" ? key * 10_000 : hero == m_selected_hero ? key * 20_000 : key;
     }
 
-    private void Choose(JsonTree hero)
+    private void Choose(HeroRecord hero)
     {
         m_selected_hero = hero;
-        string id = hero.GetString("id");
+        string id = hero.Id;
         foreach (XViewBox box in xSubObject("hero_list")!.GetComponentsInChildren<XViewBox>()) box.SetSelected(box.Object.Name == id);
         JsonTree shown = SkillController.GenerateAHeroData(id);
         SKColor colour = XColorTable.QualityToColor(ShownQuality);
-        Write("heroName", Localization.Get(hero.GetString("name2")), colour);
+        Write("heroName", Localization.Get(hero.Name2), colour);
         Write("qualityLbl", $"{HeroController.QualityToName(ShownQuality)}+{ShownStep}", colour);
         foreach (string property in (ReadOnlySpan<string>)["attack", "physical_defense", "magical_defense", "max_hp"])
             Write(property + "Lbl", WidgetEx.Digits(shown.GetInt("n_cp." + property)), null);

@@ -23,8 +23,8 @@ public sealed partial class UICombatMain
         if (drop.GetInt("score") is not 0 and int score)
             Leave(at, score, () => HudMgr.instance.LootScore(at, score, CounterAt("Score"), () => Count("Score", ref m_rewardScore, score)));
         List<SceneObject> chests = [];
-        foreach (JsonTree item in drop.GetSubJsonTreeList("items"))
-            for (int i = 0; i < item.GetInt("count"); i++)
+        foreach (ItemRecord item in drop.GetSubJsonTreeList("items"))
+            for (int i = 0; i < item.Amount; i++)
                 if (LeaveChest(from, item) is { } chest) chests.Add(chest);
         HudMgr.BatchThrow(chests, 45, 2, 5, 2, null);
     }
@@ -32,10 +32,10 @@ public sealed partial class UICombatMain
     private static void Leave(Vector3 at, int amount, Action opened) =>
         ObjectBuilder.CreateMoneyBox(at, Quaternion.Identity, ObjectBuilder.MONEY_BOX_RES, amount, opened);
 
-    private SceneObject? LeaveChest(SceneObject from, JsonTree item)
+    private SceneObject? LeaveChest(SceneObject from, ItemRow item)
     {
         SceneObject? chest = ObjectBuilder.CreateBox(from.Position, from.Rotation, ObjectBuilder.ITEM_BOX_RES, item, null);
-        chest?.GetComponent<ItemBoxController>()!.SetOpenBoxCB(() => HudMgr.instance.LootItem(chest.Position, item.GetString("id"), 1, CounterAt("Box"), () =>
+        chest?.GetComponent<ItemBoxController>()!.SetOpenBoxCB(() => HudMgr.instance.LootItem(chest.Position, item.Id, 1, CounterAt("Box"), () =>
         {
             if (this.IsAlive() && IsActive()) xSubObject("Box")!.GetComponentInChildren<Label>(includeInactive: true)!.SetInt(++m_rewardItems);
         }));

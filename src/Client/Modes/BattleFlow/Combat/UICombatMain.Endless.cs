@@ -46,15 +46,15 @@ public sealed partial class UICombatMain
         if (Watch is not { } battle) return;
         xWidget<XList>("endless_skill_list")!.Fill(battle.GetEndlessSkill(), static (row, skill) =>
         {
-            row.Object.Name = skill.GetString("id");
+            row.Object.Name = skill.As<SkillRecord>().Id;
             XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
             box.showTip = false;
             box.SetSkill(skill);
-            row.GetWidget<Label>("price")!.SetInt(skill.GetInt("need_diamond"));
+            row.GetWidget<Label>("price")!.SetInt(skill.As<SkillRecord>().NeedDiamond);
             XSkillCD cooldown = row.GetWidget<XSkillCD>("skill_cd")!;
             cooldown.Init();
-            cooldown.StartCD(skill.GetInt("cd"));
-            box.SetListener(null, _ => UIEndlessUseSkill.Show(JsonTree.Create("skill_id", skill.GetString("id"), "gameObject", row.Object)));
+            cooldown.StartCD((int)skill.As<SkillRecord>().Cd);
+            box.SetListener(null, _ => UIEndlessUseSkill.Show(JsonTree.Create("skill_id", skill.As<SkillRecord>().Id, "gameObject", row.Object)));
         });
     }
 

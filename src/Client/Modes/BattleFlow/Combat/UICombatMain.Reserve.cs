@@ -36,8 +36,8 @@ public sealed partial class UICombatMain
         if (Watch is not { } battle) return;
         XList row = xWidget<XList>("prepareHero")!;
         for (int i = row.count - 1; i >= 0; i--)
-            if (!battle.battle_heros.Exists(hero => hero.GetString("id") == row[i].Object.Name)) row.RemoveElementBySceneObject(row[i].Object);
-        foreach (JsonTree hero in battle.battle_heros.Where(hero => row.All(box => box.Object.Name != hero.GetString("id"))).Take(ReservePlaces - row.count).ToList())
+            if (!battle.battle_heros.Exists(hero => hero.As<HeroRecord>().Id == row[i].Object.Name)) row.RemoveElementBySceneObject(row[i].Object);
+        foreach (HeroRecord hero in battle.battle_heros.Where(hero => row.All(box => box.Object.Name != hero.As<HeroRecord>().Id)).Take(ReservePlaces - row.count).ToList())
             BindReserve(row.AddElement()!.Object, hero, battle);
         row.Layout(isDepthRecursive: true);
         xLabel("endless_num/num")!.Text = WidgetEx.Share(battle.battle_heros.Count, battle.heros_totalNum);
@@ -45,9 +45,9 @@ public sealed partial class UICombatMain
 
     private const int ReservePlaces = 7;
 
-    private void BindReserve(SceneObject element, JsonTree hero, EndlessBattleState battle)
+    private void BindReserve(SceneObject element, HeroRecord hero, EndlessBattleState battle)
     {
-        string id = hero.GetString("id");
+        string id = hero.Id;
         element.Name = id;
         StartRoutine(battle.PrepareHero(hero));
         XActiveSkillButton face = element.GetComponentInChildren<XActiveSkillButton>()!;

@@ -17,11 +17,11 @@ public sealed partial class UICombatMain
         if (isOn) __update_skill_edit_ui(SkillController.Main_hero);
     }
 
-    private void __update_skill_edit_ui(JsonTree main_hero)
+    private void __update_skill_edit_ui(HeroRecord main_hero)
     {
         xSubObject("SkillBtnList")!.SetActive(false);
         xSubObject("buffBook")!.SetActive(true);
-        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(main_hero.GetString("name2"))}[-]\n\n{Localization.Get(main_hero.GetString("desc"))}";
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(main_hero.Name2)}[-]\n\n{Localization.Get(main_hero.Desc)}";
         xLabel("levelup_desc")!.Text = "";
         // Here the player decides when the great skill comes.
         m_a_form_ctrl!.SetTeamAutoUseActiveSkill(false);
@@ -34,7 +34,7 @@ public sealed partial class UICombatMain
         xButton("change_b_team").SetListener(() => ChangeTeam(SkillController.B_team, ids => Skills.StartHeroSkillPreview(main_hero, SkillController.A_team, ids)));
         xSubObject("play_record")!.SetActive(GlobalManager.main_actor!.GetMainActorController()!.IsTester);
         xButton("play_record").SetListener(static () => PlaybackMgr.instance.StartPlayback(PlaybackRecorder.instance.GetPlaybackData()));
-        if (m_a_form_ctrl.GetHeroByUID(main_hero.GetString("uid")) is { } hero) __update_skill_btn_skillmode(hero);
+        if (m_a_form_ctrl.GetHeroByUID(main_hero.Uid) is { } hero) __update_skill_btn_skillmode(hero);
         __update_a_hp_bar();
         foreach (SceneObject fighter in m_a_form_ctrl.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED))
             fighter.GetEventController()!.SetEventListener("property_change.hp", this, _ => __update_a_hp_bar(), false);
@@ -50,24 +50,24 @@ public sealed partial class UICombatMain
     private void __update_skill_btn_skillmode(SceneObject hero)
     {
         CombatController combat = hero.GetCombatController()!;
-        List<JsonTree> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<JsonTree>()
-            .Where(static skill => skill.GetInt("skill_type") != (int)SKILL_TYPE.NORMAL_ATTACK)];
+        List<SkillRecord> skills = [.. combat.GetSkillIDList().Select(id => combat.GetSkillObject(id)?.skillProp).OfType<SkillRecord>()
+            .Where(static skill => skill.SkillType != (int)SKILL_TYPE.NORMAL_ATTACK)];
         xWidget<XList>("skill_list")!.Fill(skills, (element, skill) =>
         {
-            element.Object.Name = skill.GetString("id");
+            element.Object.Name = skill.Id;
             XViewBox box = element.GetWidget<XViewBox>("vb")!;
             box.showTip = false;
             box.SetSkillDisplay(skill, false);
             box.SetSelected(false);
             element.GetWidget<XSkillCD>("skill_cd")!.Init();
-            bool isPassive = skill.GetInt("skill_type") == (int)SKILL_TYPE.STATE_SKILL;
+            bool isPassive = skill.SkillType == (int)SKILL_TYPE.STATE_SKILL;
             box.SetGray(isPassive);
             element.GetWidget<Label>("kind")!.Text = isPassive ? Localization.Get("s_passive_skill") : "";
-            box.SetListener(skill, isPassive ? SetSkillDesc : _ => Cast(element, skill, combat));
+            box.SetListener(skill, isPassive ? _ => SetSkillDesc(skill) : _ => Cast(element, skill, combat));
         });
     }
 
-    private void Cast(Widget element, JsonTree skill, CombatController hero)
+    private void Cast(Widget element, SkillRecord skill, CombatController hero)
     {
         SetSkillDesc(skill);
         XSkillCD pause = element.GetWidget<XSkillCD>("skill_cd")!;
@@ -77,24 +77,24 @@ public sealed partial class UICombatMain
             return;
         }
         pause.StartCD(CastPause);
-        if (!hero.Object.IsNullOrDead()) hero.ForceUseSkill(skill.GetString("id"));
+        if (!hero.Object.IsNullOrDead()) hero.ForceUseSkill(skill.Id);
     }
 
-    private void SetSkillDesc(JsonTree skill)
+    private void SetSkillDesc(SkillRecord skill)
     {
-        int type = skill.GetInt("skill_type");
-        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.GetFloat("cd").ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
-        string attribute = skill.GetInt("skill_attr") switch
+        int type = skill.SkillType;
+        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.Cd.ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
+        string attribute = skill.SkillAttr switch
         {
             1 => Localization.Get("s_skill_attr_physical"),
             2 => Localization.Get("s_skill_attr_magical"),
             _ => "",
         };
-        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(skill.GetString("name"))}[-]{attribute}   [FFFF00]{kind}[-]\n\n"
-            + TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("desc")));
-        float depth = skill.GetFloat("execute_depth");
+        xLabel("tip")!.Text = $"[79D1FA]{Localization.Get(skill.Name)}[-]{attribute}   [FFFF00]{kind}[-]\n\n"
+            + TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
+        float depth = skill.ExecuteDepth;
         Label gain = xLabel("levelup_desc")!;
-        gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("levelup_desc")))
+        gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.LevelupDesc))
             + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {(depth * 100).ToString(CultureInfo.InvariantCulture)}%");
         gain.TextColour = XColorTable.NameToColor("green");
     }

@@ -32,7 +32,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
     /// <summary>Whether a tap would be worth it, as far as is known.</summary>
     public bool IsReady => m_rageFullFxObj is { ActiveSelf: true };
 
-    public void SetSkill(JsonTree hero)
+    public void SetSkill(HeroRecord hero)
     {
         Clear();
         Box.showTip = false;

@@ -47,17 +47,17 @@ public sealed partial class UILevelCombatFail
     private (string Text, string Link, JsonTree? Hero) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.GetString("uid"))) is { } idle)
+        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.As<HeroRecord>().Uid)) is { } idle)
             return (Told("s_defeat_step_team", idle), "", idle);
         GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
         if (m_type == Mainline && !GlobalManager.main_actor!.GetPropController()!.GetBool("lottery.has_invited")) return (Localization.Get("s_defeat_step_first_invitation"), "GoToLottery", null);
-        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.GetString("uid")))];
+        JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
         bool hasQuests = marks.IsNeedHandle("actor.daily");
         foreach ((string point, string link, string text) in hasQuests ? s_steps[..1] : s_steps)
-            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.GetString("uid")}.{point}")) is { } hero) return (Told(text, hero), link, hero);
+            if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.As<HeroRecord>().Uid}.{point}"))?.As<HeroRecord>() is { } hero) return (Told(text, hero), link, hero);
         if (hasQuests) return (Localization.Get("s_defeat_step_quests"), "GoToQuests", null);
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
     }
 
-    private static string Told(string text, JsonTree hero) => string.Format(Localization.Get(text), Localization.Get(hero.GetString("name2")));
+    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
 }

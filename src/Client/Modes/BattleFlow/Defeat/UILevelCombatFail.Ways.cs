@@ -35,7 +35,7 @@ public sealed partial class UILevelCombatFail
     }
 
     /// <param name="hero">Whom it is about; without him the page shows the one looked at last.</param>
-    private static void Follow(string button, JsonTree? hero)
+    private static void Follow(string button, HeroRecord? hero)
     {
         (_, string screen, string tab, _) = Array.Find([.. s_links, .. s_advised], link => link.Button == button);
         JsonTree ps = tab.Length > 0 ? JsonTree.Create("param_1", tab) : new JsonTree();

@@ -10,7 +10,7 @@ public static class SavedTeamShots
     {
         yield return SampleScenes.RichPlayer();
         yield return SampleScenes.City();
-        string[] uids = [.. GlobalManager.main_actor!.GetHeroController()!.Select(static hero => hero.GetString("uid"))];
+        string[] uids = [.. GlobalManager.main_actor!.GetHeroController()!.Select(static hero => hero.As<HeroRecord>().Uid)];
         yield return Save(1, "Breakfast", uids[..6]);
         yield return Save(2, "The Brave", uids[6..11]);
         UIEditTeam.Show(1, true);

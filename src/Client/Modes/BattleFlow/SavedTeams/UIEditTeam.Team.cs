@@ -57,10 +57,10 @@ public sealed partial class UIEditTeam
         });
     }
 
-    private void Draw(SceneObject place, JsonTree hero)
+    private void Draw(SceneObject place, HeroRecord hero)
     {
         XHeroPreviewer preview = place.GetComponent<XHeroPreviewer>()!;
-        if (hero.GetString("type") == "master") preview.SetMount(GlobalManager.main_actor!.GetPropController()!.GetString("ride"));
+        if (hero.Type == "master") preview.SetMount(GlobalManager.main_actor!.GetPropController()!.GetString("ride"));
         preview.editTeamHero = hero;
         preview.SetPower(HeroController.GetCombatPower(hero));
         place.FindSubObjectRecursive("view")!.SetListener(() => UIHeroDetailTeam.Show(hero));
@@ -74,14 +74,14 @@ public sealed partial class UIEditTeam
         SceneObject health = place.FindSubObjectRecursive("hp")!;
         health.SetActive(m_heroListState is not null);
         if (m_heroListState is null) return;
-        float share = state == HeroStates.Dead ? 0 : m_heroListState.GetFloat(hero.GetString("uid") + ".hp_percent", 1);
+        float share = state == HeroStates.Dead ? 0 : m_heroListState.GetFloat(hero.Uid + ".hp_percent", 1);
         health.GetComponent<XSmoothSlideBar>()!.SetTargetValue(share, false);
     }
 
-    private string GetHeroState(JsonTree hero) => HeroStates.Of(m_heroListState, hero);
+    private string GetHeroState(HeroRecord hero) => HeroStates.Of(m_heroListState, hero);
 
     private bool ThisHeroCanUse(JsonTree hero) =>
-        m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.GetString("uid")) && GetHeroState(hero) == HeroStates.Free);
+        m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.As<HeroRecord>().Uid) && GetHeroState(hero) == HeroStates.Free);
 
     private bool ThisTeamCanUse() => hero_list.TrueForAll(ThisHeroCanUse);
 }

@@ -86,7 +86,7 @@ public sealed partial class UIEditTeam : XUI
     {
         JsonTree team = new JsonTree();
         if (ThisTeamCanUse())
-            foreach (JsonTree hero in hero_list) team[hero.GetString("uid")] = hero;
+            foreach (HeroRecord hero in hero_list) team[hero.Uid] = hero;
         int number = No;
         UIAdjustTeam.ShowAdjustTeamByChangeTeam(team, m_heroListState, m_canUseHeroList, team_param, _ =>
             SavedTeams.Save(number, UIAdjustTeam.GetTeam(), null, "s_set_team_success", () =>

@@ -51,7 +51,7 @@ public sealed class UITeamName : XUI
         if (jt.GetInt("type") == (int)CHANGE_NAME_TYPE.CHANGE_NAME)
         {
             JsonTree team = new JsonTree();
-            foreach (JsonTree hero in jt.GetSubJsonTreeList("param.team")) team[hero.GetString("uid")] = new JsonTree();
+            foreach (HeroRecord hero in jt.GetSubJsonTreeList("param.team")) team[hero.Uid] = new JsonTree();
             SavedTeams.Save(No, team, word, "s_change_team_name_sure", Done);
             return;
         }

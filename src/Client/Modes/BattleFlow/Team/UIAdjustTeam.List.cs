@@ -79,20 +79,20 @@ public sealed partial class UIAdjustTeam
         return byLife != 0 ? byLife : HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a));
     }
 
-    private void DrawHero(SceneObject element, JsonTree hero)
+    private void DrawHero(SceneObject element, HeroRecord hero)
     {
         XViewBox box = element.GetComponentInChildren<XViewBox>()!;
-        element.Name = box.Object.Name = hero.GetString("id");
+        element.Name = box.Object.Name = hero.Id;
         box.showTip = false;
         box.SetHero(hero);
         element.GetWidget<Label>("name")!.SetHeroName(hero);
-        m_heroUIDVbMap[hero.GetString("uid")] = box;
+        m_heroUIDVbMap[hero.Uid] = box;
         DrawMarker(box, hero);
         DrawBars(element, hero);
         box.SetListener(hero, OnClickHero);
     }
 
-    private void DrawMarker(XViewBox box, JsonTree hero)
+    private void DrawMarker(XViewBox box, HeroRecord hero)
     {
         string away = IsCaptive(hero) ? "s_hero_" + GetHeroState(hero)
             : IsDead(hero) ? "s_hero_death"
@@ -108,10 +108,10 @@ public sealed partial class UIAdjustTeam
         }
     }
 
-    private void DrawBars(SceneObject element, JsonTree hero)
+    private void DrawBars(SceneObject element, HeroRecord hero)
     {
         element.FindSubObjectRecursive("class")!.SetActive(m_hero_states is null);
-        element.GetWidget<Label>("class")?.SetTextKey(HeroController.GetClassName(hero.GetInt("talent")));
+        element.GetWidget<Label>("class")?.SetTextKey(HeroController.GetClassName(hero.Talent));
         foreach (string name in (ReadOnlySpan<string>)["hp", "rage"]) element.FindSubObjectRecursive(name)!.SetActive(m_hero_states is not null);
         if (m_hero_states is null) return;
         bool isDead = IsDead(hero);

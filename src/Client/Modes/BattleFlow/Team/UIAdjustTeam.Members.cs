@@ -10,23 +10,23 @@ public sealed partial class UIAdjustTeam
     private SceneObject m_myteamModelPreviewer = null!;
 
     /// <param name="error">Why not, for the player; empty when he sees it anyway.</param>
-    public bool IsCanFight(JsonTree hero, out string error)
+    public bool IsCanFight(HeroRecord hero, out string error)
     {
         List<string> main = ConfigManager.misc.MainHeroId;
-        string id = hero.GetString("id");
+        string id = hero.Id;
         // All forms of the player's own hero are the same person.
         bool isThere = main.Contains(id) ? main.Exists(IsInTeamByID) : IsInTeamByID(id);
         error = isThere ? SameHero : "";
         return !isThere && GetHeroState(hero) == HeroStates.Free;
     }
 
-    public bool IsCanFight(JsonTree hero) => IsCanFight(hero, out _);
+    public bool IsCanFight(HeroRecord hero) => IsCanFight(hero, out _);
 
     /// <summary>Mines take experienced heroes only.</summary>
-    public bool IsCanBattle(JsonTree hero, out string error)
+    public bool IsCanBattle(HeroRecord hero, out string error)
     {
         int least = ConfigManager.misc.UnionMineAddHeroLevel;
-        bool isExperienced = hero.GetInt("level") >= least;
+        bool isExperienced = hero.Level >= least;
         error = isExperienced ? "" : string.Format(Localization.Get("s_union_mine_add_hero_level_tip"), least);
         return isExperienced && GetHeroState(hero) == HeroStates.Free;
     }
@@ -38,29 +38,29 @@ public sealed partial class UIAdjustTeam
         else if (error.Length > 0) UIMgr.instance.ShowMessage(error);
     }
 
-    private void OnClickMyTeamHero(JsonTree hero) => RemoveHeroFromTeam(hero);
+    private void OnClickMyTeamHero(HeroRecord hero) => RemoveHeroFromTeam(hero);
 
-    private void AddHeroToTeam(JsonTree hero)
+    private void AddHeroToTeam(HeroRecord hero)
     {
         if (s_team.Count >= m_teamCountLimit)
         {
             ShowTeamMaxTip(m_teamCountLimit);
             return;
         }
-        s_team[hero.GetString("uid")] = hero;
+        s_team[hero.Uid] = hero;
         ShowChange(hero);
     }
 
-    private void RemoveHeroFromTeam(JsonTree hero)
+    private void RemoveHeroFromTeam(HeroRecord hero)
     {
-        s_team.Remove(hero.GetString("uid"));
+        s_team.Remove(hero.Uid);
         ShowChange(hero);
     }
 
-    private void ShowChange(JsonTree hero)
+    private void ShowChange(HeroRecord hero)
     {
         UpdateMyTeamPreview();
-        Mark(m_heroUIDVbMap.GetValueOrDefault(hero.GetString("uid")), IsInTeam(hero));
+        Mark(m_heroUIDVbMap.GetValueOrDefault(hero.Uid), IsInTeam(hero));
         ShowTotals();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class UIAdjustTeam
     {
         slot.SetActive(place.Count > 0);
         if (place.Count == 0) return;
-        JsonTree hero = place.heroList[0];
+        HeroRecord hero = place.heroList[0];
         slot.SetListener(() => OnClickMyTeamHero(hero));
         XModelPreviewer model = slot.GetComponentInChildren<XModelPreviewer>(includeInactive: true) ?? AddModel(slot);
         model.EnableCollider(false);

@@ -40,7 +40,7 @@ public sealed partial class UIAdjustTeam
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         JsonTree team = new JsonTree();
         foreach (string id in heroIds)
-            if (heroes.IsOwnHero(id) && heroes.GetHeroByID(id) is { } hero) team[hero.GetString("uid")] = hero;
+            if (heroes.IsOwnHero(id) && heroes.GetHeroByID(id)?.As<HeroRecord>() is { } hero) team[hero.Uid] = hero;
         Open("team", team, "herosState", new JsonTree(), "goNextCB", goNextCB);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class UIAdjustTeam
         return team;
     }
 
-    public static List<string> GetTeamIds() => [.. Members.Select(static hero => hero.GetString("id"))];
+    public static List<string> GetTeamIds() => [.. Members.Select(static hero => hero.As<HeroRecord>().Id)];
 
     /// <summary>Front row first.</summary>
     public static List<JsonTree> GetTeamHeros()
@@ -26,14 +26,14 @@ public sealed partial class UIAdjustTeam
     public static void SetTeam(List<JsonTree> hero_list, Action<JsonTree>? goCB)
     {
         s_team.Clear();
-        foreach (JsonTree hero in hero_list) s_team[hero.GetString("uid")] = hero;
+        foreach (HeroRecord hero in hero_list) s_team[hero.Uid] = hero;
         if (s_team.Count > TEAM_HERO_COUNT_MAX) ShowTeamMaxTip(TEAM_HERO_COUNT_MAX);
         else goCB?.Invoke(JsonTree.Empty);
     }
 
-    public static bool IsInTeam(JsonTree hero) => s_team.ContainsKey(hero.GetString("uid"));
+    public static bool IsInTeam(HeroRecord hero) => s_team.ContainsKey(hero.Uid);
 
-    public static bool IsInTeamByID(string id) => Members.Any(hero => hero.GetString("id") == id);
+    public static bool IsInTeamByID(string id) => Members.Any(hero => hero.As<HeroRecord>().Id == id);
 
     public static int GetOwnHeroCount() =>
         GlobalManager.main_actor?.GetHeroController() is { } heroes ? s_team.Keys.Count(heroes.IsOwnHeroByUID) : 0;

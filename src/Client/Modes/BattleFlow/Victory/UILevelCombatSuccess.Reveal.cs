@@ -35,7 +35,7 @@ public sealed partial class UILevelCombatSuccess
     private string TitleOfHeroes()
     {
         if (StarLevel is < 1 or >= MostStars || m_dead.Count == 0) return Localization.Get("s_victory_heroes");
-        IEnumerable<string> names = m_team.Where(hero => m_dead.Contains(hero.GetString("uid"))).Select(static hero => Localization.Get(hero.GetString("name2")));
+        IEnumerable<string> names = m_team.Where(hero => m_dead.Contains(hero.As<HeroRecord>().Uid)).Select(static hero => Localization.Get(hero.As<HeroRecord>().Name2));
         return string.Format(Localization.Get("s_victory_star_lost"), StarLevel, string.Join(", ", names));
     }
 
@@ -59,7 +59,7 @@ public sealed partial class UILevelCombatSuccess
     {
         // The battle has its own copy of an owned hero; what he has learned stands in the record.
         string uid = fighter.GetString("uid");
-        JsonTree hero = GlobalManager.main_actor?.GetHeroController() is { } own && own.IsOwnHeroByUID(uid) ? own.GetHeroByUID(uid)! : fighter;
+        HeroRecord hero = GlobalManager.main_actor?.GetHeroController() is { } own && own.IsOwnHeroByUID(uid) ? own.GetHeroByUID(uid)! : fighter;
         slot.SetActive(true);
         XViewBox box = slot.GetComponentInChildren<XViewBox>()!;
         box.SetHero(hero);
@@ -76,12 +76,12 @@ public sealed partial class UILevelCombatSuccess
     }
 
     /// <summary>At the highest level there is nothing left to learn.</summary>
-    private static void ShowExperience(SceneObject slot, XViewBox box, JsonTree hero)
+    private static void ShowExperience(SceneObject slot, XViewBox box, HeroRecord hero)
     {
         SceneObject process = slot.FindSubObjectRecursive("XSmoothProcessBar")!;
         process.SetActive(false);
         process.SetActive(true);
-        int have = hero.GetInt("exp"), need = HeroController.GetHeroLevelupNeedExp(hero.GetInt("level"));
+        int have = hero.Exp, need = HeroController.GetHeroLevelupNeedExp(hero.Level);
         bool hasNextLevel = need is > 0 and < int.MaxValue;
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;

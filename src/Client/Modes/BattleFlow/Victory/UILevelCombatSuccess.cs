@@ -20,7 +20,7 @@ public sealed partial class UILevelCombatSuccess : XUI
     private string m_type = "";
     private TimeSequence m_seq = null!;
     private List<string> m_dead = [];
-    private JsonTree? m_captive_hero;
+    private HeroRecord? m_captive_hero;
 
     public UILevelCombatSuccess() => modal = MODAL_TYPE.MODAL;
 

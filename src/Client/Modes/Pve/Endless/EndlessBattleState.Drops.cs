@@ -18,7 +18,7 @@ public partial class EndlessBattleState
         {
             JsonTree items = new JsonTree();
             foreach (JsonTree cage in m_dropCages.Values.Where(static cage => cage.GetBool("geted")))
-                foreach (JsonTree item in cage.GetSubJsonTreeList("items")) items.AddInt(item.GetString("id"), item.GetInt("count"));
+                foreach (ItemRecord item in cage.GetSubJsonTreeList("items")) items.AddInt(item.Id, item.Amount);
             int score = m_dropScores.Values.Where(static drop => drop.GetBool("geted")).Sum(static drop => drop.GetInt("score"));
             return JsonTree.Create("wave", Wave, "drop_items", items, "drop_score", score, "casts", m_casts.ToList());
         }

@@ -35,9 +35,9 @@ public partial class EndlessBattleState
     }
 
     /// <summary>Makes the figure that the player drags to a place, once. Whoever fights is made when he is called.</summary>
-    public IEnumerator PrepareHero(JsonTree hero)
+    public IEnumerator PrepareHero(HeroRecord hero)
     {
-        string id = hero.GetString("id");
+        string id = hero.Id;
         if (!IsWaiting(id) || GetPrepareHero(id) is not null) yield break;
         if (ViewBuilder.CreateXViewObject(m_aPlayer!, hero, s_outOfSight, Quaternion.Identity) is not { } figure) yield break;
         figure.SetActive(false);
@@ -67,7 +67,7 @@ public partial class EndlessBattleState
     {
         string row = z.ToString(CultureInfo.InvariantCulture);
         List<int> free = [.. m_hero_xz.GetIntList(row)];
-        int waiting = m_heroList.FindIndex(hero => hero.GetString("id") == hero_id);
+        int waiting = m_heroList.FindIndex(hero => hero.As<HeroRecord>().Id == hero_id);
         if (waiting < 0 || WhyNot() is not null || m_aPlayerFormation.GetCurLivingHeroCount() < 1 || !free.Remove(x)) return false;
         JsonTree record = new JsonTree { prototype = m_heroList[waiting], ["behavior_id"] = hero_behavior_id };
         if (ObjectBuilder.instance.CreateXObject(m_aPlayer!, record, s_outOfSight, Quaternion.Identity) is not { } hero) return false;
@@ -105,7 +105,7 @@ public partial class EndlessBattleState
     {
         m_heroList.Clear();
         m_prepareHeroList.Clear();
-        m_heroList.AddRange(Team.Values.OfType<JsonTree>().Where(hero => hero.GetString("uid") != GuardUid));
+        m_heroList.AddRange(Team.Values.OfType<JsonTree>().Where(hero => hero.As<HeroRecord>().Uid != GuardUid));
         XUtil.Shuffle(m_heroList);
         (m_energy, m_useBattleTime_tmp, heros_totalNum) = (MOST_ENERGY, 0, m_heroList.Count);
     }

@@ -80,10 +80,10 @@ public partial class EndlessBattleState
         string boss = "";
         List<JsonTree> records = config.hero_ids.ConvertAll(id =>
         {
-            JsonTree monster = JsonTree.Create("id", id, "wave_id", wave, "level", level, "monster_factor", config.monster_factor, "behavior_id", monster_behavior_id);
+            HeroRecord monster = JsonTree.Create("id", id, "wave_id", wave, "level", level, "monster_factor", config.monster_factor, "behavior_id", monster_behavior_id);
             ObjectBuilder.instance.CalMonsterProp(monster);
-            if (id == config.monster_id) monster.SetString("uid", boss = LocalUIDGenerator.NextUID());
-            return monster;
+            if (id == config.monster_id) monster.Uid = boss = LocalUIDGenerator.NextUID();
+            return monster.Tree;
         });
         return (records, boss);
     }

@@ -29,10 +29,10 @@ public sealed partial class MainlineController
     public string GetTeamNotUseHeroID()
     {
         JsonTree used = team ?? JsonTree.Empty;
-        return m_heroCtrl.GetOwnHeros(static _ => true).Find(hero => !used.ContainsKey(hero.GetString("uid")))?.GetString("id") ?? "";
+        return m_heroCtrl.GetOwnHeros(static _ => true).Find(hero => !used.ContainsKey(hero.As<HeroRecord>().Uid))?.GetString("id") ?? "";
     }
 
-    public bool IsInTeam(JsonTree hero) => team?.ContainsKey(hero.GetString("uid")) ?? false;
+    public bool IsInTeam(HeroRecord hero) => team?.ContainsKey(hero.Uid) ?? false;
 
     private List<JsonTree> TeamHeros(Func<string, JsonTree?> find)
     {

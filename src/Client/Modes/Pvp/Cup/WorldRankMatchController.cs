@@ -19,7 +19,7 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
     public List<int> scoreMatchTime => m_scoreMatchTime.Count == 2 ? m_scoreMatchTime : m_scoreMatchTime = ConfigManager.misc.RankArenaTime;
 
     public Dictionary<string, JsonTree> ownHeros =>
-        (m_psCtrl.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToDictionary(static hero => hero.GetString("uid"));
+        (m_psCtrl.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToDictionary(static hero => hero.As<HeroRecord>().Uid);
 
     private ModeFormationController Formations => Object.GetModeFormationController()!;
 

@@ -46,7 +46,7 @@ public sealed class UIGuildMatchRoomDetail : XUI
         p.GetWidget<XVirtualList>("formation")!.Fill(teams, static (row, team) =>
         {
             List<JsonTree> heroes = [.. (team.GetSubJsonTree("heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
-            foreach (JsonTree hero in heroes) hero.prototype = ConfigManager.tables.Row<ObjectRow>(hero.GetString("id"));
+            foreach (HeroRecord hero in heroes) hero.Tree.prototype = ConfigManager.tables.Row<ObjectRow>(hero.Id);
             row.GetWidget<XCastleHeroViewList>("team")!.heroList = heroes;
             row.GetWidget<Label>("name")!.SetActorName(team.GetString("actor_info.name"));
             row.GetWidget<Label>("team_power")!.SetInt(team.GetInt("t_cp"));

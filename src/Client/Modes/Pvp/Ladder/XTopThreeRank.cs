@@ -19,9 +19,9 @@ public sealed class XTopThreeRank : XUIBehaviour
         m_modelPreviewer ??= Object.GetWidget<XModelPreviewer>("XModelPreviewer")!;
         m_nameLbl.SetActorName(rank!.GetString("name"));
         JsonTree leader = new JsonTree();
-        foreach (JsonTree hero in (rank.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (HeroRecord hero in (rank.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {
-            hero.prototype ??= ConfigManager.tables.Row<ObjectRow>(rank.GetString("master_hero"));
+            hero.Tree.prototype ??= ConfigManager.tables.Row<ObjectRow>(rank.GetString("master_hero"));
             leader = hero;
         }
         m_modelPreviewer.PreviewHero(leader, ModelScale);

@@ -80,7 +80,7 @@ public sealed class UIPlaybackCombatMain : XUI
     {
         XList row = xWidget<XList>(list)!;
         foreach (Widget element in row) element.Object.SetActive(false);
-        foreach (JsonTree hero in heroes) team.Add(hero);
+        foreach (HeroRecord hero in heroes) team.Add(hero);
         team.Refresh();
         for (int i = 0; i < heroes.Count; i++)
         {
@@ -90,15 +90,15 @@ public sealed class UIPlaybackCombatMain : XUI
         row.LayoutActive();
     }
 
-    private void Bind(SceneObject element, ReplayTeamBar team, JsonTree hero, SceneObject? fighter)
+    private void Bind(SceneObject element, ReplayTeamBar team, HeroRecord hero, SceneObject? fighter)
     {
         XActiveSkillButton button = element.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!;
         button.Object.SetActive(true);
-        button.Object.Name = hero.GetString("id");
+        button.Object.Name = hero.Id;
         button.SetSkill(hero);
-        float health = hero.GetFloat("hp_percent", 1);
+        float health = hero.HpPercent;
         button.ForceSetHpBar(health, false);
-        button.SetRageBar(hero.GetFloat("rage_percent"), false);
+        button.SetRageBar(hero.RagePercent, false);
         if (fighter?.GetEventController() is not { } events) return;
         events.SetEventListener("property_change.hp", this, e =>
         {
@@ -121,11 +121,11 @@ internal sealed class ReplayTeamBar(Slider bar, Label? number)
 
     public bool ShowsNumber { get; init; }
 
-    public void Add(JsonTree hero)
+    public void Add(HeroRecord hero)
     {
         m_heroes++;
-        m_sum += hero.GetFloat("hp_percent", 1);
-        m_max += (hero.GetSubJsonTree("cp") ?? hero.GetSubJsonTree("n_cp"))?.GetInt("max_hp") ?? 0;
+        m_sum += hero.HpPercent;
+        m_max += (hero.Cp ?? hero.NCp)?.GetInt("max_hp") ?? 0;
     }
 
     public void Change(float share)

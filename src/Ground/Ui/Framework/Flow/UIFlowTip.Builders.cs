@@ -12,10 +12,10 @@ public partial class UIFlowTip
     public static void FlowTip(Vector3 pos, string tip, float times, bool needTipColor, string template, string sound) =>
         Queue("tip", tip, "pos", pos, "template", template, "sound", sound, "flow_time", times, "needTipColor", needTipColor);
 
-    public static void FlowItem(Vector3 pos, JsonTree item, string template, string sound) =>
+    public static void FlowItem(Vector3 pos, ItemRow item, string template, string sound) =>
         Queue("item", item, "pos", pos, "template", template, "sound", sound);
 
-    public static void FlowItem(Vector3 pos, JsonTree item, float time, string template, string sound) =>
+    public static void FlowItem(Vector3 pos, ItemRow item, float time, string template, string sound) =>
         Queue("item", item, "pos", pos, "template", template, "sound", sound, "flow_time", time);
 
     public static void FlowPowerTip(Vector3 pos, string oldPower, string newPower, string template, string sound) =>
@@ -72,9 +72,9 @@ public partial class UIFlowTip
             FlowProperty(Vector3.Zero, name, ncp!.GetFloat(name), ncp.GetFloat(name) >= 0 ? " +" : "", "flow_tip", "sound/ui_soul_equip_prop_add");
     }
 
-    public static void FlowAddProp(Vector3 pos, JsonTree item, string template, string sound)
+    public static void FlowAddProp(Vector3 pos, ItemRow item, string template, string sound)
     {
-        JsonTree? ncp = item.GetSubJsonTree("n_cp");
+        JsonTree? ncp = item.NCp;
         foreach (string name in ncp?.GetKeysArray() ?? []) FlowProperty(pos, name, ncp!.GetFloat(name), " +", template, sound);
     }
 
@@ -85,8 +85,8 @@ public partial class UIFlowTip
 
     protected static JsonTree ItemOf(string id, object count)
     {
-        JsonTree item = JsonTree.Create("id", id, "count", count);
-        item.prototype = ConfigManager.tables.Row<ItemRow>(id);
+        ItemRecord item = JsonTree.Create("id", id, "count", count);
+        item.Tree.prototype = ConfigManager.tables.Row<ItemRow>(id);
         return item;
     }
 

@@ -51,19 +51,19 @@ public partial class UIFlowTip
         widget.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(UIMgr.GetResourceIcon(msg.GetString("type")));
     }
 
-    private static void FillItem(SceneObject widget, JsonTree item)
+    private static void FillItem(SceneObject widget, ItemRecord item)
     {
         widget.GetComponentInChildren<XViewBox>()!.Show(item: item);
         Label name = widget.GetWidget<Label>("name")!;
-        name.Text = $"{Localization.Get(item.GetString("name"))} X {item.GetInt("count", 1)}";
-        name.TextColour = XColorTable.ItemQualityToColor(item.GetInt("quality"));
+        name.Text = $"{Localization.Get(item.Name)} X {item.AmountOrOne}";
+        name.TextColour = XColorTable.ItemQualityToColor(item.Quality);
     }
 
-    private static void FillHero(SceneObject widget, JsonTree hero)
+    private static void FillHero(SceneObject widget, HeroRecord hero)
     {
         widget.GetComponentInChildren<XViewBox>()!.Show(hero: hero);
         Label name = widget.GetWidget<Label>("name")!;
-        name.SetTextKey(hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        name.SetTextKey(hero.Name2);
+        name.TextColour = XColorTable.QualityToColor(hero.Quality);
     }
 }

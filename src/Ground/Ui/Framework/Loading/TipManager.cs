@@ -22,9 +22,9 @@ public sealed class TipManager : XSmartBehaviour
             tips.Add(tip);
         }
         List<JsonTree> items = m_tipMap[ItemTips] = [];
-        foreach (JsonTree item in Rows("item"))
+        foreach (ItemRecord item in Rows("item"))
         {
-            if (item.GetInt("quality") < LeastQuality) continue;
+            if (item.Quality < LeastQuality) continue;
             JsonTree tip = JsonTree.Create("t_type", ItemTips);
             tip.prototype = item;
             items.Add(tip);

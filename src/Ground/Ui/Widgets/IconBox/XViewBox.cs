@@ -63,7 +63,7 @@ public partial class XViewBox : XUIBehaviour
 
     public static Action<XViewBox, JsonTree> HeroSetter { private get; set; } = static (_, _) => { };
 
-    public void Show(JsonTree? item = null, JsonTree? hero = null)
+    public void Show(ItemRow? item = null, HeroRecord? hero = null)
     {
         if (item is not null) ItemSetter(this, item);
         if (hero is not null) HeroSetter(this, hero);

@@ -20,7 +20,7 @@ internal sealed class Boss
     public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
     {
         (World, Visit) = (call.World, visit);
-        Row = (BossRow)call.Tables.Need(visit.Table, visit.Row);
+        Row = call.Tables.Need<BossRow>(visit.Table, visit.Row);
         Monster = Made(call.Tables, visit, Row);
         MostHealth = Monster.GetInt("n_cp.max_hp");
         _book = call.Shared(visit.Book);
@@ -75,10 +75,10 @@ internal sealed class Boss
     /// <summary>The boss as a side of a battle, with the health that he has left.</summary>
     public JsonTree Side()
     {
-        JsonTree monster = Monster.CopyTrees();
-        monster["state"] = State();
+        HeroRecord monster = Monster.CopyTrees();
+        monster.Tree["state"] = State();
         JsonTree info = Trees.Of(("uid", Visit.Uid), ("name", Name), ("level", Monster.GetInt("level")), ("head_id", ""));
-        JsonTree team = Trees.Of(("heroes", Trees.Of((monster.GetString("uid"), monster))), ("actor_info", info), ("t_cp", monster.GetInt("t_cp")));
+        JsonTree team = Trees.Of(("heroes", Trees.Of((monster.Uid, monster))), ("actor_info", info), ("t_cp", monster.TCp));
         JsonTree side = info.CopyTrees();
         side["formation"] = Trees.Of(("0", team));
         return side;
@@ -119,12 +119,12 @@ internal sealed class Boss
     private static JsonTree Made(GameTables tables, BossVisit visit, BossRow row)
     {
         SpawnRow spawn = tables.Need<SpawnRow>(row.SpawnId);
-        JsonTree monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
+        HeroRecord monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
             ("level", row.Level), ("quality", 0), ("monster_factor", spawn.MonsterFactor!),
             // A figure of the campaign lends him its looks, not its name.
             ("name", row.Name), ("name2", row.Name));
         MonsterNumbers.Complete(monster, tables);
-        monster.prototype = null;
+        monster.Tree.prototype = null;
         return monster;
     }
 }

@@ -23,7 +23,7 @@ internal sealed class BossFights : Module
         player.UseToday(Tries(mode), limit, "s_boss_times_used_up");
         foreach (var hero in team.Keys)
             if (player.Tree($"{Heroes(mode)}.{hero}.state") is { } state) team[hero] = Trees.Of(("state", state));
-        JsonTree monster = boss.Side();
+        HeroRecord monster = boss.Side();
         call.Reply["monster"] = monster;
         call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
             ("scene_name", boss.Row.Map), ("max_battle_time", call.Tables.Misc.BossBattleTime), ("need_record", mode == BossVisit.OfWorld));

@@ -17,7 +17,7 @@ internal sealed class WorldBosses : Module
     {
         if (!call.Player.IsFeatureOpen(Feature) || MineOf(call.Player) is not { } visit || call.Now >= visit.End) return;
         news["boss"] = visit.Uid;
-        news["boss_name"] = ((BossRow)World.Tables.Need(visit.Table, visit.Row)).Name;
+        news["boss_name"] = World.Tables.Need<BossRow>(visit.Table, visit.Row).Name;
     }
 
     [Endpoint("/monster/getWorldBossList")]

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Sends effects to the friends around its bearer; each takes hold when it arrives.</summary>
 [EffectType("Spread")]
-public sealed class SpreadEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class SpreadEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
@@ -14,9 +14,9 @@ public sealed class SpreadEffect(JsonTree prop) : XObjectEffect(prop)
 
     private void Spread(SceneObject master)
     {
-        string fx = m_prop.GetString("start_fx_id");
-        foreach (SceneObject ally in FindAround(master.Position, TARGET_CAMP.MY_TREAM, m_prop.GetInt("target_count"), master, out _))
-            foreach (string id in m_prop.GetStringList("attach_effect_id"))
+        string fx = m_prop.StartFxId;
+        foreach (SceneObject ally in FindAround(master.Position, TARGET_CAMP.MY_TREAM, m_prop.TargetCount, master, out _))
+            foreach (string id in m_prop.AttachEffectId)
                 SendFx(fx, m_attacker, master.Position, ally, _ =>
                 {
                     if (!ally.IsNullOrDead()) AddObjectEffectTo(ally, id, null);

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Takes the graves around its bearer; each soul that reaches the sender gives the bearer an effect.</summary>
 [EffectType("TakeSoul")]
-public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class TakeSoulEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     private const int MostSouls = 100;
 
@@ -14,7 +14,7 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
             Stop();
             return false;
         }
-        if (m_prop.GetStringList("attach_effect_id") is [{ } effect, ..]) TakeSouls(m_master, effect);
+        if (m_prop.AttachEffectId is [{ } effect, ..]) TakeSouls(m_master, effect);
         return true;
     }
 
@@ -22,8 +22,8 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
     {
         foreach (SceneObject corpse in FindAround(master.Position, TARGET_CAMP.CORPSE, MostSouls, null, out _))
         {
-            BattleNews.Show(m_prop.GetString("start_fx_id"), corpse.Position, m_attacker);
-            SendFx(m_prop.GetString("complete_fx_id"), m_attacker, corpse.Position, m_attacker, _ =>
+            BattleNews.Show(m_prop.StartFxId, corpse.Position, m_attacker);
+            SendFx(m_prop.CompleteFxId, m_attacker, corpse.Position, m_attacker, _ =>
             {
                 if (!master.IsNullOrDead() && AddObjectEffectTo(master, effect, null).Length == 0) Log.Error("fail to add effect " + effect);
             });

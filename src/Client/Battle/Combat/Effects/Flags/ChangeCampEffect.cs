@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Its bearer fights for the other side from now on.</summary>
 [EffectType("ChangeCamp")]
-public sealed class ChangeCampEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class ChangeCampEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool IsCanAddOnDeathState() => true;
 

@@ -11,7 +11,7 @@ namespace Dravo.Client;
 [EffectType("NoMiss")]
 [EffectType("NoMove")]
 [EffectType("NoAutoRestoreHp")]
-public sealed class FlagWhileEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class FlagWhileEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     private static readonly Dictionary<string, Action<BehaviorController, bool>> s_setters = new()
     {

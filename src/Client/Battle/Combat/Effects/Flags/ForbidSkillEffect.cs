@@ -6,24 +6,19 @@ namespace Dravo.Client;
 public sealed class ForbidSkillEffect : XObjectEffect
 {
     private readonly bool m_isByType;
-
-    /// <summary>The key of the banned values, in the effect's row as in a skill's.</summary>
-    private readonly string m_key;
-
     private readonly List<int> m_banned;
 
-    public ForbidSkillEffect(JsonTree prop) : base(prop)
+    public ForbidSkillEffect(EffectRecord prop) : base(prop)
     {
         m_isByType = effectType == "ForbidSkillType";
-        m_key = m_isByType ? "skill_type" : "skill_attr";
-        m_banned = prop.GetIntList(m_key, true);
+        m_banned = m_isByType ? prop.SkillType : prop.SkillAttr;
     }
 
     public override bool Start()
     {
         base.Start();
         if (m_master?.GetBehaviorController() is { } behavior && SkillOf(behavior.currentState) is { Length: > 0 } skill
-            && ConfigManager.tables.Row<SkillRow>(skill) is { } row && m_banned.Contains(row.Tree.GetInt(m_key))) behavior.LeanBack();
+            && ConfigManager.tables.Row<SkillRow>(skill) is { } row && m_banned.Contains(m_isByType ? row.SkillType : row.SkillAttr)) behavior.LeanBack();
         Ban(true);
         return true;
     }

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Brings a dead fighter back to life.</summary>
 [EffectType("Reborn")]
-public sealed class RebornEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class RebornEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool IsCanAddOnDeathState() => true;
 

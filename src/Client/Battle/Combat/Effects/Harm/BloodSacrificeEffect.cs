@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Costs its bearer a part of its HP whenever one of its friends dies.</summary>
 [EffectType("BloodSacrifice")]
-public sealed class BloodSacrificeEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class BloodSacrificeEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly float m_damagePercent = prop.GetFloat("percent");
+    private readonly float m_damagePercent = prop.Share;
 
     public override bool Start()
     {
@@ -18,7 +18,7 @@ public sealed class BloodSacrificeEffect(JsonTree prop) : XObjectEffect(prop)
         if (IsStopped() || m_master.IsNullOrDead()) return;
         int lost = (int)MathF.Round(m_damagePercent * m_master.GetCombatController()!.GetHP());
         DoDirectDamage(m_master, lost, GetDamageType(), 0);
-        CastEffects("attach_effect_id", m_master);
+        CastEffects(m_prop.AttachEffectId, m_master);
     }
 
     protected override void OnStop()

@@ -6,7 +6,7 @@ public sealed class DeathEffect : XObjectEffect
 {
     private readonly float m_deathTime;
 
-    public DeathEffect(JsonTree prop) : base(prop) => m_deathTime = GetTime() + keep_time;
+    public DeathEffect(EffectRecord prop) : base(prop) => m_deathTime = GetTime() + keep_time;
 
     public override void SmartUpdate()
     {

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Finishes a bearer whose share of HP is below the effect's value.</summary>
 [EffectType("Kill_Percent")]
-public sealed class KillPercentEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class KillPercentEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override void SmartUpdate()
     {

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Takes a share of every enemy's full HP, larger each time its skill is used.</summary>
 [EffectType("SweepingStrike")]
-public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class SweepingStrikeEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
@@ -16,13 +16,13 @@ public sealed class SweepingStrikeEffect(JsonTree prop) : XObjectEffect(prop)
     /// <summary>The last share goes on for all further uses.</summary>
     public float GetDirectDmgPercent(int useCount)
     {
-        List<float> shares = m_prop.GetFloatList("percent", true);
+        List<float> shares = m_prop.Shares;
         return shares.Count == 0 ? 0 : shares[Math.Clamp(useCount, 0, shares.Count - 1)];
     }
 
     private void Strike(SceneObject master)
     {
-        int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.GetString("id"))?.useCount ?? 0;
+        int uses = master.GetCombatController()!.GetSkillObject(m_skillProp.Id)?.useCount ?? 0;
         float share = GetDirectDmgPercent(uses);
         BattleNews.Say(master, "flow_mieshi_atk", uses);
         FindParam everybody = FindParam.New();

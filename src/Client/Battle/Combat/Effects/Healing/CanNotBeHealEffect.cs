@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Nothing heals its bearer. Of two the first to end lifts it.</summary>
 [EffectType("CanNotBeHeal")]
-public sealed class CanNotBeHealEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class CanNotBeHealEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     private const string Flag = "can_not_be_heal";
 

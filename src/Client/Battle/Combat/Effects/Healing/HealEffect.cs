@@ -7,10 +7,10 @@ public sealed class HealEffect : PulsingEffect
     private readonly float m_depth;
     private readonly int m_directHealValue;
 
-    public HealEffect(JsonTree prop) : base(prop)
+    public HealEffect(EffectRecord prop) : base(prop)
     {
-        m_pulses = Pulses.Over(keep_time, prop.GetInt("count"));
-        m_depth = prop.GetFloat("depth", 1);
+        m_pulses = Pulses.Over(keep_time, prop.Times);
+        m_depth = prop.Depth;
         m_directHealValue = GetIntInContext("heal_val", 0) + (int)MathF.Round(GetEffectGrowValue(prop, effectLevel));
     }
 

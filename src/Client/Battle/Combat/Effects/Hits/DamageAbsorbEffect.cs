@@ -8,11 +8,11 @@ public sealed class DamageAbsorbEffect : HitEffect
 
     private float m_decreaseValue;
 
-    public DamageAbsorbEffect(JsonTree prop) : base(prop)
+    public DamageAbsorbEffect(EffectRecord prop) : base(prop)
     {
         m_decreaseValue = GetAddValue(prop);
-        if (prop.GetInt("unit") != ShareOfHp || m_master?.GetCombatController() is not { } combat) return;
-        m_decreaseValue *= prop.GetInt("base_current_hp") == 1 ? combat.GetHP() : combat.GetMaxHP();
+        if (prop.Unit != ShareOfHp || m_master?.GetCombatController() is not { } combat) return;
+        m_decreaseValue *= prop.Tree.GetInt("base_current_hp") == 1 ? combat.GetHP() : combat.GetMaxHP();
     }
 
     protected override (string, CsCallbackFunc) Hearing => (BeforeHit, DoDamageDecrease);

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Makes its bearer take more of one kind of damage.</summary>
 [EffectType("DamageMulti")]
-public sealed class DamageMultiEffect(JsonTree prop) : HitEffect(prop)
+public sealed class DamageMultiEffect(EffectRecord prop) : HitEffect(prop)
 {
     private readonly float m_mutilRate = GetAddValue(prop);
 

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Takes a share off each hit.</summary>
 [EffectType("DamagePercentDecrease")]
-public sealed class DamagePercentDecreaseEffect(JsonTree prop) : HitEffect(prop)
+public sealed class DamagePercentDecreaseEffect(EffectRecord prop) : HitEffect(prop)
 {
     /// <summary>A second name for it, which shields don't know.</summary>
     private const string EveryHit = "all_decrease_damage";

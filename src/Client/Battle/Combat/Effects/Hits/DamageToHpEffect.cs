@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Turns a share of the damage into healing.</summary>
 [EffectType("DamageToHp")]
-public sealed class DamageToHpEffect(JsonTree prop) : HitEffect(prop)
+public sealed class DamageToHpEffect(EffectRecord prop) : HitEffect(prop)
 {
     private readonly float m_percent = GetAddValue(prop);
 

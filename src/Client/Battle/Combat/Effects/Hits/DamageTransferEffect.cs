@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Lets its bearer take a part of what hits the sender.</summary>
 [EffectType("DamageTransfer")]
-public sealed class DamageTransferEffect(JsonTree prop) : HitEffect(prop)
+public sealed class DamageTransferEffect(EffectRecord prop) : HitEffect(prop)
 {
     private readonly float m_transferPercent = GetAddValue(prop);
 

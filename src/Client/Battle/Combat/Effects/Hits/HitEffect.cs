@@ -4,12 +4,12 @@ namespace Dravo.Client;
 /// An effect that has its say in single hits. Its handler runs inside the hit and may change the hit's value; handlers on one
 /// fighter run in the order in which their effects started.
 /// </summary>
-public abstract class HitEffect(JsonTree prop) : XObjectEffect(prop)
+public abstract class HitEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     /// <summary>The dealer may still have shields and the like; afterwards comes the bearer's own say in hits that it deals.</summary>
     protected const string BeforeHit = "damage_modify", Dealing = "do_damage_modify", BeforeLoss = "be_damage";
 
-    protected readonly string m_numericType = prop.GetString("numeric_type");
+    protected readonly string m_numericType = prop.NumericType;
     private EventController? m_bus;
     private string m_event = "";
     private CsCallbackFunc? m_handler;

@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Strikes back at whoever hurts the bearer, at once or with something that flies.</summary>
 [EffectType("ReflectAttack")]
-public class ReflectAttack(JsonTree prop) : HitEffect(prop)
+public class ReflectAttack(EffectRecord prop) : HitEffect(prop)
 {
-    private readonly float m_depth = prop.GetFloat("depth");
+    private readonly float m_depth = prop.CounterDepth;
 
     protected override (string, CsCallbackFunc) Hearing => (BeforeLoss, __check_do_counter_attack);
 
@@ -12,9 +12,9 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
     {
         // Two such fighters would strike back at each other's blows until one is dead.
         if (HitOf(e) is not { isAnswer: false } hit) return;
-        List<int> answered = m_prop.GetIntList("in_damage_type", true);
+        List<int> answered = m_prop.InDamageType;
         if (answered.Count > 0 && !answered.Contains((int)hit.damageType)) return;
-        string id = m_prop.GetString("hit_fx_id");
+        string id = m_prop.HitFxId;
         if (ConfigManager.tables.Row<FxRow>(id) is not { } row)
         {
             Log.Error("unknown fx ,id:" + id);

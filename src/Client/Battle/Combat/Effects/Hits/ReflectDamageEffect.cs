@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Sends every hit on its bearer back to the dealer.</summary>
 [EffectType("ReflectDamage")]
-public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
+public class ReflectDamageEffect(EffectRecord prop) : HitEffect(prop)
 {
-    private readonly float m_depth = prop.GetFloat("depth", 1);
+    private readonly float m_depth = prop.Depth;
 
     protected override (string, CsCallbackFunc) Hearing => (BeforeHit, do_reflect_damage);
 
@@ -16,7 +16,7 @@ public class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
         if (e.ps.GetObject("attacker") is SceneObject dealer && !dealer.IsNullOrDead())
         {
             DoDirectDamage(dealer, back, hit.damageType, 0, isAnswer: true);
-            CastEffects("attach_effect_id", dealer);
+            CastEffects(m_prop.AttachEffectId, dealer);
         }
         hit.value = 0;
         BattleNews.Say(m_master, "flow_reflect_dmg", back);

@@ -7,10 +7,10 @@ public sealed class SuckBloodEffect : HitEffect
     private readonly float m_percent;
     private int m_count;
 
-    public SuckBloodEffect(JsonTree prop) : base(prop)
+    public SuckBloodEffect(EffectRecord prop) : base(prop)
     {
         m_percent = GetEffectAddValue(m_attacker_cp, prop);
-        m_count = prop.GetInt("count");
+        m_count = prop.Times;
     }
 
     protected override (string, CsCallbackFunc) Hearing => (Dealing, DoDamage);

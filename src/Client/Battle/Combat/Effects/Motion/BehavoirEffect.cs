@@ -21,7 +21,7 @@ namespace Dravo.Client;
 [EffectType("AbsorbStrike")]
 [EffectType("FlashAttack")]
 [EffectType("MoonRite")]
-public sealed class BehavoirEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class BehavoirEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public string behavior_name => effectType;
 
@@ -33,7 +33,7 @@ public sealed class BehavoirEffect(JsonTree prop) : XObjectEffect(prop)
             Stop();
             return false;
         }
-        m_prop.SetFloat("keep_time", keep_time);
+        m_prop.Tree.SetFloat("keep_time", keep_time);
         behavior.GotoState(behavior_name, m_prop);
         return true;
     }

@@ -2,14 +2,14 @@ namespace Dravo.Client;
 
 /// <summary>Lets its bearer walk some rows forward.</summary>
 [EffectType("Move")]
-public sealed class MoveEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class MoveEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
         base.Start();
         if (!m_master.IsAlive()) return true;
         GridManager grid = GridManager.instance;
-        int ahead = grid.GetFrontGrid(m_master, m_prop.GetInt("distance"));
+        int ahead = grid.GetFrontGrid(m_master, m_prop.Distance);
         if (ahead != GridManagerBase.NO_GRID && grid.IsGridCanComeIn(m_master, ahead))
             m_master.GetMoveController()?.RunToFixedPos(grid.GetGridCenter(ahead), MoveController.OwnSpeed);
         return true;

@@ -2,10 +2,10 @@ namespace Dravo.Client;
 
 /// <summary>Makes its bearer look larger or smaller.</summary>
 [EffectType("Scale")]
-public sealed class ScaleEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class ScaleEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly float m_targetScale = prop.GetFloat("scale");
-    private readonly float m_speed = prop.GetFloat("scale_speed", 1);
+    private readonly float m_targetScale = prop.Scale;
+    private readonly float m_speed = prop.ScaleSpeed;
     private string m_uid = "";
 
     public override bool Start()

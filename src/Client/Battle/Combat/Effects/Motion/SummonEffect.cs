@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Calls its skill's monster to the bearer's side.</summary>
 [EffectType("Summon")]
-public sealed class SummonEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class SummonEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
@@ -16,7 +16,7 @@ public sealed class SummonEffect(JsonTree prop) : XObjectEffect(prop)
     {
         GridManager grid = GridManager.instance;
         Vector3 place = grid.GetGridCenter(grid.FindEmptyGridNearby(master));
-        string monster = m_skillProp.GetString("summon_monster_id");
+        string monster = m_skillProp.SummonMonsterId;
         if (SkillHelper.CreateSummonMonster(master, m_skillProp, place, monster) is null) Log.Error("fail to summon monster " + monster);
     }
 }

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Puts its bearer back to its place in the formation.</summary>
 [EffectType("TeleportBack")]
-public sealed class TeleportBackEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class TeleportBackEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {

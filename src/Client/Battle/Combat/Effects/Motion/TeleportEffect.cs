@@ -2,12 +2,12 @@ namespace Dravo.Client;
 
 /// <summary>Puts its bearer in front of the attack's first target.</summary>
 [EffectType("Teleport")]
-public sealed class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class TeleportEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool Start()
     {
         base.Start();
-        if (m_master.IsAlive() && m_prop.GetObject("targets") is List<SceneObject> { Count: > 0 } targets
+        if (m_master.IsAlive() && m_prop.Targets is List<SceneObject> { Count: > 0 } targets
             && targets[0].IsAlive() && targets[0].GetFrontGridPosition(1) is { } place)
         {
             GridManager grid = GridManager.instance;

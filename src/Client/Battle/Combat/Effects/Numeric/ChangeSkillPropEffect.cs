@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Puts a <see cref="SkillNumericEffect"/> on one of its bearer's skills.</summary>
 [EffectType("ChangeSkillProp")]
-public sealed class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class ChangeSkillPropEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly string m_skillID = prop.GetString("skill_id");
+    private readonly string m_skillID = prop.SkillId;
     private string m_effectUID = "";
 
     public override bool Start()
@@ -23,14 +23,14 @@ public sealed class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (m_master?.GetCombatController()?.GetSkillObject(m_skillID) is not { } skill) return;
         // From the row alone: the effect itself has its own id under this key.
-        string effect = m_prop.prototype?.GetString("effect_id") ?? "";
-        if (change) m_effectUID = skill.AddSkillNumberEffect(m_attacker, m_belongSkillID, m_skillProp.GetInt("level"), effect);
+        string effect = m_prop.Tree.prototype?.GetString("effect_id") ?? "";
+        if (change) m_effectUID = skill.AddSkillNumberEffect(m_attacker, m_belongSkillID, m_skillProp.Level, effect);
         else skill.RemoveEffect(m_effectUID);
     }
 
     protected override void OnStop()
     {
-        if (m_effectUID.Length > 0 && m_master.IsAlive() && !m_prop.GetBool("forever")) AddEffect(false);
+        if (m_effectUID.Length > 0 && m_master.IsAlive() && !m_prop.Forever) AddEffect(false);
         base.OnStop();
     }
 }

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Makes its bearer stronger the more HP it has lost. What it has gained it keeps.</summary>
 [EffectType("ObjectNumericByHpLoss")]
-public sealed class ObjectNumericByHpLossEffect(JsonTree prop) : HitEffect(prop)
+public sealed class ObjectNumericByHpLossEffect(EffectRecord prop) : HitEffect(prop)
 {
     /// <summary>Smaller gains wait until they have added up.</summary>
     private const float LeastStep = 0.02f;
@@ -22,6 +22,6 @@ public sealed class ObjectNumericByHpLossEffect(JsonTree prop) : HitEffect(prop)
         float more = gain - m_addValue;
         m_addValue = gain;
         combat.AddEcp_P(m_numericType, more);
-        BattleNews.SayChange(m_master, m_numericType, true, more, m_prop.GetString("prefix_text"), m_prop.GetFloat("flow_effect_delay"));
+        BattleNews.SayChange(m_master, m_numericType, true, more, m_prop.PrefixText, m_prop.FlowEffectDelay);
     }
 }

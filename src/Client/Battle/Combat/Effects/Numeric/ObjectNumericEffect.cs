@@ -2,16 +2,16 @@ namespace Dravo.Client;
 
 /// <summary>Raises or lowers one of its bearer's numbers. Changes of HP and rage are for good, all others end with the effect.</summary>
 [EffectType("ObjectNumeric")]
-public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class ObjectNumericEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly string m_name = prop.GetString("numeric_type");
-    private readonly bool m_isShare = prop.GetInt("unit") == (int)BUFF_UNIT.PERCENT;
+    private readonly string m_name = prop.NumericType;
+    private readonly bool m_isShare = prop.Unit == (int)BUFF_UNIT.PERCENT;
     private float m_addValue;
     private bool m_need_restore;
 
     public override bool StartsWhenOffered => true;
 
-    private bool IsDebuff => m_prop.GetInt("buff_type", 1) == 2;
+    private bool IsDebuff => m_prop.BuffType == 2;
 
     public override bool Start()
     {
@@ -24,7 +24,7 @@ public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
     /// <summary>Also on the dead, who may rise again.</summary>
     protected override void OnStop()
     {
-        if (m_need_restore && m_master.IsAlive() && !m_prop.GetBool("forever")) ReduceValue();
+        if (m_need_restore && m_master.IsAlive() && !m_prop.Forever) ReduceValue();
         base.OnStop();
     }
 
@@ -33,8 +33,8 @@ public sealed class ObjectNumericEffect(JsonTree prop) : XObjectEffect(prop)
         if (m_master.IsNullOrDead()) return;
         float value = GetEffectAddValue(m_attacker_cp, m_prop);
         // Which skill it comes from stands in the list of effects: over the fighters the number counts.
-        if (!m_prop.GetBool("not_flow_tip"))
-            BattleNews.SayChange(m_master, m_name, !IsDebuff, value, m_prop.GetString("prefix_text"), m_prop.GetFloat("flow_effect_delay"));
+        if (!m_prop.NotFlowTip)
+            BattleNews.SayChange(m_master, m_name, !IsDebuff, value, m_prop.PrefixText, m_prop.FlowEffectDelay);
         m_addValue = IsDebuff ? -value : value;
         m_need_restore = m_name is not ("hp" or "rage");
         if (m_need_restore) Add(m_addValue);

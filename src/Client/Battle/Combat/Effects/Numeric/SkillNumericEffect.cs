@@ -6,18 +6,18 @@ public sealed class SkillNumericEffect : XEffect
     private const int Percent = 2;
     private const int Debuff = 2;
 
-    private readonly JsonTree m_skillProp;
+    private readonly SkillRecord m_skillProp;
     private readonly JsonTree? m_skill_cp;
     private readonly JsonTree? m_skill_cp_p;
 
     /// <summary>What was added is taken away again, whatever the sender's numbers are by then.</summary>
     private float m_value;
 
-    public SkillNumericEffect(JsonTree prop) : base(prop)
+    public SkillNumericEffect(EffectRecord prop) : base(prop)
     {
-        m_skillProp = prop.GetSubJsonTree("prop")!;
-        m_skill_cp = m_skillProp.GetSubJsonTree("e_cp");
-        m_skill_cp_p = m_skillProp.GetSubJsonTree("e_cp_p");
+        m_skillProp = prop.Prop!;
+        m_skill_cp = m_skillProp.ECp;
+        m_skill_cp_p = m_skillProp.ECpP;
         if (m_skill_cp is null || m_skill_cp_p is null) Log.Exception(new InvalidDataException("skill effect e_cp or e_cp_p error."));
     }
 
@@ -36,15 +36,15 @@ public sealed class SkillNumericEffect : XEffect
 
     public void AddValue(bool add)
     {
-        string name = m_prop.GetString("numeric_type");
+        string name = m_prop.NumericType;
         if (name.Length == 0)
         {
-            Log.Error(m_prop.ToString());
+            Log.Error(m_prop.Tree.ToString());
             return;
         }
         if (add) m_value = GetEffectAddValue(m_attacker?.GetCombatController()?.GetCombatProps(), m_prop);
-        float value = add == (m_prop.GetInt("buff_type") == Debuff) ? -m_value : m_value;
-        JsonTree? changed = m_skillProp.ContainsKey(name) ? m_skillProp : m_prop.GetInt("unit") == Percent ? m_skill_cp_p : m_skill_cp;
+        float value = add == (m_prop.BuffType == Debuff) ? -m_value : m_value;
+        JsonTree? changed = m_skillProp.Tree.ContainsKey(name) ? m_skillProp : m_prop.Unit == Percent ? m_skill_cp_p : m_skill_cp;
         changed?.AddFloat(name, value);
     }
 }

@@ -2,9 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Takes some of a number from its bearer for the sender, one or several times, and gives all of it back at its end.</summary>
 [EffectType("StealNumeric")]
-public sealed class StealNumericEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class StealNumericEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly string m_name = prop.GetString("numeric_type");
+    private readonly string m_name = prop.NumericType;
     private float m_stolen;
     private float m_nextStealTime;
     private int m_count;
@@ -18,7 +18,7 @@ public sealed class StealNumericEffect(JsonTree prop) : XObjectEffect(prop)
             Stop();
             return false;
         }
-        m_count = m_prop.GetInt("count");
+        m_count = m_prop.Times;
         m_intervalTime = keep_time / m_count;
         return true;
     }
@@ -40,7 +40,7 @@ public sealed class StealNumericEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (m_master.IsNullOrDead() || m_attacker.IsNullOrDead()) return;
         float value = GetAddValue(m_prop);
-        if (m_prop.GetInt("unit") == (int)BUFF_UNIT.PERCENT) value *= m_master.GetCombatController()!.GetCombatProps().GetFloat(m_name);
+        if (m_prop.Unit == (int)BUFF_UNIT.PERCENT) value *= m_master.GetCombatController()!.GetCombatProps().GetFloat(m_name);
         m_stolen += value;
         Pass(value);
     }
@@ -62,6 +62,6 @@ public sealed class StealNumericEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (!fighter.IsAlive()) return;
         fighter.GetCombatController()?.AddEcp(m_name, value);
-        if (!m_prop.GetBool("not_flow_tip")) BattleNews.SayChange(fighter, m_name, value > 0, MathF.Abs(value));
+        if (!m_prop.NotFlowTip) BattleNews.SayChange(fighter, m_name, value > 0, MathF.Abs(value));
     }
 }

@@ -12,12 +12,12 @@ public sealed class DamageGenerateEffect : PulsingEffect
     private readonly SceneObject? m_bone;
     private int m_total_dmg;
 
-    public DamageGenerateEffect(JsonTree prop) : base(prop)
+    public DamageGenerateEffect(EffectRecord prop) : base(prop)
     {
-        m_depth = prop.GetFloat("depth", 1);
+        m_depth = prop.Depth;
         m_damageType = GetDamageType();
         m_bone = FindBone();
-        m_pulses = keep_time != 0 ? Pulses.Over(keep_time, prop.GetInt("count", 1)) : new Pulses(Pulses.Endless, prop.GetFloat("interval"));
+        m_pulses = keep_time != 0 ? Pulses.Over(keep_time, Math.Max(1, prop.Times)) : new Pulses(Pulses.Endless, prop.Interval);
     }
 
     protected override bool CanPulse => !m_attacker.IsNullOrDead();
@@ -43,14 +43,14 @@ public sealed class DamageGenerateEffect : PulsingEffect
 
     public void DoDamage(SceneObject go)
     {
-        int extra = GetIntInContext("extra_atk", 0) + (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.GetInt("level")));
+        int extra = GetIntInContext("extra_atk", 0) + (int)MathF.Round(GetEffectGrowValue(m_prop, m_skillProp.Level));
         m_total_dmg += DoEffectDamage(go, m_depth, m_damageType, extra).value;
     }
 
     protected override void OnStop()
     {
-        float percent = m_prop.GetFloat("percent");
-        if (percent > 0) m_prop.SetFloat("heal_val", MathF.Truncate(percent * m_total_dmg));
+        float percent = m_prop.Share;
+        if (percent > 0) m_prop.Tree.SetFloat("heal_val", MathF.Truncate(percent * m_total_dmg));
         base.OnStop();
     }
 
@@ -62,16 +62,16 @@ public sealed class DamageGenerateEffect : PulsingEffect
             DAMAGE_TYPE.PHYSICAL_AND_HEAL or DAMAGE_TYPE.MAGICAL_AND_HEAL => TARGET_CAMP.ENEMY_AND_MY_TEAM,
             _ => TARGET_CAMP.ENEMY,
         };
-        List<SceneObject> found = FindAround(attacker_pos, whose, m_prop.GetInt("target_count"), master, out XXXZZ area);
+        List<SceneObject> found = FindAround(attacker_pos, whose, m_prop.TargetCount, master, out XXXZZ area);
         Strike(found, area);
-        foreach (string id in m_prop.GetStringList("cast_effect"))
+        foreach (string id in m_prop.CastEffect)
             foreach (SceneObject target in found) AddObjectEffectTo(target, id, null);
     }
 
     /// <summary>An effect that flies brings the damage along; any other is on show while the damage comes at once.</summary>
     private void Strike(List<SceneObject> found, in XXXZZ area)
     {
-        string fx = m_prop.GetString("hit_fx_id");
+        string fx = m_prop.HitFxId;
         string type = fx.Length == 0 ? "" : ConfigManager.tables.Row<FxRow>(fx)?.Type ?? "";
         if (FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type))
         {

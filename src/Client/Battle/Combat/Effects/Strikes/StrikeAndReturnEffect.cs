@@ -15,12 +15,12 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
     private bool m_isStriking;
     private int m_finishCount;
 
-    public StrikeAndReturnEffect(JsonTree prop) : base(prop)
+    public StrikeAndReturnEffect(EffectRecord prop) : base(prop)
     {
-        m_depth = prop.GetFloat("depth", 1);
-        m_percent = prop.GetFloat("percent");
-        m_pulses = Pulses.Over(keep_time, prop.GetInt("count"));
-        m_targets = prop.GetObject("targets") as List<SceneObject> ?? [];
+        m_depth = prop.Depth;
+        m_percent = prop.Share;
+        m_pulses = Pulses.Over(keep_time, prop.Times);
+        m_targets = prop.Targets as List<SceneObject> ?? [];
         m_bone = FindBone();
     }
 
@@ -49,13 +49,13 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
         string uid = enemy.GetPropController()!.GetString("uid");
         int lost = DoEffectDamage(enemy, m_depth, GetDamageType(), 0).value;
         m_damageList[uid] = m_damageList.GetValueOrDefault(uid) + lost;
-        CastEffects("attach_effect_id", enemy);
+        CastEffects(m_prop.AttachEffectId, enemy);
     }
 
     public void FlyBack()
     {
         m_isStriking = false;
-        string fx = m_prop.GetString("complete_fx_id");
+        string fx = m_prop.CompleteFxId;
         foreach (SceneObject target in m_targets)
         {
             if (target.IsNullOrDead())
@@ -78,7 +78,7 @@ public sealed class StrikeAndReturnEffect : PulsingEffect
 
     protected override void Pulse(SceneObject master)
     {
-        BattleNews.Show(m_prop.GetString("hit_fx_id"), pos, m_attacker);
+        BattleNews.Show(m_prop.HitFxId, pos, m_attacker);
         SceneObject picked = m_targets[GlobalManager.combatRandom.GetRangedInt(0, m_targets.Count - 1)];
         if (!picked.IsNullOrDead()) DoDamage(picked);
     }

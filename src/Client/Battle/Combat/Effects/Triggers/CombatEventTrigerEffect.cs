@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Casts effects whenever something happens to its bearer: any event on the bearer's bus.</summary>
 [EffectType("CombatEventTrigger")]
-public sealed class CombatEventTrigerEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class CombatEventTrigerEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     private int m_maxCount;
     private int m_trigged;
@@ -14,9 +14,9 @@ public sealed class CombatEventTrigerEffect(JsonTree prop) : XObjectEffect(prop)
     public override bool Start()
     {
         base.Start();
-        m_maxCount = m_prop.GetInt("count", int.MaxValue);
-        m_cd = m_prop.GetFloat("interval");
-        m_event_name = m_prop.GetString("event");
+        m_maxCount = m_prop.MostTimes;
+        m_cd = m_prop.Interval;
+        m_event_name = m_prop.Event;
         m_succ_rate = GetEffectGrowValue(m_prop, effectLevel);
         m_master?.GetEventController()?.SetEventListener(m_event_name, m_master.GetPropController(), Trigger, false);
         return true;
@@ -27,9 +27,9 @@ public sealed class CombatEventTrigerEffect(JsonTree prop) : XObjectEffect(prop)
         if (IsStopped() || !IsReady() || !HoldsConditions()) return;
         m_trigged++;
         m_last_trigger_time = GetTime();
-        CastEffects("cast_effect", m_master);
-        if (e.ps.GetSceneObject("attacker") is var attacker && !attacker.IsNullOrDead()) CastEffects("cast_effect_attacker", attacker);
-        if (m_prop.HaveProperty("cast_effect_targets") && e.ps.GetObject("targets") is List<SceneObject> targets) CastOnAll(targets);
+        CastEffects(m_prop.CastEffect, m_master);
+        if (e.ps.GetSceneObject("attacker") is var attacker && !attacker.IsNullOrDead()) CastEffects(m_prop.CastEffectAttacker, attacker);
+        if (m_prop.CastEffectTargets.Count > 0 && e.ps.GetObject("targets") is List<SceneObject> targets) CastOnAll(targets);
         if (m_trigged >= m_maxCount) Stop();
     }
 
@@ -47,15 +47,15 @@ public sealed class CombatEventTrigerEffect(JsonTree prop) : XObjectEffect(prop)
 
     private bool HoldsConditions()
     {
-        string effect = m_prop.GetString("condition_effect_id");
+        string effect = m_prop.ConditionEffectId;
         if (effect.Length > 0 && m_master?.GetEffectController()?.GetEffectCount(effect) is null or 0) return false;
-        string skill = m_prop.GetString("condition_skill_id");
+        string skill = m_prop.ConditionSkillId;
         return skill.Length == 0 || m_attacker?.GetCombatController()?.GetSkillObject(skill) is not null;
     }
 
     private void CastOnAll(List<SceneObject> targets)
     {
         foreach (SceneObject target in targets)
-            if (!target.IsNullOrDead()) CastEffects("cast_effect_targets", target);
+            if (!target.IsNullOrDead()) CastEffects(m_prop.CastEffectTargets, target);
     }
 }

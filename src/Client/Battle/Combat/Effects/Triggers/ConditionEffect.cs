@@ -5,9 +5,9 @@ namespace Dravo.Client;
 /// ends with it.
 /// </summary>
 [EffectType("Condition")]
-public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
+public sealed class ConditionEffect(EffectRecord prop) : XObjectEffect(prop)
 {
-    private readonly bool m_isAura = prop.GetBool("is_remove_flag");
+    private readonly bool m_isAura = prop.IsRemoveFlag;
     private bool m_hadAddEffect;
 
     public override void SmartUpdate()
@@ -28,7 +28,7 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
     protected override void OnStop()
     {
         if (m_isAura && !m_master.IsNullOrDead() && m_master.GetEffectController() is { } effects)
-            foreach (string id in m_prop.GetStringList("attach_effect_id")) effects.RemoveEffects(id);
+            foreach (string id in m_prop.AttachEffectId) effects.RemoveEffects(id);
         base.OnStop();
     }
 
@@ -36,20 +36,20 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
     {
         // The chance is drawn even when the hero rule decides, so that the next draws stay the same.
         bool isCast = IsLucky() && KnowsSkill(attacker);
-        List<string> heroRule = m_prop.GetStringList("condition_hero_id");
+        List<string> heroRule = m_prop.ConditionHeroId;
         if (heroRule.Count >= 3) AddObjectEffectTo(master, heroRule[HasMate(master, heroRule[0]) ? 1 : 2], null);
-        else if (isCast) CastEffects("attach_effect_id", master);
+        else if (isCast) CastEffects(m_prop.AttachEffectId, master);
     }
 
     private bool IsLucky()
     {
-        float rate = m_prop.GetFloat("condition_rate");
+        float rate = m_prop.ConditionRate;
         return rate != 0 && GlobalManager.combatRandom.value <= rate;
     }
 
     private bool KnowsSkill(SceneObject attacker)
     {
-        string skill = m_prop.GetString("condition_skill_id");
+        string skill = m_prop.ConditionSkillId;
         return skill.Length == 0 || attacker.GetCombatController()?.GetSkillObject(skill) is not null;
     }
 

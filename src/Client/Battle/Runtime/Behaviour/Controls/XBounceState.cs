@@ -12,13 +12,13 @@ public sealed class XBounceState(string name, BehaviorController ctrl) : XCompat
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        string fx = Ps.GetString("fx_id");
+        string fx = Ps.FxId;
         m_fx_uid = fx.Length > 0 ? BattleNews.PutOn(sceneObject, sceneObject, fx) : "";
         Play("Idle");
         m_oldPos = sceneObject.Position;
-        (float floating, float keep) = (Ps.GetFloat("floating_time"), Ps.GetFloat("keep_time"));
+        (float floating, float keep) = (Ps.FloatingTime, Ps.KeepTime);
         m_over_time = GetTime() + floating + keep;
-        sceneObject.CheckAddComponent<BounceController>()!.Bounce(Ps.GetFloat("height"), floating, keep);
+        sceneObject.CheckAddComponent<BounceController>()!.Bounce(Ps.Height, floating, keep);
     }
 
     public override void OnLogicFrameUpdate()

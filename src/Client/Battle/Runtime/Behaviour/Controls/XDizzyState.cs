@@ -13,14 +13,14 @@ public sealed class XDizzyState(string name, BehaviorController ctrl) : XCompati
 
     public override bool IsCanUseActivateSkill => false;
 
-    public string fx_id => Ps.GetString("fx_id");
+    public string fx_id => Ps.FxId;
 
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
         m_fx_uid = BattleNews.PutOn(sceneObject, sceneObject, fx_id);
-        m_keep_time = XEffect.GetEffectGrowValue(Ps, Ps.GetInt("level"));
-        if (m_keep_time == 0) m_keep_time = Ps.GetFloat("keep_time", 3);
+        m_keep_time = XEffect.GetEffectGrowValue(Ps, Ps.Level);
+        if (m_keep_time == 0) m_keep_time = Ps.HoldTime;
         m_overTime = GetTime() + m_keep_time;
         Idle2Stun();
     }

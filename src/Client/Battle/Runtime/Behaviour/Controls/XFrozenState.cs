@@ -10,7 +10,7 @@ public sealed class XFrozenState(string name, BehaviorController ctrl) : XCompat
 
     public override bool IsCanPauseAnimation => false;
 
-    public string fx_id => Ps.GetString("fx_id");
+    public string fx_id => Ps.FxId;
 
     public override void Start(JsonTree? cfg)
     {
@@ -18,7 +18,7 @@ public sealed class XFrozenState(string name, BehaviorController ctrl) : XCompat
         // The state takes it off itself.
         m_fx_uid = BattleNews.PutOn(sceneObject, Sender, fx_id, time: 0);
         m_animCtrl.PauseCurrentAnimation();
-        m_overTime = GetTime() + Ps.GetFloat("keep_time", 3);
+        m_overTime = GetTime() + Ps.HoldTime;
     }
 
     public override void OnSmartUpdate()

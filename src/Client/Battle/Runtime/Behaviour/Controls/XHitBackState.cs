@@ -11,8 +11,8 @@ public sealed class XHitBackState(string name, BehaviorController ctrl) : XCompa
     {
         base.Start(cfg);
         Play("Idle");
-        int rows = Ps.GetInt("distance");
-        float time = Ps.GetFloat("keep_time");
+        int rows = Ps.Distance;
+        float time = Ps.KeepTime;
         m_backOverTime = 0;
         // Hit from the front (or by nobody one can see), a fighter goes backwards.
         bool isFromFront = Sender is not { } sender || Vector3.Dot(sender.Forward, sceneObject.Forward) < 0;

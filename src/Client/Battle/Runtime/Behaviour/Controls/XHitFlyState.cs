@@ -15,7 +15,7 @@ public sealed class XHitFlyState(string name, BehaviorController ctrl) : XCompat
         m_targetPos = null;
         m_isFlying = false;
         Play("Idle");
-        int d = Ps.GetInt("distance");
+        int d = Ps.Distance;
         int facing = GridManager.instance.GetDirZFactor(Sender ?? sceneObject);
         if (GridManager.instance.GetGridByZDistance(sceneObject.Position, Math.Abs(d), facing * (d < 0 ? -1 : 1)) is not { } cell)
         {
@@ -23,9 +23,9 @@ public sealed class XHitFlyState(string name, BehaviorController ctrl) : XCompat
             return;
         }
         m_targetPos = GridManager.instance.ToWorldCoord(cell);
-        float time = Ps.GetFloat("keep_time");
+        float time = Ps.KeepTime;
         m_overTime = GetTime() + time;
-        sceneObject.GetMoveController()!.HitFly(m_targetPos.Value, time, Ps.GetFloat("angle", 30));
+        sceneObject.GetMoveController()!.HitFly(m_targetPos.Value, time, Ps.Angle);
         m_isFlying = true;
     }
 
@@ -33,9 +33,9 @@ public sealed class XHitFlyState(string name, BehaviorController ctrl) : XCompat
     {
         if (!m_isFlying || GetTime() < m_overTime) return;
         m_isFlying = false;
-        string fx = Ps.GetString("hit_fx_id");
+        string fx = Ps.HitFxId;
         if (fx.Length > 0) BattleNews.PutOn(sceneObject, sceneObject, fx);
-        foreach (string effect in Ps.GetStringList("attach_effect_id")) AddObjectEffecTo(sceneObject, effect, null);
+        foreach (string effect in Ps.AttachEffectId) AddObjectEffecTo(sceneObject, effect, null);
         m_behaviorCtrl.ResumeLastState();
     }
 

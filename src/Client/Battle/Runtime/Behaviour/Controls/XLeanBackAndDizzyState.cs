@@ -30,8 +30,8 @@ public sealed class XLeanBackAndDizzyState(string name, BehaviorController ctrl)
                 break;
             case STATE.IDLE2STUN:
                 PlayPhase("Stun", STATE.DIZZY);
-                m_fx_uid = BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("fx_id"));
-                m_overTime = GetTime() + Ps.GetFloat("keep_time", 3);
+                m_fx_uid = BattleNews.PutOn(sceneObject, sceneObject, Ps.FxId);
+                m_overTime = GetTime() + Ps.HoldTime;
                 break;
             case STATE.DIZZY:
                 m_state = STATE.FINISH;

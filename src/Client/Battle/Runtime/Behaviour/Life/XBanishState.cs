@@ -14,7 +14,7 @@ public sealed class XBanishState(string name, BehaviorController ctrl) : XBehavi
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_overTime = GetTime() + Ps.GetFloat("keep_time");
+        m_overTime = GetTime() + Ps.KeepTime;
         BattleNews.SetVisible(sceneObject, false);
         GridManager.instance.ClearStandPos(sceneObject);
     }

@@ -15,7 +15,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
 
     public override bool IsCanUseActivateSkill => false;
 
-    private SceneObject? Killer => Ps.GetObject("killer") as SceneObject;
+    private SceneObject? Killer => Ps.Tree.GetObject("killer") as SceneObject;
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state is "Relive" or "Reborn";
 
@@ -47,7 +47,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
                 break;
             case STATE.FADE_OUT:
                 m_state = STATE.DESTROY;
-                if (!m_propCtrl.GetBool("is_not_create_corpse")) GlobalManager.instance.currentBattleState?.CreateCorpse(sceneObject.Position);
+                if (!m_propCtrl.As<HeroRecord>().IsNotCreateCorpse) GlobalManager.instance.currentBattleState?.CreateCorpse(sceneObject.Position);
                 ObjectBuilder.instance.DestroyXObject(sceneObject);
                 break;
         }

@@ -10,7 +10,7 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XPa
     {
         base.Start(cfg);
         m_sender = Sender;
-        List<float> path = Ps.GetFloatList("path");
+        List<float> path = Ps.Path;
         if (path.Count < 3 || m_sender.IsNullOrDead())
         {
             m_sender = null;
@@ -18,7 +18,7 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XPa
             return;
         }
         oldPosition = m_sender.Position;
-        float time = Ps.GetFloat("keep_time");
+        float time = Ps.KeepTime;
         m_overTime = GetTime() + time;
         sceneObject.GetMoveController()!.PathMove(WorldPath(m_sender, path), time, Ease.OutSine, 0);
     }

@@ -15,8 +15,8 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
         Vector3 from = (m_sender ?? sceneObject).Position;
         Vector3 to = Destination();
         MoveController.LookAt(sceneObject, to);
-        BattleNews.Show(Ps.GetString("hit_fx_id"), to, m_sender);
-        float time = Ps.GetFloat("go_time");
+        BattleNews.Show(Ps.HitFxId, to, m_sender);
+        float time = Ps.GoTime;
         sceneObject.GetMoveController()!.PathMove([from, to], time, Ease.Linear, 0);
         Enter(MoveState.Go, time);
     }
@@ -24,8 +24,8 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
     public override void OnLogicFrameUpdate()
     {
         if (m_moveState == MoveState.Idle || GetTime() <= m_overTime) return;
-        if (m_moveState == MoveState.Go) Enter(MoveState.Attack, Ps.GetFloat("delay_time"));
-        else if (m_moveState == MoveState.Attack) Enter(MoveState.Back, Ps.GetFloat("back_time"));
+        if (m_moveState == MoveState.Go) Enter(MoveState.Attack, Ps.DelayTime);
+        else if (m_moveState == MoveState.Attack) Enter(MoveState.Back, Ps.BackTime);
         else Enter(MoveState.Idle, 0);
         if (m_moveState == MoveState.Idle) ResumeIfAlive();
     }
@@ -33,8 +33,8 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
     /// <summary>The area's column in the first target's row.</summary>
     private Vector3 Destination()
     {
-        Vector3 center = Ps.GetObject("area_center") is Vector3 area ? area : sceneObject.Position;
-        if (Ps.GetObject("targets") is not List<SceneObject> { Count: > 0 } targets || !targets[0].IsAlive()) return center;
+        Vector3 center = Ps.AreaCenter is Vector3 area ? area : sceneObject.Position;
+        if (Ps.Targets is not List<SceneObject> { Count: > 0 } targets || !targets[0].IsAlive()) return center;
         GridManager.instance.GetGridXZ(center, out int x, out _);
         GridManager.instance.GetGridXZ(targets[0], out _, out int z);
         return GridManager.instance.GetGridCenter(x, z);

@@ -19,10 +19,10 @@ public sealed class XMoveState(string name, BehaviorController ctrl) : XBehavior
         m_movCtrl = sceneObject.GetMoveController()!;
         m_state = STATE.RUN;
         bool goes;
-        switch (Ps.GetObject("target"))
+        switch (Ps.Tree.GetObject("target"))
         {
             case SceneObject go:
-                m_dist = Ps.GetInt("distance");
+                m_dist = Ps.Distance;
                 goes = m_movCtrl.MoveToFrontLine(go, m_dist, MoveController.OwnSpeed);
                 break;
             case Vector3 pos:

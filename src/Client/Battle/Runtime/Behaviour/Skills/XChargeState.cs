@@ -23,7 +23,7 @@ public sealed class XChargeState : XSkillExecuteState
             m_behaviorCtrl.Alert();
             return;
         }
-        List<int> band = m_skillProp.GetIntList("bvr_skill_distance");
+        List<int> band = m_skillProp.BvrSkillDistance;
         m_isCharging = true;
         // Without an upper bound the charge goes as far as it must.
         m_chargeCtrl.Charge(target, Speed, band.Count > 1 ? band[1] : float.MaxValue, m_onChargeOver);

@@ -22,7 +22,7 @@ public sealed class XFuseState : XSkillExecuteState
     {
         base.Start(cfg);
         BattleNews.SetVisible(sceneObject, false);
-        m_hiddenCompleteFxID = Ps.GetString("complete_fx_id");
+        m_hiddenCompleteFxID = Ps.CompleteFxId;
         m_target = FirstTarget;
         if (m_target.IsNullOrDead())
         {

@@ -23,7 +23,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         base.Start(cfg);
         startTime = GetTime();
         PlayWithSound("Attack2-1", true, "jump_attack_s_attack2-1");
-        m_target = (Ps.GetObject("targets") as List<SceneObject>)?.FirstOrDefault();
+        m_target = (Ps.Targets as List<SceneObject>)?.FirstOrDefault();
         if (m_target.IsNullOrDead() || m_target.GetFrontGridPosition(1) is not { } landing)
         {
             m_state = STATE.END;
@@ -33,12 +33,12 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         m_targetPos = landing;
         Vector3 pos = sceneObject.Position;
         m_oldPos = pos with { Y = GlobalManager.GetHeight(pos.X, pos.Z) };
-        m_nextAnimTime = Ps.GetFloat("keep_time");
+        m_nextAnimTime = Ps.KeepTime;
         sceneObject.LookAt(m_target);
         Vector3 half = (m_targetPos - m_oldPos) / 2;
         m_midPoint = m_oldPos + half + Vector3.UnitY * Math.Max(LowestArc, half.Length() * TanOf50Degrees);
         Mover.PathMove([m_oldPos, m_midPoint], m_nextAnimTime * 2 / 3, Ease.InQuint, 0);
-        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("start_fx_id"));
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.StartFxId);
         m_state = STATE.JUMP;
     }
 
@@ -47,7 +47,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         float passed = GetTime() - startTime;
         switch (m_state)
         {
-            case STATE.JUMP when passed > Ps.GetFloat("keep_time") * 2 / 3:
+            case STATE.JUMP when passed > Ps.KeepTime * 2 / 3:
                 Land();
                 break;
             case STATE.DOWN when m_nextAnimTime < passed:
@@ -80,17 +80,17 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     private void Land()
     {
         if (!m_target.IsNullOrDead() && m_target.GetFrontGridPosition(1) is { } landing) m_targetPos = landing;
-        Mover.PathMove([m_midPoint, m_targetPos], Ps.GetFloat("keep_time") / 3, Ease.OutQuint, 0);
+        Mover.PathMove([m_midPoint, m_targetPos], Ps.KeepTime / 3, Ease.OutQuint, 0);
         m_state = STATE.DOWN;
     }
 
     private void FirstStrike(SceneObject target)
     {
         PlayWithSound("Attack2-2", true, "jump_attack_s_attack2-2");
-        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("fx_id"));
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.FxId);
         m_nextAnimTime += m_animCtrl.GetAnimationLength("Attack2-2");
         m_state = STATE.ATTACK;
-        foreach (string effect in Ps.GetStringList("attach_effect_id")) AddObjectEffecTo(target, effect, null);
+        foreach (string effect in Ps.AttachEffectId) AddObjectEffecTo(target, effect, null);
     }
 
     private void SecondStrike(SceneObject target)
@@ -98,9 +98,9 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
         Play("Attack2-3");
         m_nextAnimTime += m_animCtrl.GetAnimationLength("Attack2-3");
         m_state = STATE.COMBO;
-        string last = Ps.GetString("complete_fx_id");
+        string last = Ps.CompleteFxId;
         if (last.Length == 0) return;
-        BattleNews.PutOn(sceneObject, sceneObject, Ps.GetString("hit_fx_id"));
+        BattleNews.PutOn(sceneObject, sceneObject, Ps.HitFxId);
         AddObjectEffecTo(target, last, null);
     }
 

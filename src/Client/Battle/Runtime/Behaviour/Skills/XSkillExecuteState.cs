@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>Base of the states in which a skill strikes; they report their end to the skill.</summary>
 public abstract class XSkillExecuteState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl), ISkillExecuteState
 {
-    protected JsonTree m_skillProp = JsonTree.Empty;
+    protected SkillRecord m_skillProp = JsonTree.Empty;
     protected string m_skillID = "";
     protected SkillFindTargetsResult m_find_r = s_nothing;
     private static readonly SkillFindTargetsResult s_nothing = new();
@@ -12,16 +12,16 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     public string skillID => m_skillID;
 
     /// <summary>How long a state lasts that waits before it strikes: as the skill says or, without a word of it, the effect.</summary>
-    protected float KeepTime => m_skillProp.GetFloat("execute_state_keep_time", Ps.GetFloat("keep_time"));
+    protected float KeepTime => m_skillProp.ExecuteStateKeepTime ?? Ps.KeepTime;
 
     protected SceneObject? FirstTarget => m_find_r.targets.Count > 0 ? m_find_r.targets[0] : null;
 
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_skillProp = Ps.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
-        m_skillID = m_skillProp.GetString("skill_id");
-        m_find_r = Ps.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
+        m_skillProp = Ps.SkillProp ?? JsonTree.Empty;
+        m_skillID = m_skillProp.SkillId;
+        m_find_r = Ps.Tree.GetObject("find_target_r") as SkillFindTargetsResult ?? FindOwnTargets();
     }
 
     public override void End()
@@ -35,9 +35,9 @@ public abstract class XSkillExecuteState(string name, BehaviorController ctrl) :
     public AttackContext GetAttackContext() => new()
     {
         attackerUID = m_propCtrl.GetString("uid"),
-        attackerID = m_propCtrl.GetString("id"),
+        attackerID = m_propCtrl.As<HeroRecord>().Id,
         attacker = sceneObject,
-        attackerLevel = m_propCtrl.GetInt("level"),
+        attackerLevel = m_propCtrl.As<HeroRecord>().Level,
         attacker_cp = m_combatCtrl.GetCombatProps(),
         skillProp = m_skillProp,
         damageType = GetDamageType(),

@@ -3,9 +3,9 @@ namespace Dravo.Client;
 /// <summary>What a skill does on the way to its blow, each at its own moment: take its user somewhere, show and put on effects.</summary>
 public sealed partial class XSkillPrepareState
 {
-    private void DoTeleport(JsonTree skill)
+    private void DoTeleport(SkillRecord skill)
     {
-        TELEPORT_TARGET_PORT where = (TELEPORT_TARGET_PORT)skill.GetInt("teleport_target_type");
+        TELEPORT_TARGET_PORT where = (TELEPORT_TARGET_PORT)skill.TeleportTargetType;
         if (where < TELEPORT_TARGET_PORT.HERO_FRONT) return;
         SceneObject? first = m_find_r.targets.Count > 0 ? m_find_r.targets[0] : null;
         Vector3? destination = where switch
@@ -17,16 +17,16 @@ public sealed partial class XSkillPrepareState
             TELEPORT_TARGET_PORT.FAR_SPOT => m_find_r.areaFar,
             _ => m_find_r.spots.Count > 0 ? m_find_r.spots[0] : null,
         };
-        if (destination is { } pos) TeleportAt(skill.GetFloat("teleport_begin_time"), pos, where <= TELEPORT_TARGET_PORT.HERO_BACK ? first : null);
+        if (destination is { } pos) TeleportAt(skill.TeleportBeginTime, pos, where <= TELEPORT_TARGET_PORT.HERO_BACK ? first : null);
         else Log.Warning("not found teleport pos");
     }
 
     private void TeleportAt(float moment, Vector3 pos, SceneObject? lockTarget) =>
         m_animCtrl.AddAnimationEvent(moment, _ => MoveController.Teleport(sceneObject, pos, lockTarget));
 
-    private void PlayPrepareFx(SkillFindTargetsResult ft_result, JsonTree skill)
+    private void PlayPrepareFx(SkillFindTargetsResult ft_result, SkillRecord skill)
     {
-        if (skill.GetSubJsonTree("prepare_fx") is not { } table) return;
+        if (skill.PrepareFx is not { } table) return;
         foreach ((string _, object? member) in table)
             if (member is JsonTree row) PlayPrepareFx(ft_result, row.GetString("id"), row.GetFloat("begin_time"), (FX_TARGET_TYPE)row.GetInt("target_type"));
     }
@@ -61,15 +61,15 @@ public sealed partial class XSkillPrepareState
         m_animCtrl.AddAnimationEvent(at, _ =>
             BattleNews.Show(fx, pos, sceneObject));
 
-    private void AddPrepareEffects(JsonTree skill)
+    private void AddPrepareEffects(SkillRecord skill)
     {
-        if (skill.GetSubJsonTree("prepare_effect") is { } table) AddPrepareEffects(skill, table);
+        if (skill.PrepareEffect is { } table) AddPrepareEffects(skill, table);
     }
 
-    private void AddPrepareEffects(JsonTree skill, JsonTree table)
+    private void AddPrepareEffects(SkillRecord skill, JsonTree table)
     {
-        (string id, string uid, string camp) = (m_propCtrl.GetString("id"), m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
-        int level = m_propCtrl.GetInt("level");
+        (string id, string uid, string camp) = (m_propCtrl.As<HeroRecord>().Id, m_propCtrl.GetString("uid"), m_propCtrl.GetString("camp"));
+        int level = m_propCtrl.As<HeroRecord>().Level;
         foreach ((string _, object? member) in table)
         {
             if (member is not JsonTree row) continue;

@@ -11,23 +11,23 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
     private readonly SkillFindTargetsResult m_find_r = new();
     private readonly JsonTree m_actionPs = JsonTree.Create("sound", "", "name", "");
     private readonly JsonTree m_brokenPs = JsonTree.Create("skill_id", "");
-    private JsonTree? m_skillProp;
+    private SkillRecord? m_skillProp;
 
     public XSkillPrepareState(string name, BehaviorController ctrl) : base(name, ctrl) => m_gotoExecute = _ => __try_goto_execute_state();
 
-    public string skillID => m_skillProp?.GetString("id") ?? "";
+    public string skillID => m_skillProp?.Id ?? "";
 
     /// <summary>The skill's action, or "Attack1" for a figure that has no such clip.</summary>
-    public static string ActionOf(JsonTree skill, AnimationController anim)
+    public static string ActionOf(SkillRecord skill, AnimationController anim)
     {
-        string action = skill.GetString("execute_action_id");
+        string action = skill.ExecuteActionId;
         return anim.HaveState(action) ? action : "Attack1";
     }
 
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_skillProp = Ps.GetSubJsonTree("skill_prop");
+        m_skillProp = Ps.SkillProp;
         m_find_r.Clear();
         if (m_skillProp is null || m_behaviorCtrl.refTarget is not { } target)
         {
@@ -41,12 +41,12 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
             m_behaviorCtrl.Alert();
             return;
         }
-        Ps.SetObject("find_target_r", m_find_r);
+        Ps.Tree.SetObject("find_target_r", m_find_r);
         AdjustAttackerDir();
         DoTeleport(m_skillProp);
         PlayPrepareFx(m_find_r, m_skillProp);
         AddPrepareEffects(m_skillProp);
-        m_animCtrl.AddAnimationEvent(m_skillProp.GetFloat("prepare_action_keep_time"), m_gotoExecute);
+        m_animCtrl.AddAnimationEvent(m_skillProp.PrepareActionKeepTime, m_gotoExecute);
     }
 
     public override void End()
@@ -58,10 +58,10 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
         m_eventCtrl.FireEvent("skill_pre_state_broken", m_brokenPs);
     }
 
-    private void PlayAction(JsonTree skill)
+    private void PlayAction(SkillRecord skill)
     {
         string action = ActionOf(skill, m_animCtrl);
-        string sound = skill.GetString("sound_id");
+        string sound = skill.SoundId;
         if (sound.Length == 0) sound = OwnSound(action);
         m_actionPs.SetString("sound", sound);
         // Only a replay needs to know which way the fighter looked.
@@ -93,7 +93,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
             m_behaviorCtrl.Alert();
             return;
         }
-        Ps.SetObject("find_target_r", m_find_r);
-        m_behaviorCtrl.GotoState(m_skillProp!.GetString("execute_state", "SkillExecute"), Ps);
+        Ps.Tree.SetObject("find_target_r", m_find_r);
+        m_behaviorCtrl.GotoState(m_skillProp!.ExecuteState, Ps);
     }
 }

@@ -25,7 +25,7 @@ public sealed class XAlertState(string name, BehaviorController ctrl) : XBehavio
         int rows = GridManager.instance.GetGridZDistance(sceneObject.Position, target.Position);
         if (TryUse(m_combatCtrl.SelectChargeSkill(rows, out _))) return true;
 
-        int reach = m_propCtrl.GetInt("formation_row");
+        int reach = m_propCtrl.As<HeroRecord>().FormationRow;
         if (reach >= rows) return TryUse(m_combatCtrl.SelectSkill(out _));
         if (!MayWalkTo(target, reach)) return false;
         m_behaviorCtrl.MoveToFrontLine(target, reach);

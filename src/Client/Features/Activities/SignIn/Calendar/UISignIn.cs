@@ -65,7 +65,7 @@ public sealed class UISignIn : XUI
         List<string> item = row.GetStringList("rewards");
         string hero = row.GetString("hero_id");
         (box.showTip, box.showCount) = (false, hero.Length == 0);
-        if (hero.Length > 0) box.SetHero(ConfigManager.tables.Row<ObjectRow>(hero)!);
+        if (hero.Length > 0) box.SetHero(ConfigManager.tables.Row<ObjectRow>(hero)!.Tree);
         else if (item.Count > 1) box.SetItem(item[0], int.Parse(item[1], CultureInfo.InvariantCulture));
         box.SetTick(day < count);
         cell.GetWidget<Label>("day")!.SetInt(day + 1);

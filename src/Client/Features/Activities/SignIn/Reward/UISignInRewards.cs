@@ -29,7 +29,7 @@ public sealed class UISignInRewards : XUI
         xSubObject("Rewards")!.SetActive(things is not null);
         xWidget<XRewardRow>("Rewards")!.SetRewards(things);
         xSubObject("hero")!.SetActive(things is null);
-        if (things is null && ConfigManager.tables.Row<ObjectRow>(hero) is { } row) xWidget<XViewBox>("hero")!.SetHero(row);
+        if (things is null && ConfigManager.tables.Row<ObjectRow>(hero) is { } row) xWidget<XViewBox>("hero")!.SetHero(row.Tree);
         int rank = vip is null ? e.ps.GetInt("signInCfg.vip") : 0;
         xLabel("vip")!.Object.SetActive(rank > 0);
         xLabel("vip")!.Text = string.Format(Localization.Get("s_vip_will_get_signin_rewards"), rank);

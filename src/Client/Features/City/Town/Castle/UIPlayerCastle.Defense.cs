@@ -22,9 +22,9 @@ public sealed partial class UIPlayerCastle
     {
         needHeal = NeedHeal(states);
         JsonTree team = new JsonTree();
-        foreach (JsonTree hero in Defenders.Values.OfType<JsonTree>())
+        foreach (HeroRecord hero in Defenders.Values.OfType<JsonTree>())
         {
-            string uid = hero.GetString("uid");
+            string uid = hero.Uid;
             // Who defends already is free to go on defending.
             states.GetSubJsonTree(uid)?.SetBool("defense", false);
             if (m_heroCtrl.IsOwnHeroByUID(uid)) team[uid] = m_heroCtrl.GetHeroByUID(uid);

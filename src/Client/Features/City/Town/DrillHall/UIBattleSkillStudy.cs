@@ -41,7 +41,7 @@ public sealed class UIBattleSkillStudy : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("skill") is WarTempleSkillRow skill) m_drill = new Drill(skill);
+        if (e.ps.GetSubJsonTree("skill") is { } skill) m_drill = new Drill(skill.As<WarTempleSkillRow>());
         UpdateSkillArea();
     }
 
@@ -49,7 +49,7 @@ public sealed class UIBattleSkillStudy : XUI
     [Message]
     public void UpdateSkillArea()
     {
-        if (m_drill.Row.IsEmpty()) return;
+        if (m_drill.Row.Tree.IsEmpty()) return;
         (int level, int most) = (m_drill.Level, m_drill.MaxLevel);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(m_drill.Row.Icon);
         xWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetClassIconName(m_drill.Row.Talent));

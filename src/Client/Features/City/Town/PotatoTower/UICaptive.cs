@@ -5,7 +5,7 @@ namespace Dravo.Client;
 public sealed class UICaptive : XUI
 {
     private TownController m_townCtrl = null!;
-    private JsonTree m_captive_hero = JsonTree.Empty;
+    private HeroRecord m_captive_hero = JsonTree.Empty;
 
     /// <param name="captive">The hero's record with "uid", "id", "t_cp" and the name of his player as "actor_name".</param>
     public static void Show(JsonTree captive) => UIMgr.instance.ShowUI("CaptiveUI", JsonTree.Create("captive", captive));
@@ -29,15 +29,15 @@ public sealed class UICaptive : XUI
     {
         base.OnShow(e);
         m_captive_hero = e.ps.GetSubJsonTree("captive") ?? JsonTree.Empty;
-        if (ConfigManager.tables.Row<ObjectRow>(m_captive_hero.GetString("id")) is not { } row) return;
-        if (!m_captive_hero.frozen) m_captive_hero.prototype ??= row;
+        if (ConfigManager.tables.Row<ObjectRow>(m_captive_hero.Id) is not { } row) return;
+        if (!m_captive_hero.Tree.frozen) m_captive_hero.Tree.prototype ??= row;
         xWidget<XViewBox>("hero_viewbox")!.SetHero(m_captive_hero);
         xWidget<XHeroNameLabel>("name")!.hero = row;
-        xLabel("heroAttach")!.SetInt(m_captive_hero.GetInt("t_cp"));
-        xLabel("tip")!.Text = string.Format(Localization.Get("s_captive_left_tips"), m_captive_hero.GetString("actor_name"));
+        xLabel("heroAttach")!.SetInt(m_captive_hero.TCp);
+        xLabel("tip")!.Text = string.Format(Localization.Get("s_captive_left_tips"), m_captive_hero.Tree.GetString("actor_name"));
     }
 
-    private void Release() => m_townCtrl.CaptiveRelease(m_captive_hero.GetString("uid"), () =>
+    private void Release() => m_townCtrl.CaptiveRelease(m_captive_hero.Uid, () =>
     {
         UIMgr.instance.ShowMessage("s_release_success");
         CloseUI();

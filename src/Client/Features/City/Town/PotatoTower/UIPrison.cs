@@ -82,9 +82,9 @@ public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
         });
     }
 
-    private void ShowHero(SceneObject row, JsonTree hero, JsonTree record)
+    private void ShowHero(SceneObject row, HeroRecord hero, JsonTree record)
     {
-        if (!hero.frozen) HeroController.Bind(hero);
+        if (!hero.Tree.frozen) HeroController.Bind(hero);
         row.GetWidget<XModelPreviewer>("ModelPreviewer")!.PreviewHero(hero, 1);
         row.GetWidget<XHeroNameLabel>("heroName")!.hero = hero;
         int left = SecondsTo(record.GetTime("e_time"));

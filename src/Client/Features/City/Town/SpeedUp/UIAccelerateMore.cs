@@ -44,12 +44,12 @@ public sealed class UIAccelerateMore : XUI
         xWidget<XList>("list")!.Fill(helpers, ShowHelper);
     }
 
-    private void ShowHelper(Widget row, JsonTree item)
+    private void ShowHelper(Widget row, ItemRow item)
     {
-        string id = item.GetString("id");
+        string id = item.Id;
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(id);
         row.GetWidget<Label>("name")!.SetItemName(item);
-        row.GetWidget<Label>("desc")!.SetTextKey(item.GetString("desc"));
+        row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.SetItem(id, held);
         box.SetRbText(WidgetEx.Digits(held));

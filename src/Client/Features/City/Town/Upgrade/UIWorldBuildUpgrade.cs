@@ -51,7 +51,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         ShowGains(RowAt(m_buildLevel), next);
     }
 
-    private BuildingRow? RowAt(int level) => ConfigManager.GetConfig(build_name, level) as BuildingRow;
+    private BuildingRow? RowAt(int level) => ConfigManager.tables.Row<BuildingRow>(build_name, level);
 
     private void ShowConditions(BuildingRow? next)
     {

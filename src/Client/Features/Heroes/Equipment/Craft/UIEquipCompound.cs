@@ -17,7 +17,7 @@ public sealed class UIEquipCompound : XUI
 
     private static SceneObject Actor => GlobalManager.main_actor!;
 
-    private JsonTree CurItem => m_itemStack[^1];
+    private ItemRecord CurItem => m_itemStack[^1];
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("EquipCompoundUI", JsonTree.Create("item", ConfigManager.tables.Row<ItemRow>("harbour_armour")));
@@ -36,9 +36,9 @@ public sealed class UIEquipCompound : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("item") is not { } item) return;
+        if (e.ps.GetSubJsonTree("item")?.As<ItemRecord>() is not { } item) return;
         m_itemStack.Clear();
-        m_itemStack.Add(ConfigManager.tables.Row<ItemRow>(item.GetString("id")) ?? item);
+        m_itemStack.Add(ConfigManager.tables.Row<ItemRow>(item.Id) ?? item);
         UpdateUI();
     }
 
@@ -74,7 +74,7 @@ public sealed class UIEquipCompound : XUI
         List<(string Id, int Need, int Shown, bool IsEnough)> parts = PartsOf(CurItem);
         xWidget<SpriteWidget>("TreeLine")!.SetSpriteName($"equip_craft_{parts.Count}");
         xWidget<XList>("MaterialItemList")!.Fill(parts, (element, part) => ShowPart(element, part.Id, WidgetEx.Share(part.Shown, part.Need), part.IsEnough));
-        int price = CurItem.GetInt("need_money");
+        int price = CurItem.NeedMoney;
         Label money = xLabel("Price")!;
         money.SetInt(price);
         money.TextColour = XColorTable.NameToColor(Actor.GetMainActorController()!.money < price ? "red" : "white");
@@ -82,9 +82,9 @@ public sealed class UIEquipCompound : XUI
     }
 
     /// <summary>Parts with what there is of them. What an earlier line takes is not there for a later one of the same kind.</summary>
-    private static List<(string Id, int Need, int Shown, bool IsEnough)> PartsOf(JsonTree item)
+    private static List<(string Id, int Need, int Shown, bool IsEnough)> PartsOf(ItemRow item)
     {
-        List<ID_Count> needs = [.. JsonTree.ToID_CountArray(item.GetStringList("need_item"))];
+        List<ID_Count> needs = [.. JsonTree.ToID_CountArray(item.NeedItem)];
         Dictionary<string, int> claimed = [];
         List<(string, int, int, bool)> parts = [];
         for (int i = 0; i < needs.Count; i++)
@@ -103,7 +103,7 @@ public sealed class UIEquipCompound : XUI
         ItemRow row = ConfigManager.tables.Row<ItemRow>(id)!;
         XViewBox box = element.Object.GetComponentInChildren<XViewBox>()!;
         box.showTip = false;
-        box.SetItem(row);
+        box.SetItem(row.Tree);
         Label number = element.GetWidget<Label>("num")!;
         number.Text = count;
         number.TextColour = isEnough ? SKColors.White : SKColors.Red;
@@ -128,7 +128,7 @@ public sealed class UIEquipCompound : XUI
 
     /// <summary>Only enchanted pieces, or some with gems, are left for the recipe.</summary>
     private static bool IsPity((string Id, int Need, int Shown, bool IsEnough) part) => part.IsEnough && Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP)
-        .Count(item => item.GetString("id") == part.Id && item.GetInt("enhance_level") == 0) is var plain && plain < part.Need
+        .Count(item => item.As<ItemRecord>().Id == part.Id && item.As<ItemRecord>().EnhanceLevel == 0) is var plain && plain < part.Need
         && ItemController.IsEquip(ConfigManager.tables.Row<ItemRow>(part.Id)!);
 
     private void Send() => Actor.GetItemController()!.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation()));

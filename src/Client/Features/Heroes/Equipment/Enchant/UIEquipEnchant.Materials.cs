@@ -67,14 +67,14 @@ public sealed partial class UIEquipEnchant
     {
         if (m_curEnchantLevel >= m_maxEnhantLevel) UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
         else if (!SelectForNextLevel()) UIMgr.instance.ShowMessage("s_not_enough_money");
-        else if (m_energy == m_equip.GetInt("enhance_exp")) UIMgr.instance.ShowMessage(m_hasEquips.Count == 0 ? "s_enchant_nothing" : "s_enchant_nothing_spare");
+        else if (m_energy == m_equip.EnhanceExp) UIMgr.instance.ShowMessage(m_hasEquips.Count == 0 ? "s_enchant_nothing" : "s_enchant_nothing_spare");
     }
 
     /// <summary>Takes what comes first and nobody will miss until the next level is reached.</summary>
     /// <returns>False: the money ended before.</returns>
     private bool SelectForNextLevel()
     {
-        int target = EquipController.GetUpgradeEnergy(m_enchantLevel, m_curEnchantLevel + 1, m_equip_cfg.GetInt("quality"));
+        int target = EquipController.GetUpgradeEnergy(m_enchantLevel, m_curEnchantLevel + 1, m_equip_cfg.Quality);
         XList list = xWidget<XList>("EnchantItems")!;
         for (int i = 0; i < m_hasEquips.Count && m_energy < target; i++)
         {
@@ -91,6 +91,6 @@ public sealed partial class UIEquipEnchant
     }
 
     /// <summary>Something that may be chosen unasked: neither as good as the piece itself, nor better than what a hero wears.</summary>
-    private bool IsSpare(JsonTree item) => !ItemController.IsEquip(item)
-        || (!IsTreasure(item) && Actor.GetEquipController()!.GetItemCanOnEquipHeroList(item.GetString("id")).Count == 0);
+    private bool IsSpare(ItemRow item) => !ItemController.IsEquip(item)
+        || (!IsTreasure(item.Tree) && Actor.GetEquipController()!.GetItemCanOnEquipHeroList(item.Id).Count == 0);
 }

@@ -12,7 +12,7 @@ public sealed partial class UIEquipEnchant : XUI
 {
     private string m_heroUID = "";
     private int m_slot;
-    private JsonTree m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
+    private ItemRecord m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
     private JsonTree m_enchantItems = new(), m_nextAddNcp = new(), m_needItems = new();
     private List<JsonTree> m_hasEquips = [];
     private int m_energy, m_enchantLevel, m_curEnchantLevel, m_maxEnhantLevel, m_needMoney;
@@ -42,12 +42,12 @@ public sealed partial class UIEquipEnchant : XUI
 
     private void UpdateUI()
     {
-        if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID) is not { } hero) return;
+        if (m_heroUID.Length == 0 || Actor.GetHeroController()!.GetHeroByUID(m_heroUID)?.As<HeroRecord>() is not { } hero) return;
         m_equip = EquipController.GetEquip(hero, m_slot);
-        if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } row) return;
-        m_equip_cfg = row;
-        m_energy = m_equip.GetInt("enhance_exp");
-        m_enchantLevel = m_curEnchantLevel = m_equip.GetInt("enhance_level");
+        if (ConfigManager.tables.Row<ItemRow>(m_equip.Id) is not { } row) return;
+        m_equip_cfg = row.Tree;
+        m_energy = m_equip.EnhanceExp;
+        m_enchantLevel = m_curEnchantLevel = m_equip.EnhanceLevel;
         m_maxEnhantLevel = EquipController.GetMaxEnhantLevel(m_equip);
         m_enchantItems = new JsonTree();
         UpdataViewBox();
@@ -62,7 +62,7 @@ public sealed partial class UIEquipEnchant : XUI
 
     private void UpdataViewBox()
     {
-        int quality = m_equip_cfg.GetInt("quality");
+        int quality = m_equip_cfg.Quality;
         XViewBox box = xWidget<XViewBox>("CurSEquip")!;
         box.showTip = false;
         box.SetItem(m_equip_cfg);
@@ -73,12 +73,12 @@ public sealed partial class UIEquipEnchant : XUI
 
     /// <summary>The bar only draws; what counts is reckoned beside it.</summary>
     private void SetProcessBar() =>
-        xWidget<XGrowSlideBar>("NextProcessBar")!.SetTargetValue(m_energy, m_enchantLevel, m_maxEnhantLevel, EquipController.GetEnchantGrowList(m_equip_cfg.GetInt("quality")));
+        xWidget<XGrowSlideBar>("NextProcessBar")!.SetTargetValue(m_energy, m_enchantLevel, m_maxEnhantLevel, EquipController.GetEnchantGrowList(m_equip_cfg.Quality));
 
     /// <summary>Level, stars, properties and price of what is selected.</summary>
     private void UpdatePreview()
     {
-        m_needMoney = EquipController.GetEnchantNeedMoney(m_equip, m_energy - m_equip.GetInt("enhance_exp"), out m_curEnchantLevel);
+        m_needMoney = EquipController.GetEnchantNeedMoney(m_equip, m_energy - m_equip.EnhanceExp, out m_curEnchantLevel);
         xWidget<XEnhantLevelStar>("CurStar")!.SetEnchantStar(m_enchantLevel);
         xWidget<XEnhantLevelStar>("NextStar")!.SetEnchantStar(m_curEnchantLevel);
         xLabel("levels")!.Text = $"+{m_enchantLevel}";
@@ -90,7 +90,7 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdataNcp()
     {
         JsonTree now = EquipController.GetEquipNcp(m_equip, false);
-        JsonTree next = EquipController.GetEnchantNcp(m_equip_cfg.GetSubJsonTree("n_cp") ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(m_curEnchantLevel));
+        JsonTree next = EquipController.GetEnchantNcp(m_equip_cfg.NCp ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(m_curEnchantLevel));
         m_nextAddNcp = EquipController.CompaerNcp(now, next);
         xWidget<XList>("pslayout")!.Fill(now.GetKeysArray(), (row, name) =>
         {
@@ -107,7 +107,7 @@ public sealed partial class UIEquipEnchant : XUI
         Label money = xLabel("need_money_Label")!;
         money.Text = m_needMoney < 1 ? "0" : WidgetEx.Share(Money, m_needMoney);
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
-        JsonTree needs = m_needItems = m_equip_cfg.GetString("category") == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
+        JsonTree needs = m_needItems = m_equip_cfg.Category == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;
         SceneObject area = xSubObject("need_area")!;
         area.SetActive(needs.Count > 0);
         area.GetWidget<XList>("NeedList")!.Fill(needs.GetKeysArray(), (row, id) =>
@@ -127,9 +127,9 @@ public sealed partial class UIEquipEnchant : XUI
     }
 
     /// <summary>Something that the player may have chosen by mistake.</summary>
-    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.GetString("uid")) > 0 && IsTreasure(item);
+    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.As<ItemRecord>().Uid) > 0 && IsTreasure(item);
 
-    private bool IsTreasure(JsonTree item) => item.GetInt("enhance_level") > 0 || item.GetInt("quality") >= m_equip_cfg.GetInt("quality");
+    private bool IsTreasure(ItemRecord item) => item.EnhanceLevel > 0 || item.Quality >= m_equip_cfg.Quality;
 
     private void Send()
     {

@@ -41,28 +41,28 @@ public sealed class UIEquipOnInfo : XUI
 
     private void UpdateUI()
     {
-        if (m_heroUID.Length == 0 || GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(m_heroUID) is not { } hero) return;
+        if (m_heroUID.Length == 0 || GlobalManager.main_actor?.GetHeroController()?.GetHeroByUID(m_heroUID)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         m_equip = EquipController.GetEquip(hero, m_slot);
-        if (ConfigManager.tables.Row<ItemRow>(m_equip.GetString("id")) is not { } item) return;
+        if (ConfigManager.tables.Row<ItemRow>(m_equip.As<ItemRecord>().Id) is not { } item) return;
         m_item = item;
         UpdataHead();
         UpdataProp();
         __update_gems();
         __update_skill();
         xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Equipment), hero);
-        xButton("EnchantBtn")!.IsInteractable = m_item.GetInt("quality") >= Enchanting.LeastQuality;
+        xButton("EnchantBtn")!.IsInteractable = m_item.As<ItemRecord>().Quality >= Enchanting.LeastQuality;
     }
 
     private void UpdataHead()
     {
-        int quality = m_item.GetInt("quality");
+        int quality = m_item.As<ItemRecord>().Quality;
         xLabel("EquipName")!.SetItemName(m_item);
         xLabel("qualitity")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         XViewBox box = xWidget<XViewBox>("itembox")!;
         box.showTip = false;
         box.SetItem(m_equip);
-        xLabel("type")!.SetTextKey(ConfigManager.tables.Row<EquipCategoryRow>(m_item.GetString("category"))?.Name);
+        xLabel("type")!.SetTextKey(ConfigManager.tables.Row<EquipCategoryRow>(m_item.As<ItemRecord>().Category)?.Name);
         xWidget<XList>("talent_gg")!.Fill(EquipController.GetEquipNeedTalent(m_item),
             static (row, talent) => row.Object.GetComponentInChildren<SpriteWidget>()!.SetSpriteName(HeroController.GetClassIconName(talent)));
     }
@@ -79,7 +79,7 @@ public sealed class UIEquipOnInfo : XUI
 
     private void __update_gems()
     {
-        int count = m_item.GetString("category") == Equipment.Armour ? EquipHelper.GetGemSlotCount(m_equip) : 0;
+        int count = m_item.As<ItemRecord>().Category == Equipment.Armour ? EquipHelper.GetGemSlotCount(m_equip) : 0;
         SceneObject gems = xSubObject("gems")!;
         gems.SetActive(count > 0);
         if (count == 0) return;
@@ -90,22 +90,22 @@ public sealed class UIEquipOnInfo : XUI
 
     private void __update_skill()
     {
-        string id = m_item.GetString("skill");
+        string id = m_item.As<ItemRecord>().Skill;
         xSubObject("Skill")!.SetActive(id.Length > 0);
         if (id.Length == 0) return;
-        JsonTree skill = m_hero.GetSubJsonTree($"equip_skill.{id}") ?? new JsonTree();
-        if (!skill.frozen) skill.prototype = ConfigManager.tables.Row<SkillRow>(id);
-        int level = skill.GetInt("level");
+        SkillRecord skill = m_hero.GetSubJsonTree($"equip_skill.{id}") ?? new JsonTree();
+        if (!skill.Tree.frozen) skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
+        int level = skill.Level;
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
         box.SetSkill(skill);
         box.SetGray(level < 1);
         if (level > 0) box.SetRbText(level.ToString(CultureInfo.InvariantCulture));
         SceneObject panel = xSubObject("Skill")!;
-        panel.GetWidget<Label>("name")!.SetTextKey(skill.GetString("name"));
-        panel.GetWidget<Label>("desc")!.SetTextKey(skill.GetString("desc"));
+        panel.GetWidget<Label>("name")!.SetTextKey(skill.Name);
+        panel.GetWidget<Label>("desc")!.SetTextKey(skill.Desc);
         Label effect = panel.GetWidget<Label>("effect")!;
-        effect.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.GetString("levelup_desc")));
+        effect.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.LevelupDesc));
         effect.TextColour = XColorTable.NameToColor("green");
     }
 

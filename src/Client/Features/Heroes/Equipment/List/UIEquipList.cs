@@ -6,12 +6,12 @@ namespace Dravo.Client;
 [Screen("EquipListUI")]
 public sealed class UIEquipList : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_slot;
 
     private static EquipController Equips => GlobalManager.main_actor!.GetEquipController()!;
 
-    public static void Show(JsonTree hero, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero", hero, "slot", slot));
+    public static void Show(HeroRecord hero, int slot) => UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero", hero, "slot", slot));
 
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), 2);
@@ -21,7 +21,7 @@ public sealed class UIEquipList : XUI
         base.OnShow(e);
         m_hero = e.ps.GetSubJsonTree("hero") ?? JsonTree.Empty;
         m_slot = e.ps.GetInt("slot");
-        if (m_hero.Count > 0) UpdataEquipList();
+        if (m_hero.Tree.Count > 0) UpdataEquipList();
     }
 
     private void UpdataEquipList()
@@ -32,39 +32,39 @@ public sealed class UIEquipList : XUI
         List<JsonTree> items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
         items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));
         XList list = xWidget<XList>("equipList")!;
-        list.Fill(items, ShowItem);
+        list.Fill(items, (row, item) => ShowItem(row, item));
         ScrollView.At(list.Object)?.ResetPosition();
     }
 
-    private void ShowItem(Widget row, JsonTree item)
+    private void ShowItem(Widget row, ItemRow item)
     {
-        int quality = item.GetInt("quality");
-        row.GetWidget<XViewBox>("view_box")!.SetItem(item);
+        int quality = item.Quality;
+        row.GetWidget<XViewBox>("view_box")!.SetItem(item.Tree);
         row.GetWidget<Label>("name")!.SetItemName(item);
         row.GetWidget<Label>("qualityLbl")!.SetQualityTextKey($"s_item_quality_{quality}", quality);
         int gain = GainOf(item);
-        bool isLater = item.GetInt("limit_level") > m_hero.GetInt("level");
+        bool isLater = item.LimitLevel > m_hero.Level;
         Label change = row.GetWidget<Label>("change")!;
-        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.GetInt("limit_level")) : Describe(item, gain);
+        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.LimitLevel) : Describe(item, gain);
         change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
         Button button = row.GetWidget<Button>("button")!;
         button.Object.GetComponent<Widget>()!.Style = gain > 0 && !isLater ? "button.primary.small" : "button.secondary.small";
-        button.SetListener(() => PutOn(item));
+        button.SetListener(() => PutOn(item.Tree));
     }
 
-    private int GainOf(JsonTree piece) => Equipment.PowerWith(m_hero, m_slot, piece, ConfigManager.tables) - HeroController.GetCombatPower(m_hero);
+    private int GainOf(ItemRow piece) => Equipment.PowerWith(m_hero, m_slot, piece, ConfigManager.tables) - HeroController.GetCombatPower(m_hero);
 
     /// <summary>Something better may be weaker as long as the old piece has more enchantment. That can be moved.</summary>
-    private string Describe(JsonTree item, int gain)
+    private string Describe(ItemRow item, int gain)
     {
-        JsonTree worn = EquipController.GetEquip(m_hero, m_slot);
+        ItemRecord worn = EquipController.GetEquip(m_hero, m_slot);
         int later = gain < 0 && EquipController.CompaerEquip(item, worn) > 0 ? GainOf(Enchanting.Heir(item, worn, ConfigManager.tables)) : 0;
         return later > 0 ? string.Format(Localization.Get("s_equip_power_later"), Signed(gain), Signed(later)) : string.Format(Localization.Get("s_equip_power"), Signed(gain));
     }
 
     private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture);
 
-    private void PutOn(JsonTree item)
+    private void PutOn(ItemRecord item)
     {
         JsonTree before = EquipController.GetEquipNcp(EquipController.GetEquip(m_hero, m_slot), true);
         JsonTree after = EquipController.GetEquipNcp(item, true);
@@ -73,6 +73,6 @@ public sealed class UIEquipList : XUI
             UIFlowTip.FlowEquipNcpChange(EquipController.CompaerNcp(before, after));
             CloseUI();
         });
-        Equips.GearEquip(m_hero.GetString("uid"), item.GetString("uid"), m_slot, () => done(true));
+        Equips.GearEquip(m_hero.Uid, item.Uid, m_slot, () => done(true));
     }
 }

@@ -20,7 +20,7 @@ public sealed class UIGemUpgrade : XUI
     /// <summary>A gem beside the one it is made of.</summary>
     public static void Compare(JsonTree gem)
     {
-        (ItemRow after, ItemRow before) = (ConfigManager.tables.Need<ItemRow>(gem.GetString("id")), ConfigManager.tables.Need<ItemRow>(Gems.Below(gem)));
+        (ItemRow after, ItemRow before) = (ConfigManager.tables.Need<ItemRow>(gem.As<ItemRecord>().Id), ConfigManager.tables.Need<ItemRow>(Gems.Below(gem)));
         string property = after.NCp?.GetKeysArray().FirstOrDefault() ?? "";
         Show(new Dictionary<string, string>
         {
@@ -44,7 +44,7 @@ public sealed class UIGemUpgrade : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("msg") is not { } texts || e.ps.GetSubJsonTree("gem") is not { } gem) return;
+        if (e.ps.GetSubJsonTree("msg") is not { } texts || e.ps.GetSubJsonTree("gem")?.As<ItemRecord>() is not { } gem) return;
         SceneObject tips = xSubObject("UpgradeTips")!;
         foreach (string name in (ReadOnlySpan<string>)["gem", "gem_1"])
         {

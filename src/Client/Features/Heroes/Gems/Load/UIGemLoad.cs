@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UIGemLoad : XUI
 {
     private string m_hero_id = "", m_slot_group = "";
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_slot;
 
     private static SceneObject Actor => GlobalManager.main_actor!;
@@ -22,7 +22,7 @@ public sealed class UIGemLoad : XUI
     {
         base.OnShow(e);
         (m_hero_id, m_slot_group, m_slot) = (e.ps.GetString("hero_id"), e.ps.GetString("slot_group"), e.ps.GetInt("index"));
-        if (m_hero_id.Length == 0 || Actor.GetHeroController()!.GetHeroByID(m_hero_id) is not { } hero) return;
+        if (m_hero_id.Length == 0 || Actor.GetHeroController()!.GetHeroByID(m_hero_id)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         ItemController items = Actor.GetItemController()!;
         // Owned ones, the best first; then the others, the cheapest first.
@@ -37,7 +37,7 @@ public sealed class UIGemLoad : XUI
     private void ShowGem(Widget row, (JsonTree Gem, int Count) offer)
     {
         (JsonTree gem, int count) = offer;
-        int quality = gem.GetInt("quality");
+        int quality = gem.As<ItemRecord>().Quality;
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.SetItem(gem);
         box.SetRbText(WidgetEx.Digits(count));
@@ -50,11 +50,11 @@ public sealed class UIGemLoad : XUI
         button.SetListener(() => Load(gem));
     }
 
-    private void Load(JsonTree gem)
+    private void Load(ItemRow gem)
     {
-        int quality = gem.GetInt("quality");
+        int quality = gem.Quality;
         if (Gems.IsReadyFor(m_hero, quality, ConfigManager.tables))
-            Actor.GetGemController()!.LoadGem(m_hero_id, m_slot_group, gem.GetString("id"), m_slot, CloseUI);
+            Actor.GetGemController()!.LoadGem(m_hero_id, m_slot_group, gem.Id, m_slot, CloseUI);
         else
             UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_gem_need_quality_not_enough"), quality,
                 HeroController.QualityLevelToName(Gems.NeededStep(quality, ConfigManager.tables), true)));

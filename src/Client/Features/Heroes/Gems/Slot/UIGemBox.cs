@@ -6,11 +6,11 @@ namespace Dravo.Client;
 [Screen("GemBoxUI")]
 public sealed class UIGemBox : XUI
 {
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private string m_gem_id = "", m_slot_group = "";
     private int m_gem_slot;
 
-    public static void Show(JsonTree hero, string gem_id, string slot_group, int index) =>
+    public static void Show(HeroRecord hero, string gem_id, string slot_group, int index) =>
         UIMgr.instance.ShowUI("GemBoxUI", JsonTree.Create("hero", hero, "gem_id", gem_id, "slot_group", slot_group, "index", index));
 
     [Sample]
@@ -27,7 +27,7 @@ public sealed class UIGemBox : XUI
         xButton("load").SetListener(() =>
         {
             CloseUI();
-            UIGemLoad.Show(m_hero.GetString("id"), m_slot_group, m_gem_slot);
+            UIGemLoad.Show(m_hero.Id, m_slot_group, m_gem_slot);
         });
         xButton("unload").SetListener(AskToUnload);
     }
@@ -64,6 +64,6 @@ public sealed class UIGemBox : XUI
     {
         string question = string.Format(Localization.Get("s_make_sure_unload_gem"), ConfigManager.tables.Row<ItemRow>(m_gem_id)?.UninstallNeedMoney ?? 0);
         UIMgr.instance.ShowOKCancelMessageBox(question, () =>
-            GlobalManager.main_actor!.GetGemController()!.UnloadGem(m_hero.GetString("id"), m_slot_group, m_gem_slot, CloseUI), null);
+            GlobalManager.main_actor!.GetGemController()!.UnloadGem(m_hero.Id, m_slot_group, m_gem_slot, CloseUI), null);
     }
 }

@@ -8,14 +8,14 @@ public sealed partial class UIUpgradeGem
 {
     private void UpdateDetail()
     {
-        int quality = m_target_gem.GetInt("quality");
+        int quality = m_target_gem.As<ItemRecord>().Quality;
         SceneObject info = xSubObject("info")!;
         XViewBox box = info.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
         box.SetItem(m_target_gem);
         if (quality > 1) box.SetListener(m_target_gem, UIGemUpgrade.Compare);
         info.GetWidget<Label>("name")!.SetItemName(m_target_gem);
-        info.GetWidget<Label>("desc")!.SetQualityTextKey(m_target_gem.GetString("desc"), quality);
+        info.GetWidget<Label>("desc")!.SetQualityTextKey(m_target_gem.As<ItemRecord>().Desc, quality);
         ShowGain(info);
 
         SceneObject need = xSubObject("need")!;
@@ -31,7 +31,7 @@ public sealed partial class UIUpgradeGem
 
     private void ShowGain(SceneObject info)
     {
-        JsonTree after = m_target_gem.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        JsonTree after = m_target_gem.As<ItemRecord>().NCp ?? JsonTree.Empty;
         JsonTree before = ConfigManager.tables.Row<ItemRow>(Gems.Below(m_target_gem))?.NCp ?? JsonTree.Empty;
         string name = after.GetKeysArray().FirstOrDefault("");
         info.GetWidget<XChange>("gain")!.SetProperty(name, before.GetFloat(name), after.GetFloat(name));
@@ -77,8 +77,8 @@ public sealed partial class UIUpgradeGem
             UIMgr.instance.ShowMessage(missing);
             return;
         }
-        (string line, int quality) = (m_target_gem.GetString("category"), m_target_gem.GetInt("quality"));
+        (string line, int quality) = (m_target_gem.As<ItemRecord>().Category, m_target_gem.As<ItemRecord>().Quality);
         Action<bool> done = WhileShown<bool>(_ => UpdateLines(line, quality));
-        m_gemCtrl.UpgradeGem(m_target_gem.GetString("id"), m_hero.GetString("id"), m_slot_group, m_gem_slot, () => done(true));
+        m_gemCtrl.UpgradeGem(m_target_gem.As<ItemRecord>().Id, m_hero.As<HeroRecord>().Id, m_slot_group, m_gem_slot, () => done(true));
     }
 }

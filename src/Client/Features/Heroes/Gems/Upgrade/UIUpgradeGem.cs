@@ -22,7 +22,7 @@ public sealed partial class UIUpgradeGem : XUI
     private GemController m_gemCtrl = null!;
     private PropController m_propCtrl = null!;
 
-    public static void Show(string gem_id, JsonTree hero, string slot_group, int gem_slot) =>
+    public static void Show(string gem_id, HeroRecord hero, string slot_group, int gem_slot) =>
         UIMgr.instance.ShowUI("UpgradeGemUI", JsonTree.Create("gem_id", gem_id, "hero", hero, "slot_group", slot_group, "gem_slot", gem_slot));
 
     /// <summary>From the bag: what is made takes the place of a gem that the first hero wears, or goes into the bag.</summary>
@@ -48,7 +48,7 @@ public sealed partial class UIUpgradeGem : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (m_propCtrl is null || e.ps.GetSubJsonTree("hero") is not { } hero) return;
+        if (m_propCtrl is null || e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         (m_hero, m_slot_group, m_gem_slot) = (hero, e.ps.GetString("slot_group"), e.ps.GetInt("gem_slot"));
         showClassGemList.Clear();
         ItemRow gem = ConfigManager.tables.Row<ItemRow>(e.ps.GetString("gem_id")) ?? FirstGemOf(hero);
@@ -67,8 +67,8 @@ public sealed partial class UIUpgradeGem : XUI
     }
 
     /// <summary>Without a gem to begin with, the hero's own element is the best guess.</summary>
-    private static ItemRow FirstGemOf(JsonTree hero) =>
-        ConfigManager.tables.Rows<ItemRow>().First(row => row.Type == Gems.ItemType && row.Quality == 1 && row.EType == hero.GetInt("e_type"));
+    private static ItemRow FirstGemOf(HeroRecord hero) =>
+        ConfigManager.tables.Rows<ItemRow>().First(row => row.Type == Gems.ItemType && row.Quality == 1 && row.EType == hero.EType);
 
     private void ShowLine(Widget row, string line)
     {
@@ -123,12 +123,12 @@ public sealed partial class UIUpgradeGem : XUI
         entry.Object.GetComponent<Button>()!.SetListener(() => Select(entry.Object, gem));
     }
 
-    private void Select(SceneObject? entry, JsonTree gem)
+    private void Select(SceneObject? entry, ItemRow gem)
     {
         if (m_selected_gem.IsAlive()) m_selected_gem.FindSubObjectRecursive("light")!.SetActive(false);
         (m_selected_gem, m_target_gem) = (entry, gem);
         if (entry.IsAlive()) entry.FindSubObjectRecursive("light")!.SetActive(true);
-        if (gem.Count > 0) UpdateDetail();
+        if (gem.Tree.Count > 0) UpdateDetail();
     }
 
     private void UpdatePoints()

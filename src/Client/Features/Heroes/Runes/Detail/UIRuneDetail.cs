@@ -16,7 +16,7 @@ public sealed class UIRuneDetail : XUI
 
     private static RuneController Rune => GlobalManager.main_actor!.GetRuneController()!;
 
-    public static void Show(JsonTree rune) => UIMgr.instance.ShowUI("RuneDetailUI", rune);
+    public static void Show(ItemRow rune) => UIMgr.instance.ShowUI("RuneDetailUI", rune);
 
     [Sample]
     private static void OpenSample() => Show(ConfigManager.tables.Row<ItemRow>("rune_bite_2")!);
@@ -108,8 +108,8 @@ public sealed class UIRuneDetail : XUI
 
     internal static void FlowWon(ItemRow row, int count)
     {
-        JsonTree item = JsonTree.Create("id", row.Id, "count", count);
-        item.prototype = row;
+        ItemRecord item = JsonTree.Create("id", row.Id, "count", count);
+        item.Tree.prototype = row;
         UIFlowTip.FlowItem(Vector3.Zero, item, "flow_item", "");
     }
 }

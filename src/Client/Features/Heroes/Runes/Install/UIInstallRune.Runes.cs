@@ -19,8 +19,8 @@ public sealed partial class UIInstallRune
         XList list = xWidget<XList>("RuneList")!;
         list.Fill(runes, (entry, rune) =>
         {
-            entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
-            entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({m_runeCtrl.GetPropItemCount(rune.GetString("id"))})";
+            entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.As<ItemRecord>().Icon);
+            entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({m_runeCtrl.GetPropItemCount(rune.As<ItemRecord>().Id)})";
             entry.GetWidget<Label>("rune_attr")!.Text = RuneController.GetRuneLine(rune);
             entry.GetWidget<Button>("Close")!.SetListener(AskToInstall);
             entry.Object.SetListener(() => ChooseRune(entry, rune));
@@ -30,7 +30,7 @@ public sealed partial class UIInstallRune
         else ChooseRune(null, null);
     }
 
-    private void ChooseRune(Widget? entry, JsonTree? rune)
+    private void ChooseRune(Widget? entry, ItemRow? rune)
     {
         (m_selectRune, initGo) = (rune, entry?.Object.FindSubObjectRecursive("rune_icon"));
         foreach (Widget other in xWidget<XList>("RuneList")!.children) other.Object.FindSubObjectRecursive("Close")!.SetActive(other == entry);
@@ -61,19 +61,19 @@ public sealed partial class UIInstallRune
     /// <summary>The better rune uses up the one below it. That is no loss only where it goes on with the same property.</summary>
     private void AskToInstall()
     {
-        if (m_selectRune is not { } rune) return;
-        if (m_selectSlotRune is not { } present || present.GetString("sub_type") == rune.GetString("sub_type")) Install(rune);
+        if (m_selectRune?.As<ItemRecord>() is not { } rune) return;
+        if (m_selectSlotRune is not { } present || present.GetString("sub_type") == rune.SubType) Install(rune);
         else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uses_up"), RuneController.GetRuneName(present)), () => Install(rune), null);
     }
 
-    private void Install(JsonTree rune)
+    private void Install(ItemRow rune)
     {
         SceneObject? slot = m_selectSlot;
-        Ask("/rune/install", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex, "rune_id", rune.GetString("id")), () =>
+        Ask("/rune/install", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex, "rune_id", rune.Id), () =>
         {
             UIFlowTip.FlowTip(Vector3.Zero, RuneController.GetRuneName(rune) + Localization.Get("s_rune_install_tip") + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
             m_selectRune = null;
-            PlayAnimation(initGo, slot, rune.GetString("icon"), () =>
+            PlayAnimation(initGo, slot, rune.Icon, () =>
             {
                 PlayLightAnimation(slot);
                 UpdateUI();
@@ -83,10 +83,10 @@ public sealed partial class UIInstallRune
 
     private void AskToUninstall()
     {
-        if (m_selectSlotRune is not { } rune) return;
+        if (m_selectSlotRune?.As<ItemRecord>() is not { } rune) return;
         string name = RuneController.GetRuneUninstallName(rune);
         UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uninstall_tip"), name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
-            () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.GetString("id"), "slot_id", m_selectSlotIndex), () =>
+            () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex), () =>
             {
                 UIMgr.instance.ShowMessage(RuneController.GetRuneName(rune) + Localization.Get("s_rune_uninstall_tip_2") + " " + RuneController.GetRuneSubAttr(rune));
                 m_selectRune = null;

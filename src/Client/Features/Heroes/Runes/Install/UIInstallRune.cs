@@ -9,7 +9,7 @@ public sealed partial class UIInstallRune : XUI
     private RuneController m_runeCtrl = null!;
     private UIToggleEx m_categoryTab = null!;
     private string m_heroID = "";
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_selectSlotIndex = -1, m_curPage = 1;
     private SceneObject? m_selectSlot;
     private JsonTree? m_selectSlotRune, m_selectRune;
@@ -21,7 +21,7 @@ public sealed partial class UIInstallRune : XUI
         isNeedGoBack = true;
     }
 
-    public static void Show(JsonTree hero, int index) => UIMgr.instance.ShowUI("InstallRuneUI", JsonTree.Create("hero", hero, "index", index));
+    public static void Show(HeroRecord hero, int index) => UIMgr.instance.ShowUI("InstallRuneUI", JsonTree.Create("hero", hero, "index", index));
 
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First(), -1);
@@ -58,7 +58,7 @@ public sealed partial class UIInstallRune : XUI
 
     public void UpdateUI() => Guard.Run(this, static board =>
     {
-        if (board.m_runeCtrl.GetHeroByID(board.m_heroID) is not { } hero) return;
+        if (board.m_runeCtrl.GetHeroByID(board.m_heroID)?.As<HeroRecord>() is not { } hero) return;
         board.m_hero = hero;
         board.UpdateRuneSlot();
     });

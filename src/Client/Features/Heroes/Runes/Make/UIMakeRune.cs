@@ -68,15 +68,15 @@ public sealed class UIMakeRune : XUI
     {
         m_shown = RuneController.SelectRuneLevel(SelectedId, m_cfgItems);
         XList list = xWidget<XList>("RuneList")!;
-        list.Fill(m_shown, ShowRune);
+        list.Fill(m_shown, (entry, rune) => ShowRune(entry, rune));
         ScrollView.At(list.Object)?.ResetPosition();
         xButton("btn_decompose")!.IsInteractable = SelectedId <= HighestGroundTogether;
     }
 
-    private void ShowRune(Widget entry, JsonTree rune)
+    private void ShowRune(Widget entry, ItemRow rune)
     {
-        int owned = m_runeCtrl.GetPropItemCount(rune.GetString("id"));
-        entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.GetString("icon"));
+        int owned = m_runeCtrl.GetPropItemCount(rune.Id);
+        entry.GetWidget<SpriteWidget>("rune_icon")!.SetSpriteName(rune.Icon);
         entry.GetWidget<Label>("rune_name")!.Text = $"{RuneController.GetRuneName(rune)} ({owned})";
         entry.GetWidget<SpriteWidget>("rune")!.SetSpriteName(owned < 1 ? "xianshikuang_gray" : "xianshikuang");
         entry.GetWidget<Label>("rune_attr")!.Text = RuneController.GetRuneLine(rune);
@@ -87,13 +87,13 @@ public sealed class UIMakeRune : XUI
     private void GoLottery()
     {
         int kinds = 0;
-        foreach (JsonTree rune in m_shown)
+        foreach (ItemRecord rune in m_shown)
         {
-            int owned = m_runeCtrl.GetPropItemCount(rune.GetString("id"));
-            int dust = owned * rune.GetInt("decompose_crystal");
+            int owned = m_runeCtrl.GetPropItemCount(rune.Id);
+            int dust = owned * rune.DecomposeCrystal;
             if (dust <= 0) continue;
             kinds++;
-            Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", rune.GetString("id"), "count", owned), () =>
+            Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", rune.Id, "count", owned), () =>
             {
                 UIRuneDetail.FlowWon(ConfigManager.tables.Row<ItemRow>(Runes.Dust)!, dust);
                 UpdateUI();

@@ -9,7 +9,7 @@ public sealed class UIRune : XUI
     private const string Slot = "img_rune_slot_";
 
     private string m_heroID = "";
-    private JsonTree m_hero = JsonTree.Empty;
+    private HeroRecord m_hero = JsonTree.Empty;
     private int m_curPage = 1;
     private UIToggleEx m_categoryTab = null!;
 
@@ -51,7 +51,7 @@ public sealed class UIRune : XUI
 
     private void UpdateUI()
     {
-        if (m_heroID.Length == 0 || GlobalManager.main_actor?.GetRuneController()?.GetHeroByID(m_heroID) is not { } hero) return;
+        if (m_heroID.Length == 0 || GlobalManager.main_actor?.GetRuneController()?.GetHeroByID(m_heroID)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
         UpdateSlotList();
         int power = HeroGains.Of(nameof(Dravo.Rules.Runes), hero, ConfigManager.tables).Power;
@@ -62,12 +62,12 @@ public sealed class UIRune : XUI
             row.GetWidget<Label>("key_title")!.SetTextKey(total.Key);
             row.GetWidget<Label>("add_attr")!.Text = "+" + PropertyFormatMgr.FormatPropValue(total.Key, total.Value);
         });
-        xButton("GoInstall")!.IsInteractable = hero.GetInt("level") >= OpenLevel;
+        xButton("GoInstall")!.IsInteractable = hero.Level >= OpenLevel;
     }
 
     private void UpdateSlotList()
     {
-        if (m_hero.Count == 0) return;
+        if (m_hero.Tree.Count == 0) return;
         foreach ((int slot, SceneObject place) in RuneBoard.Draw(xSubObject("page" + m_curPage)!, Slot, m_hero))
             place.SetListener(() => UIInstallRune.Show(m_hero, slot));
     }

@@ -5,7 +5,7 @@ public static partial class XLayoutEx
 {
     private const string BoxStyle = "viewbox_hero";
 
-    public static XLayout AddHero(this XLayout l, JsonTree hero) => l.AddBox(box => box.SetHero(hero));
+    public static XLayout AddHero(this XLayout l, HeroRecord hero) => l.AddBox(box => box.SetHero(hero));
 
     public static XLayout AddItem(this XLayout l, string itemID, bool showCount) => l.AddBox(box =>
     {
@@ -15,7 +15,7 @@ public static partial class XLayoutEx
 
     public static XLayout AddHeroIcon(this XLayout l, string heroID) => l.AddBox(box => box.SetHeroIcon(heroID));
 
-    public static XLayout AddSkill(this XLayout l, JsonTree skill) => l.AddBox(box => box.SetSkill(skill));
+    public static XLayout AddSkill(this XLayout l, SkillRecord skill) => l.AddBox(box => box.SetSkill(skill));
 
     public static XLayout AddSkillIcon(this XLayout l, string skillID) => l.AddBox(box => box.SetSkillIcon(skillID));
 

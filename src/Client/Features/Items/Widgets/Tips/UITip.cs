@@ -23,15 +23,15 @@ public sealed partial class UITip : XUI
         m_clickThrough = true;
     }
 
-    public static void ShowItemTip(JsonTree item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
+    public static void ShowItemTip(ItemRow item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
     /// <summary>At an object that need not be the pressed one.</summary>
-    public static void dealyTips(SceneObject pos_object, JsonTree item, bool showCanOnEquipHeroList = false) =>
+    public static void dealyTips(SceneObject pos_object, ItemRow item, bool showCanOnEquipHeroList = false) =>
         Show(pos_object, "item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
-    public static void ShowHeroTip(JsonTree hero, int level) => Show("hero", hero, "level", level);
+    public static void ShowHeroTip(HeroRecord hero, int level) => Show("hero", hero, "level", level);
 
-    public static void ShowSkillTip(JsonTree skill, bool isArtifactSkill) =>
+    public static void ShowSkillTip(SkillRecord skill, bool isArtifactSkill) =>
         Show("skill", JsonTree.Create("skill", skill, "isArtifactSkill", isArtifactSkill));
 
     public static void ShowSoulEquipTip(JsonTree soulEquip, int starLevel) => Show("soulEquip", soulEquip, "starLevel", starLevel);
@@ -42,7 +42,7 @@ public sealed partial class UITip : XUI
 
     public static void ShowTalent(JsonTree jt) => Show("talent", jt);
 
-    public static void ShowCollegeSkillTip(JsonTree skill) => Show("collegeSkill", skill);
+    public static void ShowCollegeSkillTip(CollegeSkillRow skill) => Show("collegeSkill", skill);
 
     public static void ShowPlayerTip(JsonTree player) => Show("player", player);
 
@@ -105,7 +105,7 @@ public sealed partial class UITip : XUI
             case "skill": ShowSkill(frame, content.GetSubJsonTree("skill") ?? JsonTree.Empty, content.GetBool("isArtifactSkill")); break;
             case "lbl" or "e_type": frame.GetWidget<Label>("text")!.Text = m_context.GetString("object"); break;
             case "talent": frame.GetWidget<Label>("desc")!.Text = content.GetString("text"); break;
-            case "collegeSkill": ShowCollegeSkill(frame, content); break;
+            case "collegeSkill": ShowCollegeSkill(frame, content.As<CollegeSkillRow>()); break;
             case "player": ShowPlayer(frame, content); break;
             default:
                 frame.GetWidget<Label>("name")!.SetTextKey(content.GetString("name"));

@@ -14,7 +14,7 @@ public sealed class UIRechargeDetails : XUI
         ACTIVITY_TYPE.RECHARGE_RANK, ACTIVITY_TYPE.RECHARGE_DOUBLE, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE,
     }.Select(static kind => (int)kind)];
 
-    private JsonTree skuf_cfg = JsonTree.Empty;
+    private RechargeRow skuf_cfg = new();
     private List<JsonTree> m_actList = [];
 
     public UIRechargeDetails() => isNeedGoBack = true;
@@ -40,7 +40,7 @@ public sealed class UIRechargeDetails : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        skuf_cfg = e.ps!.GetSubJsonTree("sku")!;
+        skuf_cfg = e.ps!.GetSubJsonTree("sku")!.As<RechargeRow>();
         m_actList = e.ps.GetSubJsonTreeList("activity.alist").FindAll(one => s_kinds.Contains(one.GetInt("type")) && one.GetString("status") == "running" && !IsTakenTwice(one));
         ShowProduct();
         ShowRank();
@@ -49,21 +49,21 @@ public sealed class UIRechargeDetails : XUI
 
     private void ShowProduct()
     {
-        bool isCard = skuf_cfg.GetInt("mcard") != 0;
-        xWidget<SpriteWidget>("ShopIcon")!.SetSpriteName(skuf_cfg.GetString("icon"));
+        bool isCard = skuf_cfg.Mcard != 0;
+        xWidget<SpriteWidget>("ShopIcon")!.SetSpriteName(skuf_cfg.Icon);
         xSubObject("gift_plan")!.SetActive(isCard);
-        Object.GetWidget<Label>("gift_plan")!.SetTextKey(skuf_cfg.GetString("name"));
+        Object.GetWidget<Label>("gift_plan")!.SetTextKey(skuf_cfg.Name);
         xLabel("value")!.Text = RechargeTable.PriceOf(skuf_cfg);
         xSubObject("BasicText")!.SetActive(isCard);
         xSubObject("BasicBG")!.SetActive(!isCard);
-        Object.GetWidget<Label>("BasicText")!.SetTextKey(skuf_cfg.GetString("text"));
-        Object.GetWidget<Label>("BasicDiamond")!.Text = "X " + WidgetEx.Digits(skuf_cfg.GetInt("diamond"));
+        Object.GetWidget<Label>("BasicText")!.SetTextKey(skuf_cfg.Text);
+        Object.GetWidget<Label>("BasicDiamond")!.Text = "X " + WidgetEx.Digits(skuf_cfg.Diamond);
     }
 
     /// <summary>The VIP rank, and how far the purchase leads.</summary>
     private void ShowRank()
     {
-        int have = Player.vip_exp, gain = skuf_cfg.GetInt("diamond"), rank = Player.vip_level;
+        int have = Player.vip_exp, gain = skuf_cfg.Diamond, rank = Player.vip_level;
         int need = ConfigManager.tables.Row<VipRow>(rank + 1)?.Diamond ?? 0;
         string text = $"{WidgetEx.Digits(have)}[00FF00]+{WidgetEx.Digits(gain)}[-]";
         while (ConfigManager.tables.Row<VipRow>(rank + 1) is { } next && have + gain >= next.Diamond) rank++;
@@ -80,12 +80,12 @@ public sealed class UIRechargeDetails : XUI
     {
         List<Line> lines = [];
         float rate = ConfigManager.tables.Row<VipRow>(Player.vip_level)?.GiftDiamond ?? 0;
-        if (rate > 0) lines.Add(new Line("s_vip_extra_diamond", (int)MathF.Round(rate * skuf_cfg.GetInt("diamond"))));
+        if (rate > 0) lines.Add(new Line("s_vip_extra_diamond", (int)MathF.Round(rate * skuf_cfg.Diamond)));
         JsonTree? twice = m_actList.Find(static one => one.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE);
-        int gift = skuf_cfg.GetInt("gift_diamond");
-        if (gift > 0 && (ProductView.IsFirst(skuf_cfg) || skuf_cfg.GetInt("always_give") == 1)) lines.Add(new Line("s_recharge_gift", gift));
+        int gift = skuf_cfg.GiftDiamond;
+        if (gift > 0 && (ProductView.IsFirst(skuf_cfg) || skuf_cfg.AlwaysGive == 1)) lines.Add(new Line("s_recharge_gift", gift));
         else if (gift > 0 && twice is not null) lines.Add(new Line("s_activity_first_recharge_double_gift_diamond_tip", gift, Until: twice.GetTime("end_time")));
-        if (skuf_cfg.GetStringList("item_list") is { Count: > 0 } items) lines.Add(new Line("s_recharge_diamond_get_items", Items: JsonTree.Create("item_list", items)));
+        if (skuf_cfg.ItemList is { Count: > 0 } items) lines.Add(new Line("s_recharge_diamond_get_items", Items: JsonTree.Create("item_list", items)));
         lines.AddRange(m_actList.Select(static one => new Line(one.GetString("name"), Activity: one)));
         if (lines.Count == 0) lines.Add(new Line("s_no_recharge_diamond_activity"));
         xWidget<XList>("DetailsLayout")!.Fill(lines, Fill);
@@ -128,7 +128,7 @@ public sealed class UIRechargeDetails : XUI
 
     /// <summary>A double gift that this product has brought already.</summary>
     private bool IsTakenTwice(JsonTree activity) =>
-        activity.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.GetBool("first_give_" + skuf_cfg.GetString("id"));
+        activity.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.GetBool("first_give_" + skuf_cfg.Id);
 
     private sealed record Line(string Text, int Diamonds = 0, JsonTree? Items = null, JsonTree? Activity = null, DateTime? Until = null);
 }

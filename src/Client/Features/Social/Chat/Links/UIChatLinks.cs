@@ -30,8 +30,8 @@ public sealed class UIChatLinks : XUI
         SceneObject actor = GlobalManager.main_actor!;
         bool areHeroes = Kinds.currentTab!.Object.Name == "heroes";
         List<JsonTree> things = areHeroes
-            ? actor.GetHeroController()!.GetOwnHeros(static hero => hero.GetString("type") == "hero")
-            : [.. actor.GetItemController()!.GetItems(ITEM_TYPE.ANY).DistinctBy(static item => item.GetString("id"))];
+            ? actor.GetHeroController()!.GetOwnHeros(static hero => hero.As<HeroRecord>().Type == "hero")
+            : [.. actor.GetItemController()!.GetItems(ITEM_TYPE.ANY).DistinctBy(static item => item.As<ItemRecord>().Id)];
         things.Sort(static (a, b) => b.GetInt("quality").CompareTo(a.GetInt("quality")));
         xWidget<XVirtualList>("things")!.Fill(things, (cell, thing) =>
         {

@@ -30,7 +30,7 @@ public sealed class UIFriendHireHeroList : XUI
     {
         XViewBox box = row.GetWidget<XViewBox>("vb")!;
         box.showTip = false;
-        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByUID(hire.Hire.GetString("uid")) is { } hero) box.SetHero(hero);
+        if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByUID(hire.Hire.GetString("uid"))?.As<HeroRecord>() is { } hero) box.SetHero(hero);
         row.GetWidget<Label>("money")!.Text = hire.Hire.GetString("brokerage");
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class UIBabel
         {
             XViewBox box = row.Object.GetComponentInChildren<XViewBox>()!;
             box.showTip = false;
-            box.SetMonster(monster, monster.GetInt("level"));
+            box.SetMonster(monster, monster.As<HeroRecord>().Level);
             box.SetBorder(border);
         });
         group.FindSubObjectRecursive("combat_power")!.GetComponentInChildren<Label>()!.SetInt(HeroController.GetTeamCombatPower(monsters));
@@ -80,9 +80,9 @@ public sealed partial class UIBabel
         WaveConfig wave = SpawnMgr.instance.getSpawnConfig(spawn_id);
         return wave.hero_ids.ConvertAll(id =>
         {
-            JsonTree monster = JsonTree.Create("id", id, "monster_factor", wave.monster_factor, "level", m_babel_level_cfg.Level);
+            HeroRecord monster = JsonTree.Create("id", id, "monster_factor", wave.monster_factor, "level", m_babel_level_cfg.Level);
             ObjectBuilder.instance.CalMonsterProp(monster);
-            return monster;
+            return monster.Tree;
         });
     }
 }

@@ -52,10 +52,10 @@ public sealed class UIBloodBattleHeroList : XUI
         xWidget<XList>("hero_list")!.Fill(m_heroList, (slot, hero) =>
         {
             XHeroPreviewer preview = slot.Object.GetComponent<XHeroPreviewer>()!;
-            if (hero.GetString("type") == "master") preview.SetMount(m_opponent.GetString("ride"));
+            if (hero.As<HeroRecord>().Type == "master") preview.SetMount(m_opponent.GetString("ride"));
             preview.hero = hero;
             preview.SetPower(HeroController.GetCombatPower(hero));
-            ShowHealth(slot.GetWidget<XSmoothSlideBar>("hp")!, hero.GetString("uid"));
+            ShowHealth(slot.GetWidget<XSmoothSlideBar>("hp")!, hero.As<HeroRecord>().Uid);
         });
         xWidget<Label>("combat_power")!.SetInt(HeroController.GetTeamCombatPower(m_heroList));
         xLabel("nameLbl")!.SetActorName(m_opponent.GetString("name"));

@@ -36,8 +36,8 @@ public sealed class UIEndlessUseSkill : XUI
         xLabel("name")!.Text = Localization.Get(row.Name) + (kind.Length > 0 ? Localization.Get(kind) : "");
         XViewBox box = xWidget<XViewBox>("skill_vb")!;
         box.showTip = false;
-        box.SetSkill(row);
-        xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(row, Localization.Get(row.Desc));
+        box.SetSkill(row.Tree);
+        xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(row.Tree, Localization.Get(row.Desc));
         xLabel("money")!.SetInt(row.NeedDiamond);
     }
 

@@ -5,7 +5,7 @@ namespace Dravo.Client;
 /// <summary>Whoever guards the pie.</summary>
 public sealed class XHeroEndlessView : XUIBehaviour
 {
-    private JsonTree? m_guard_hero;
+    private HeroRecord? m_guard_hero;
 
     public JsonTree? guard_hero
     {
@@ -20,11 +20,11 @@ public sealed class XHeroEndlessView : XUIBehaviour
 
     private void UpdateView()
     {
-        if (m_guard_hero is not { } guard || GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(guard.GetString("id")) is not { } hero) return;
+        if (m_guard_hero is not { } guard || GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(guard.Id)?.As<HeroRecord>() is not { } hero) return;
         xWidget<XModelPreviewer>("View")!.PreviewHero(hero, 0.9f);
         xWidget<XList>("Star")!.Resize(HeroController.GetHeroStar(hero));
         Label name = xLabel("Active/name")!;
-        name.SetTextKey(hero.GetString("name2"));
-        name.TextColour = XColorTable.QualityToColor(hero.GetInt("quality"));
+        name.SetTextKey(hero.Name2);
+        name.TextColour = XColorTable.QualityToColor(hero.Quality);
     }
 }

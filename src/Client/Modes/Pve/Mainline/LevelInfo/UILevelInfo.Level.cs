@@ -26,9 +26,9 @@ public sealed partial class UILevelInfo
     {
         JsonTree? boss = null;
         List<JsonTree> others = [];
-        foreach (JsonTree row in ids.Select(static id => ConfigManager.tables.Row<ObjectRow>(id)).OfType<JsonTree>())
+        foreach (ObjectRow row in ids.Select(static id => ConfigManager.tables.Row<ObjectRow>(id)).OfType<ObjectRow>())
         {
-            if (row.GetString("monster_type") == "boss") boss = row;
+            if (row.MonsterType == "boss") boss = row;
             else others.Add(row);
         }
         XList list = xWidget<XList>("MonsterList")!;
@@ -59,8 +59,8 @@ public sealed partial class UILevelInfo
     /// <summary>Best first.</summary>
     private void UpdataDropItem()
     {
-        List<JsonTree> items = [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<JsonTree>()
-            .OrderByDescending(static item => item.GetInt("quality"))];
+        List<JsonTree> items = [.. m_level.GetStringList("drop_item_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)).OfType<ItemRow>()
+            .OrderByDescending(static item => item.Quality)];
         XList list = xWidget<XList>("ItemList")!;
         list.Resize(items.Count);
         for (int i = 0; i < list.count; i++)

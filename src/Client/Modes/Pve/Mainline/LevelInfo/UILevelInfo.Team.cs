@@ -66,7 +66,7 @@ public sealed partial class UILevelInfo
     {
         JsonTree team = new JsonTree();
         foreach (string uid in m_mainlineCtrl.team?.Keys ?? [])
-            if ((m_heroCtrl.IsOwnHeroByUID(uid) ? m_heroCtrl.GetHeroByUID(uid) : m_friendCtrl?.GetFriendHero(uid)) is { } hero) team[uid] = hero;
+            if ((m_heroCtrl.IsOwnHeroByUID(uid) ? m_heroCtrl.GetHeroByUID(uid) : m_friendCtrl?.GetFriendHero(uid))?.As<HeroRecord>() is { } hero) team[uid] = hero;
         UIAdjustTeam.ShowAdjustTeamUI(team, null, _ =>
         {
             UIMgr.instance.CloseUI("AdjustTeamUI");
