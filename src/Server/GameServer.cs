@@ -109,12 +109,17 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Whoever was there when the last server ended goes on as soon as this one listens, all in the same second.</summary>
-    private static Task Expect(GameWorld world) => Task.Run(() => world.Errands.Run(() =>
+    private static async Task Expect(GameWorld world)
     {
-        List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
-        world.Records.Bring(players);
-        return players.ConvertAll(world.Records.Get);
-    }));
+        Task here = Task.Run(() => world.Errands.Run(() =>
+        {
+            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            world.Records.Bring(players);
+            return players.ConvertAll(world.Records.Get);
+        }));
+        // A record that can't be read keeps nobody out but its own player.
+        await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+    }
 
     private static GameServer Listen(GameWorld world, int port)
     {
