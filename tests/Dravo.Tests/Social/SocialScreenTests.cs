@@ -160,7 +160,15 @@ public sealed class SocialScreenTests : IDisposable
         Game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("GuildMainUI"));
 
+        // A door opens while he still looks at the list.
         UIMgr.instance.ResetAllUI();
+        Roads.Open("guild");
+        Game.Until(() => guild.GuildList.Count > 0, what: "guilds");
+        _player.Ask("guild/requestJoin", JsonTree.Create("gid", guild.GuildList.First(static one => one.GetBool("auto_join")).GetString("uid")));
+        Game.WaitFor("GuildMainUI");
+        Assert.False(UIMgr.instance.IsUIActive("GuildListUI"));
+        _player.Ask("guild/leaveGuild");
+
         Roads.Open("guild");
         Game.Click("GuildListUI", "BtnCreate");
         Game.WaitFor("GuildCreateUI");

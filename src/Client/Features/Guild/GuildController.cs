@@ -112,9 +112,22 @@ public sealed class GuildController : XActorBehaviour
     {
         string gid = m_propCtrl.GetString("guild.gid");
         Object.GetChatController()?.FollowGuild(gid);
-        if (gid.Length > 0) return;
+        if (gid.Length > 0)
+        {
+            LeadIn();
+            return;
+        }
         UIMgr.instance.CloseUI("GuildMainUI");
         GuildInfo = new JsonTree();
+    }
+
+    /// <summary>Who still looks for a guild stands in the hall, whoever opened the door.</summary>
+    private static void LeadIn()
+    {
+        if (!UIMgr.instance.IsUIActive("GuildListUI") && !UIMgr.instance.IsUIActive("GuildCreateUI")) return;
+        UIMgr.instance.CloseUI("GuildCreateUI");
+        UIMgr.instance.CloseUI("GuildListUI");
+        UIGuildMain.Show();
     }
 }
 

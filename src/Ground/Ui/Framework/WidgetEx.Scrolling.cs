@@ -7,7 +7,7 @@ public static partial class WidgetEx
     private const float InstantStrength = 1000;
     private const float UsualStrength = 8;
 
-    /// <summary>Moves a view to a share of its content: x from left to right, y from top to bottom.</summary>
+    /// <summary>Moves a view to a share of its content: x from left to right, y from top to bottom. Content that fits stays where it is.</summary>
     public static void ScrollSmooth(this ScrollView sc, float x, float y, bool instant)
     {
         Panel panel = sc.Panel;
@@ -21,12 +21,12 @@ public static partial class WidgetEx
         Vector3 p = sc.Object.LocalPosition;
         if (sc.CanMoveHorizontally)
         {
-            if (right <= clip.X && clip.X <= left) return;
+            if (max.X - min.X <= size.X || (right <= clip.X && clip.X <= left)) return;
             p.X += clip.X - (left + (right - left) * x);
         }
         else if (sc.CanMoveVertically)
         {
-            if (top <= clip.Y && clip.Y <= bottom) return;
+            if (max.Y - min.Y <= size.Y || (top <= clip.Y && clip.Y <= bottom)) return;
             p.Y += clip.Y - (top + (bottom - top) * y);
         }
         PanelSpring.Begin(panel, p, 13).Strength = instant ? InstantStrength : UsualStrength;

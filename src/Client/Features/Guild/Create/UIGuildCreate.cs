@@ -40,11 +40,6 @@ public sealed class UIGuildCreate : XUI
             UIMgr.instance.ShowMessage("s_union_name_null_tip");
             return;
         }
-        GlobalManager.main_actor!.GetGuildController()!.createGuild(name, m_logo, () =>
-        {
-            CloseUI();
-            UIMgr.instance.CloseUI("GuildListUI");
-            UIGuildMain.Show();
-        });
+        GlobalManager.main_actor!.GetGuildController()!.createGuild(name, m_logo, null);
     }
 }

@@ -37,15 +37,10 @@ public sealed class UIGuildList : XUI
         join.IsInteractable = !guild.GetBool("asked");
         join.SetListener(() => m_guildCtrl.RequestJoin(guild.GetString("uid"), () =>
         {
-            if (m_guildCtrl.GuildInfo.Count == 0)
-            {
-                UIMgr.instance.ShowMessage("s_union_req_success_tip");
-                guild["asked"] = true;
-                if (join.IsAlive()) join.IsInteractable = false;
-                return;
-            }
-            CloseUI();
-            UIGuildMain.Show();
+            if (m_guildCtrl.GuildInfo.Count > 0) return;
+            UIMgr.instance.ShowMessage("s_union_req_success_tip");
+            guild["asked"] = true;
+            if (join.IsAlive()) join.IsInteractable = false;
         }));
     }
 }
