@@ -67,6 +67,10 @@ internal sealed class SessionBook
     public bool IsLive(string token, string role) =>
         _byDigest.TryGetValue(Secrets.Digest(token), out Session? session) && session.IsCurrent && session.Role == role;
 
+    /// <summary>Roles that have entered the world last and may still be in it, the latest first.</summary>
+    public IEnumerable<string> Latest(TimeSpan within) => _byDigest.Values.Where(session => session.IsCurrent && ServerClock.MachineNow - session.Opened < within)
+        .OrderByDescending(static session => session.Opened).Select(static session => session.Role);
+
     /// <summary>Ends all sessions of a role.</summary>
     public Task Close(string role)
     {
