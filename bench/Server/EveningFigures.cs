@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime;
+using Dravo.Bench.Balance;
 using Dravo.Server;
 
 namespace Dravo.Bench.Server;
@@ -6,8 +8,7 @@ namespace Dravo.Bench.Server;
 /// <summary>
 /// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
 /// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
-/// costs on the disk when nobody comes.
-/// Start it with DOTNET_gcServer=1 in the environment, as "./play server" starts a server.
+/// costs on the disk when nobody comes. The server is closed for a moment before, and all go on at once when it is back.
 /// </summary>
 [Figures("evening")]
 internal sealed class EveningFigures : IFigures
@@ -21,14 +22,23 @@ internal sealed class EveningFigures : IFigures
 
     public async Task Measure(Figures print)
     {
+        if (!GCSettings.IsServerGC)
+        {
+            await Helpers.RelayFromServer(print, "evening");
+            return;
+        }
         DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
         {
             ServerOptions options = new ServerOptions { DataFolder = folder.FullName, PasswordRounds = 10, Testers = ["*"], Seed = 1 };
             List<string> roles = await Crowd.Settle(options, Roles);
             print.Print("evening-absent-day", Absence(options, folder) / Days / 1e6, "MB");
+            // They were playing when the server had to start anew.
+            string[] sessions = await Enter(options, roles.Take(Players));
+            var start = Stopwatch.GetTimestamp();
             using GameServer server = GameServer.Start(options);
-            LoadPlayer[] players = await Task.WhenAll(roles.Take(Players).Select(uid => LoadPlayer.Resume(server, uid)));
+            print.Print("evening-closed-ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+            LoadPlayer[] players = [.. sessions.Select((session, number) => LoadPlayer.Resume(server, roles[number], session))];
             print.Print("evening-start-ms", (await Play(players, s_pace))[^1], "ms");
             List<double> times = await Play(players, s_pace);
             print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
@@ -46,6 +56,12 @@ internal sealed class EveningFigures : IFigures
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    private static async Task<string[]> Enter(ServerOptions options, IEnumerable<string> roles)
+    {
+        using GameServer server = GameServer.Start(options);
+        return await Task.WhenAll(roles.Select(server.World.Sessions.Open));
     }
 
     private static long Absence(ServerOptions options, DirectoryInfo folder)

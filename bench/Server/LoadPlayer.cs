@@ -15,8 +15,8 @@ internal sealed class LoadPlayer(GameServer server, string name)
 
     public string Uid { get; private set; } = "";
 
-    /// <summary>Goes on with a role that is there already.</summary>
-    public static async Task<LoadPlayer> Resume(GameServer server, string uid) => new LoadPlayer(server, uid) { Uid = uid, _session = await server.World.Sessions.Open(uid) };
+    /// <summary>Goes on with a role and its session, also one of an earlier server.</summary>
+    public static LoadPlayer Resume(GameServer server, string uid, string session) => new LoadPlayer(server, uid) { Uid = uid, _session = session };
 
     public static Task<LoadPlayer> Enter(GameServer server, int number) => Enter(server, $"Player {number}");
 

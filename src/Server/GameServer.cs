@@ -20,6 +20,11 @@ public sealed class GameServer : IDisposable
 {
     private const string PortSetting = "port";
 
+    /// <summary>Players whose records are fetched before the server listens.</summary>
+    private const int MostExpected = 1000;
+
+    private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
+
     private readonly GameWorld _world;
     private readonly WebApplication _web;
 
@@ -103,9 +108,22 @@ public sealed class GameServer : IDisposable
         return server;
     }
 
+    /// <summary>Whoever was there when the last server ended goes on as soon as this one listens, all in the same second.</summary>
+    private static async Task Expect(GameWorld world)
+    {
+        Task here = Task.Run(() => world.Errands.Run(() =>
+        {
+            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            world.Records.Bring(players);
+            return players.ConvertAll(world.Records.Get);
+        }));
+        // A record that can't be read keeps nobody out but its own player.
+        await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+    }
+
     private static GameServer Listen(GameWorld world, int port)
     {
-        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp());
+        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp(), Expect(world));
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {

@@ -51,6 +51,9 @@ internal class WorldCall(GameWorld world)
     /// <summary>For what is too large for a record; it is stored with the rest of the request or not at all.</summary>
     public void Write(Action<Statements> writing) => Writing += writing;
 
+    /// <summary>For what lies in memory besides the records: takes it back if the request can't be carried out, or not yet.</summary>
+    public void IfTakenBack(Action undo) => _undo.Push(undo);
+
     /// <summary>Sets the points of a role, or of whatever a list ranks; null takes it out. Who keeps his points keeps his place.</summary>
     public void SetScore(string list, string uid, long? points)
     {

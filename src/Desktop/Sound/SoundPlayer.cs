@@ -21,6 +21,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private readonly Dictionary<string, Raylib_cs.Sound[]> _loaded = [];
     private readonly Dictionary<string, int> _nextTake = [];
     private readonly List<Voice> _voices = [];
+    private readonly MusicMarks _marks = new();
 
     private SoundPlayer(string home)
     {
@@ -28,6 +29,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         _music = new MusicLibrary(home, _sounds.Materials);
         Task.Run(PrepareShortSounds);
     }
+
+    private static TimeSpan Now => TimeSpan.FromMilliseconds(Environment.TickCount64);
 
     public float MasterVolume
     {
@@ -47,8 +50,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
         Task<byte[][]> takes = _takes.GetOrAdd(clip.Name, name => Task.Run(() => Build(clip)));
-        Voice voice = loop || clip.IsMusic
-            ? new StreamVoice(takes, loop, fades: clip.IsMusic)
+        Voice voice = clip.IsMusic ? GoOnWith(clip.Name, takes, loop)
+            : loop ? new StreamVoice(takes, loop, fades: false)
             : new ShotVoice(takes, data => Load(clip.Name, data), s_tooLate);
         voice.Volume = volume;
         _voices.Add(voice);
@@ -71,6 +74,13 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         foreach (Voice voice in _voices) voice.Dispose();
         foreach (Raylib_cs.Sound sound in _loaded.Values.SelectMany(sounds => sounds)) Raylib.UnloadSound(sound);
         Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>Victory and defeat are always told from their beginning.</summary>
+    private StreamVoice GoOnWith(string piece, Task<byte[][]> takes, bool loop)
+    {
+        if (_music.Pieces[piece].Once) return new StreamVoice(takes, loop, fades: true);
+        return new StreamVoice(takes, loop, fades: true, _marks.Find(piece, Now)) { Stopped = place => _marks.Set(piece, place, Now) };
     }
 
     /// <summary>Clicks and blows can't wait: their sounds must be there before the first one, those of clicks at once.</summary>

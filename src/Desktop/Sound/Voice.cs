@@ -91,7 +91,7 @@ internal sealed class ShotVoice(Task<byte[][]> takes, Func<byte[][], Raylib_cs.S
 }
 
 /// <summary>Music and everything that repeats. Music fades in and out, so that pieces pass into each other.</summary>
-internal sealed class StreamVoice(Task<byte[][]> takes, bool loop, bool fades) : Voice(takes)
+internal sealed class StreamVoice(Task<byte[][]> takes, bool loop, bool fades, float begin = 0) : Voice(takes)
 {
     private const float FadeSeconds = 1.2f;
 
@@ -104,6 +104,15 @@ internal sealed class StreamVoice(Task<byte[][]> takes, bool loop, bool fades) :
     public override float Volume
     {
         set => _volume = value;
+    }
+
+    /// <summary>Hears at which second it was stopped.</summary>
+    public Action<float>? Stopped { get; init; }
+
+    public override void Stop()
+    {
+        if (!IsStopped) Stopped?.Invoke(_file is null ? begin : Raylib.GetMusicTimePlayed(_music));
+        base.Stop();
     }
 
     public override void Dispose()
@@ -136,5 +145,6 @@ internal sealed class StreamVoice(Task<byte[][]> takes, bool loop, bool fades) :
         _music = Raylib.LoadMusicStreamFromMemory(".wav", _file);
         _music.Looping = loop;
         Raylib.PlayMusicStream(_music);
+        if (begin > 0) Raylib.SeekMusicStream(_music, begin);
     }
 }

@@ -10,6 +10,9 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
     /// <summary>What a team can do in a second at most, as a share of its attack.</summary>
     private const int MostDamageOfAttack = 10;
 
+    /// <summary>A series keeps its records until it ends.</summary>
+    private const int LongestReplay = 2_000_000;
+
     /// <summary>What the fight program has to be told besides both players.</summary>
     public JsonTree Parameters(List<string> orders)
     {
@@ -36,7 +39,7 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
         JsonTree replay = NeedsReplay ? report.GetRecord(report.Has("report") ? "report" : "playback_seq") : JsonTree.Empty;
         return Judge(report.GetString("result") == "success" && (isTester || PowerOf(Sides.A, Lineup.TeamOfA) * MostTimesPower >= PowerOf(Sides.B, Lineup.TeamOfB)),
             Math.Max(0, report.GetInt("dead_count")), Math.Clamp(report.GetInt("hp_dmg"), 0, isTester ? int.MaxValue : MostDamage), Math.Clamp(report.GetFloat("use_time"), 1, LongestTime),
-            report.GetInt("steps"), states, replay.Count > 0 ? replay : null, report.GetBool("all_over"));
+            report.GetInt("steps"), states, replay.Count > 0 && replay.ToString().Length <= LongestReplay ? replay : null, report.GetBool("all_over"));
     }
 
     private Verdict Judge(bool hasWon, int dead, int damage, float time, int steps, JsonTree states, JsonTree? replay, bool isOver)

@@ -11,8 +11,8 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Pa
     /// <summary>By the machine's own time, which nobody moves; of a contest that is older than this server nobody knows it.</summary>
     public long? Begun { get; init; }
 
-    /// <summary>The battles so far, for the report.</summary>
-    public List<JsonTree> Replays { get; } = [];
+    /// <summary>The battles so far by their numbers, for the report.</summary>
+    public SortedList<int, JsonTree> Replays { get; private init; } = [];
 
     private (int Battle, Task<Fought> Fight)? _fought;
 
@@ -28,10 +28,13 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Pa
 
     public override string ToString() => Trees.Of(("contest", Contest), ("a", A), ("b", B), ("parameters", Parameters)).ToString();
 
-    public static Sides Parse(string text)
+    public static Sides Parse(string text, IEnumerable<(int Battle, string Replay)> battles)
     {
         JsonTree tree = JsonTree.Parse(text)!;
-        return new Sides(tree.GetString("contest"), tree.GetSubJsonTree("a")!, tree.GetSubJsonTree("b")!, tree.GetSubJsonTree("parameters")!);
+        return new Sides(tree.GetString("contest"), tree.GetSubJsonTree("a")!, tree.GetSubJsonTree("b")!, tree.GetSubJsonTree("parameters")!)
+        {
+            Replays = new SortedList<int, JsonTree>(battles.ToDictionary(b => b.Battle, b => JsonTree.Parse(b.Replay)!)),
+        };
     }
 }
 
@@ -44,7 +47,8 @@ internal sealed class ContestBook(Database database, Errands errands)
     private readonly Arrivals<Sides?> _arrivals = new(database, errands, static (db, player) =>
     {
         var sides = db.First("SELECT sides FROM contests WHERE player = ?1", row => row.GetString(0), player);
-        return () => sides is null ? null : Sides.Parse(sides);
+        var battles = db.Rows("SELECT battle, replay FROM contest_battles WHERE player = ?1", row => (row.GetInt32(0), row.GetString(1)), player);
+        return () => sides is null ? null : Sides.Parse(sides, battles);
     });
 
     private readonly Dictionary<string, Sides> _open = [];
@@ -63,14 +67,31 @@ internal sealed class ContestBook(Database database, Errands errands)
     {
         Keep(player, sides);
         _arrivals.Forget(player);
-        call.Write(db => db.Execute("INSERT OR REPLACE INTO contests (player, sides) VALUES (?1, ?2)", player, sides.ToString()));
+        call.Write(db =>
+        {
+            db.Execute("DELETE FROM contest_battles WHERE player = ?1", player);
+            db.Execute("INSERT OR REPLACE INTO contests (player, sides) VALUES (?1, ?2)", player, sides.ToString());
+        });
+    }
+
+    /// <summary>Keeps a battle for the report at the end, which may come after a restart.</summary>
+    public void AddReplay(WorldCall call, string player, string contest, int battle, JsonTree replay)
+    {
+        Sides sides = Find(player, contest)!;
+        sides.Replays[battle] = replay;
+        if (sides.MostBattles == 1) return;
+        call.Write(db => db.Execute("INSERT OR REPLACE INTO contest_battles (player, battle, replay) VALUES (?1, ?2, ?3)", player, battle, replay.ToString()));
     }
 
     public void End(WorldCall call, string player)
     {
-        _open.Remove(player);
+        if (_open.Remove(player, out Sides? sides)) call.IfTakenBack(() => _open[player] = sides);
         _arrivals.Forget(player);
-        call.Write(db => db.Execute("DELETE FROM contests WHERE player = ?1", player));
+        call.Write(db =>
+        {
+            db.Execute("DELETE FROM contests WHERE player = ?1", player);
+            db.Execute("DELETE FROM contest_battles WHERE player = ?1", player);
+        });
     }
 
     private void Keep(string player, Sides sides)

@@ -57,7 +57,7 @@ internal static class OpenContest
         player.Set($"{Path}.states", verdict.Next.States);
         player.Set($"{Path}.a_team", verdict.Next.TeamOfA);
         player.Set($"{Path}.b_team", verdict.Next.TeamOfB);
-        if (verdict.Replay is { } replay) call.World.Contests.Find(player.Uid, verdict.Contest)!.Replays.Add(replay);
+        if (verdict.Replay is { } replay) call.World.Contests.AddReplay(call, player.Uid, verdict.Contest, verdict.Battle, replay);
         if (call.Body.GetString("result") != verdict.Result) call.Reply["result"] = verdict.Result;
         return verdict;
     }
@@ -65,7 +65,7 @@ internal static class OpenContest
     /// <summary>Ends the contest; returns the records of its battles.</summary>
     public static List<JsonTree> Close(this PlayerWriter player)
     {
-        List<JsonTree> replays = player.World.Contests.Find(player.Uid, player.ContestUid())?.Replays ?? [];
+        List<JsonTree> replays = [.. player.World.Contests.Find(player.Uid, player.ContestUid())?.Replays.Values ?? []];
         player.World.Contests.End(player.Call!, player.Uid);
         player.Remove(Path);
         return replays;

@@ -65,7 +65,7 @@ internal sealed class PlayerTransactions(GameWorld world)
             call.RollBack();
             throw;
         }
-        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>()) player.Record.Untold.UnionWith(player.ChangedPaths());
+        foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>()) player.LeaveUntold();
         CallOthers(call, null);
         Task stored = Store(call, "", new Answer("", []));
         if (call.Pushes.Count > 0) _told = Tell(call.Pushes, _told, stored);
@@ -117,7 +117,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// <summary>What the client must hear: this request's changes and those that others made meanwhile.</summary>
     private static List<string> TakeChanges(PlayerCall call)
     {
-        foreach (PlayerWriter? other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.Record.Untold.UnionWith(other.ChangedPaths());
+        foreach (PlayerWriter other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.LeaveUntold();
         List<string> changes = call.Player.ChangedPaths();
         changes.AddRange(call.Player.Record.Untold.Except(changes));
         call.Player.Record.Untold.Clear();

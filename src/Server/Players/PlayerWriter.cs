@@ -37,6 +37,9 @@ public sealed class PlayerWriter : RecordWriter
         return copy;
     }
 
+    /// <summary>Its client hears of the changes with its next reply.</summary>
+    internal void LeaveUntold() => Record.Untold.UnionWith(ChangedPaths().Where(IsVisible));
+
     internal JsonTree ChangeSet(IEnumerable<string> paths) => Values(paths.Where(IsVisible));
 
     private static bool IsVisible(string path) => path != Hidden && !path.StartsWith(Hidden + ".", StringComparison.Ordinal);

@@ -10,6 +10,9 @@ namespace Dravo.Server.Players;
 /// </summary>
 internal sealed class SessionBook
 {
+    /// <summary>Of one role, for devices that still have to hear why they were sent out.</summary>
+    private const int MostEnded = 10;
+
     private static readonly TimeSpan s_lifetime = TimeSpan.FromDays(30);
 
     private readonly Database _database;
@@ -38,10 +41,13 @@ internal sealed class SessionBook
                 if (now - session.Opened > s_lifetime) _byDigest.TryRemove(key, out _);
                 else if (session.Role == role) session.IsCurrent = false;
             }
+            List<string> forgotten = _byDigest.Where(one => one.Value.Role == role).OrderByDescending(static one => one.Value.Opened).Skip(MostEnded).Select(static one => one.Key).ToList();
+            foreach (var key in forgotten) _byDigest.TryRemove(key, out _);
             _byDigest[digest] = new Session(role, now);
             stored = _database.Run(db =>
             {
                 db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - s_lifetime));
+                foreach (var key in forgotten) db.Execute("DELETE FROM sessions WHERE digest = ?1", key);
                 db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
                 db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
             });
@@ -60,6 +66,10 @@ internal sealed class SessionBook
 
     public bool IsLive(string token, string role) =>
         _byDigest.TryGetValue(Secrets.Digest(token), out Session? session) && session.IsCurrent && session.Role == role;
+
+    /// <summary>Roles that have entered the world last and may still be in it, the latest first.</summary>
+    public IEnumerable<string> Latest(TimeSpan within) => _byDigest.Values.Where(session => session.IsCurrent && ServerClock.MachineNow - session.Opened < within)
+        .OrderByDescending(static session => session.Opened).Select(static session => session.Role);
 
     /// <summary>Ends all sessions of a role.</summary>
     public Task Close(string role)

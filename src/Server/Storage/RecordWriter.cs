@@ -69,6 +69,16 @@ public class RecordWriter
         return sum;
     }
 
+    /// <summary>
+    /// Makes room for a member in a tree that grows by requests, so that nobody can fill the memory with it: of more than so many the oldest
+    /// go. Not for what must never be lost.
+    /// </summary>
+    public void MakeRoom(string path, string newcomer, int most)
+    {
+        if (Has($"{path}.{newcomer}")) return;
+        foreach (var oldest in Keys(path).SkipLast(most - 1)) Remove($"{path}.{oldest}");
+    }
+
     public void Remove(string path)
     {
         if (!Has(path)) return;

@@ -67,6 +67,9 @@ internal static class Schema
         """
         ALTER TABLE roles ADD COLUMN noble_teams INTEGER NOT NULL DEFAULT 0;
         """,
+        """
+        CREATE TABLE contest_battles (player TEXT NOT NULL, battle INTEGER NOT NULL, replay TEXT NOT NULL, PRIMARY KEY (player, battle));
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

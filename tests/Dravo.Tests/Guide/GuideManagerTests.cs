@@ -62,7 +62,7 @@ public sealed class GuideManagerTests
         game.WaitFor("HeroDialogUI");
         Assert.True(game.Widget("HeroDialogUI", "EnemyHero").ActiveSelf);
         Assert.True(battle.IsPause());
-        game.Click("HeroDialogUI", "NextBtn");
+        game.ClickBeside("HeroDialogUI");
         game.Until(() => isOver, seconds: 120, what: "the end of the lesson");
         Assert.True(battle.bPlayerFormation!.IsAllDead());
     }

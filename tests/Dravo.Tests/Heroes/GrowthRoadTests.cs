@@ -169,6 +169,24 @@ public sealed class GrowthRoadTests
         Assert.Equal(Localization.Get(ConfigManager.tables.Row<SkillRow>(woken)!.Name), player.Game.TextOf("NewSkillActivateUI", "Name"));
     }
 
+    [Theory]
+    [InlineData("take")]
+    [InlineData("more")]
+    public void Who_has_too_little_reads_how_much_and_of_what(string button)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        for (int breach = 0; breach < 3; breach++) player.Ask("awake/breach", JsonTree.Create("hero_id", "100"));
+        UIHeroAwake.Show("100");
+        game.WaitFor("HeroAwakeUI");
+        int lack = int.Parse(game.TextOf("HeroAwakeUI", "take/Value"), CultureInfo.InvariantCulture) - Goods.Owned("5040");
+        Assert.True(lack > 0);
+        game.Click("HeroAwakeUI", button);
+        game.WaitFor("AutoHiddenMessageUI");
+        Assert.Equal($"You need {lack} more: {Goods.NameOf("5040")}.", game.TextOf("AutoHiddenMessageUI", "Label"));
+    }
+
     [Fact]
     public void A_run_of_breaches_ends_with_the_star_or_with_the_screen()
     {

@@ -45,7 +45,7 @@ public sealed class MarketDayTests : IDisposable
     public void A_good_of_the_stall_is_bought_and_marked_as_sold()
     {
         _player.Command("addItem", "id", "G", "count", 500_000);
-        Game.Click("MainUI", "goblin");
+        Roads.Open("goblin");
         Game.WaitFor("ShopUI");
         JsonTree good = _player.Record.GetSubJsonTreeList("shop.goblin.items")[0];
         int money = _player.Record.GetInt("money"), owned = _player.Actor.GetItemController()!.GetItemCount(good.GetString("id"));

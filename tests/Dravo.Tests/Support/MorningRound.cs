@@ -96,8 +96,10 @@ internal static class MorningRound
             player.Game.Run(0.3f);
             // Another may come at the same moment.
             HashSet<string> letters = [.. Letters(player)];
+            bool IsTaken() => !letters.IsSubsetOf(Letters(player));
             player.Game.Click("MailBoxUI", "take");
-            player.Game.Until(() => !letters.IsSubsetOf(Letters(player)), what: "the letter's gifts");
+            if (!player.Game.Waits(IsTaken)) player.Game.Click("MailBoxUI", "take"); // the morning's news may swallow a touch
+            player.Game.Until(IsTaken, what: "the letter's gifts");
         }
     }
 

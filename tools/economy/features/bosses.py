@@ -63,7 +63,7 @@ def tables():
     misc = {'world_boss_every_hours': 4, 'world_boss_stay_minutes': 150, 'boss_battle_time': 120, 'world_boss_places': PLACES,
             'world_boss_trophies': TROPHIES, 'union_boss_times': 3, 'union_boss_score': 40}
     # From behind the team, far enough away for somebody very large.
-    camera = {'back_boss': {'yaw': 90.0, 'min_yaw': 60.0, 'max_yaw': 120.0, 'see': 66.0, 'min_see': 54.0, 'max_see': 78.0,
+    camera = {'back_boss': {'yaw': 90.0, 'min_yaw': 60.0, 'max_yaw': 120.0, 'see': 54.0, 'min_see': 48.0, 'max_see': 60.0,
                             'distance': 20.0, 'min_distance': 14.0, 'max_distance': 26.0}}
     return {'scene_camera': camera, 'spawn': spawns, 'world_boss': world, 'union_boss': guild, 'mail_template': mails, 'misc': misc}
 

@@ -50,8 +50,8 @@ public sealed class UIUnionBossResult : XUI
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
         xWidget<XHeroViewList>("MyHeroList")!.hero_list = [.. (data.GetSubJsonTree("team") ?? JsonTree.Empty).Keys.Where(heroes.IsOwnHeroByUID).Select(uid => heroes.GetHeroByUID(uid)!)];
         Write("Damage", WidgetEx.Digits(data.GetInt("damage")));
-        Write("GetMoney", LocalizationMgr.FormatNumber(data.GetInt("get_money")));
-        Write("TotalGetMoney", LocalizationMgr.FormatNumber(data.GetInt("total_money")));
+        Write("GetMoney", WidgetEx.Digits(data.GetInt("get_money")));
+        Write("TotalGetMoney", WidgetEx.Digits(data.GetInt("total_money")));
         // Whoever has not hit him yet has no place.
         Write("Rank", data.GetInt("rank") < 0 ? "–" : WidgetEx.Digits(data.GetInt("rank") + 1));
         ShowScore(Array.Find(s_scores, data.HaveProperty) ?? s_scores[0], data);

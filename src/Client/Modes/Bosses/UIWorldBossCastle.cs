@@ -94,7 +94,7 @@ public sealed class UIWorldBossCastle : XUI
         });
         JsonTree? mine = m_boss_info.GetSubJsonTree("my_info");
         detail.GetWidget<Label>("my_rank")!.Text = mine is null ? Localization.Get("s_temporary_have_rank") : WidgetEx.Digits(mine.GetInt("rank") + 1);
-        detail.GetWidget<Label>("my_score")!.Text = mine is null ? "" : WidgetEx.Digits(mine.GetInt("dmg_hp"));
+        detail.GetWidget<Label>("my_score")!.Text = WidgetEx.Digits(mine?.GetInt("dmg_hp") ?? 0);
     }
 
     private void ShowFight()

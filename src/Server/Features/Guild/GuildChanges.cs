@@ -6,6 +6,7 @@ namespace Dravo.Server.Features;
 internal static class GuildChanges
 {
     private const string Asked = "private.guild_requests";
+    private const int MostApplicants = 50;
 
     /// <summary>The record of a guild, to be changed.</summary>
     public static RecordWriter Open(this Guild guild, WorldCall call)
@@ -64,6 +65,8 @@ internal static class GuildChanges
     /// <summary>Lays a request on the leader's desk.</summary>
     public static void Ask(this Guild guild, WorldCall call, PlayerWriter applicant)
     {
+        // Whoever has waited longest may ask again.
+        foreach (var oldest in guild.Applicants.SkipLast(MostApplicants - 1).ToList()) guild.Forget(call, call.Other(oldest));
         guild.Open(call).Set($"requests.{applicant.Uid}", true);
         applicant.Set($"{Asked}.{guild.Uid}", true);
         guild.CountRequests(call);

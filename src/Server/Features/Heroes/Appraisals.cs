@@ -31,11 +31,11 @@ internal sealed class Appraisals : Module
     {
         var (book, who) = (call.Shared(Book(call)), call.Body.GetString("who"));
         Refusal.Unless(who.Length > 0 && !who.Contains('.') && book.Has($"said.{who}"), "s_error_input");
-        var path = $"hero_appraise.{call.Body.GetString("hero_id")}.{who}";
-        var isToday = call.Player.Has(path) && call.Player.Time($"{path}.like_time", DateTime.MinValue).Date == call.Now.Date;
-        Refusal.When(isToday, "s_appraise_liked_today");
+        var likes = $"hero_appraise.{call.Body.GetString("hero_id")}";
+        foreach (var old in call.Player.Keys(likes).FindAll(liked => call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue).Date != call.Now.Date)) call.Player.Remove($"{likes}.{old}");
+        Refusal.When(call.Player.Has($"{likes}.{who}"), "s_appraise_liked_today");
         book.Add($"said.{who}.score", 1);
-        call.Player.Set(path, Trees.Of(("like", true), ("like_time", ServerClock.Text(call.Now))));
+        call.Player.Set($"{likes}.{who}", Trees.Of(("like", true), ("like_time", ServerClock.Text(call.Now))));
     }
 
     [Endpoint("hero_appraise/appraise")]

@@ -34,7 +34,7 @@ internal sealed class BattleReports : Module
         {
             var opponent = villager.Role.Uid;
             BattleReport report = new BattleReport(World, player.Uid, opponent, number % 3 != 0, Battles(player.Uid, opponent, number)) { Time = player.Now.AddHours(-7 * number) };
-            World.Database.Run(report.For(player.Uid, "arena").Store);
+            player.Call!.Write(report.For(player.Uid, "arena").Store);
         }
     }
 

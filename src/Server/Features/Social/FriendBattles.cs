@@ -5,6 +5,7 @@ internal sealed class FriendBattles : Module
 {
     private const string Scores = "friend_combat";
     private const string Mode = "friend";
+    private const int MostScores = 200;
 
     private int MostBattles => World.Tables.Misc.TwmFriendCombatMaxNum;
 
@@ -28,6 +29,7 @@ internal sealed class FriendBattles : Module
         PlayerWriter friend = Challenged(call);
         Refusal.When(Formations.Team(call.Player, "arena").Count == 0, "s_no_enough_team_hero");
         call.Challenge(Mode, friend.Uid, "arena", "s_friend");
+        call.Player.MakeRoom(Scores, friend.Uid, MostScores);
         call.Player.Set($"{Scores}.{friend.Uid}.combat_num", Left(call, friend.Uid) - 1);
     }
 

@@ -6,6 +6,7 @@ internal static class FriendBonds
     public const string Friends = "friend.friends";
     private const string Asked = "friend.my_requests";
     private const string AskedBy = "friend.requests";
+    private const int MostAtTheDoor = 50;
 
     public static bool IsFriend(this PlayerWriter player, string uid) => uid.Length > 0 && !uid.Contains('.') && player.Has($"{Friends}.{uid}");
 
@@ -16,6 +17,12 @@ internal static class FriendBonds
 
     public static void AskForFriendship(this PlayerWriter player, PlayerWriter other)
     {
+        // Whoever has waited longest may ask again.
+        foreach (var oldest in other.Keys(AskedBy).SkipLast(MostAtTheDoor - 1))
+        {
+            if (player.World.Roles.Has(oldest)) player.Call!.Other(oldest).ForgetRequest(other);
+            else other.Remove($"{AskedBy}.{oldest}");
+        }
         player.Set($"{Asked}.{other.Uid}", Card(other));
         other.Set($"{AskedBy}.{player.Uid}", Card(player));
     }

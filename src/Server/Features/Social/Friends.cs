@@ -12,6 +12,9 @@ internal sealed class Friends : Module
     private const string Given = "friend.give_stamina_list";
     private const string Taken = "private.stamina_taken";
 
+    /// <summary>Nobody has so many friends in a day.</summary>
+    private const int MostGiftsNoted = 200;
+
     private static int GiftFor(PlayerWriter player) => Friendship.GiftFor(player.Tables, player.Int("level"));
 
     // The heroes of all are ready by then.
@@ -195,6 +198,7 @@ internal sealed class Friends : Module
 
     private void Give(PlayerCall call, PlayerWriter friend)
     {
+        call.Player.MakeRoom(Given, friend.Uid, MostGiftsNoted);
         call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", call.Now);
         friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");

@@ -8,6 +8,9 @@ internal static class Mailbox
 {
     private const string Letters = $"{PlayerWriter.Hidden}.mails";
 
+    /// <summary>Of letters that only tell something; whatever is enclosed stays until it is taken.</summary>
+    private const int MostNews = 60;
+
     /// <summary>What tells two letters apart that say the same.</summary>
     private static readonly string[] s_marks = ["uid", "time", "status"];
 
@@ -21,6 +24,7 @@ internal static class Mailbox
         letter["id"] = template;
         letter["time"] = ServerClock.Text(player.Now);
         letter["status"] = "";
+        foreach (var old in OldNews(player)) player.Remove($"{Letters}.{old}");
         player.Set($"{Letters}.{uid}", letter);
         Count(player);
     }
@@ -61,6 +65,10 @@ internal static class Mailbox
         foreach (var (key, value) in letter) whole[key] = value;
         return whole;
     }
+
+    private static IEnumerable<string> OldNews(PlayerWriter player) => player.Keys(Letters) is { Count: >= MostNews } letters
+        ? letters.FindAll(uid => Rewards.Sum(Whole(player, player.Tree($"{Letters}.{uid}")!), JsonTree.Empty).Count == 0).SkipLast(MostNews - 1)
+        : [];
 
     private static bool SaysTheSame(JsonTree a, JsonTree b) => Words(a).SetEquals(Words(b));
 

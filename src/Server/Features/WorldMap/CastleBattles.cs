@@ -13,11 +13,11 @@ internal sealed class CastleBattles : Module
         foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
         BattleReport cave = new BattleReport(World, player.Uid, "", true, []) { Time = player.Now.AddHours(-3) };
         Siege.Describe(cave, 0, "s_report_cave_won", [land.Name, $"{land.Level}"], ("items", items));
-        World.Database.Run(cave.For(player.Uid, Siege.Mode).Store);
+        player.Call!.Write(cave.For(player.Uid, Siege.Mode).Store);
         if (World.Roles.In(player.Role.Nation).FirstOrDefault(role => role.Uid != player.Uid) is not { } robbed) return;
         BattleReport raid = new BattleReport(World, player.Uid, robbed.Uid, true, []) { Time = player.Now.AddHours(-9) };
         Siege.Describe(raid, 0, "s_report_castle_won", [robbed.Name], ("resource", Trees.Of(("wood", 820), ("crystal", 310))));
-        World.Database.Run(raid.For(player.Uid, Siege.Mode).Store);
+        player.Call!.Write(raid.For(player.Uid, Siege.Mode).Store);
     }
 
     [Endpoint("/castle/attackStart", BeginsFight = true)]

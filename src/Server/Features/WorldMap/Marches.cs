@@ -14,6 +14,9 @@ internal static class Marches
     /// <summary>What teams have brought home since the player last looked.</summary>
     public const string Returned = $"{PlayerWriter.Hidden}.returned";
 
+    /// <summary>What more teams have brought home is in the store, but nobody is told.</summary>
+    private const int MostReturned = 20;
+
     /// <summary>A team that nobody calls to battle for so long goes home.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromHours(12);
 
@@ -208,8 +211,9 @@ internal static class Marches
             player.GiveItem(item, player.Int($"{path}.items.{item}"));
             brought[item] = player.Int($"{path}.items.{item}");
         }
-        if (brought.Count > 0 && !player.Role.IsNeighbour)
-            player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
+        if (brought.Count == 0 || player.Role.IsNeighbour) return;
+        player.MakeRoom(Returned, uid, MostReturned);
+        player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
     }
 
     private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;

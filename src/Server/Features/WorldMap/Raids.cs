@@ -33,6 +33,8 @@ internal sealed class Raids : Module
         var owner = raider.Text($"{Marches.Root}.{march}.t_uid");
         if (call.World.Roles.Find(owner) is not { IsNeighbour: false }) return;
         PlayerWriter warned = call.Other(owner);
+        // Those who have turned round meanwhile are forgotten, also while he is away.
+        Coming(call, warned);
         warned.Set($"{Incoming}.{march}", raider.Uid);
         // What changes in his record reaches him at once.
         if (warned.Has("castle")) warned.Set("castle.visitor", march);

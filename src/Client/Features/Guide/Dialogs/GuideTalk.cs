@@ -9,6 +9,7 @@ public abstract class GuideTalk : XUI
     public override void OnStart()
     {
         base.OnStart();
+        topFrame!.SetListener(CloseUI); // it fills the screen and keeps every click from the shade
         xButton("Skip").SetListener(() =>
         {
             GuideManager.instance.CancelGuide();

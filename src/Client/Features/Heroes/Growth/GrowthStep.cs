@@ -22,10 +22,11 @@ public sealed record GrowthStep(HeroRecord Hero, Func<JsonTree>? After)
     public string Missing { get; init; } = "";
 
     /// <summary>Whether a red point should lead here.</summary>
-    public bool IsReady => After is not null && Missing.Length == 0 && Goods.Owned(Good) >= Price && HasItems;
+    public bool IsReady => After is not null && Missing.Length == 0 && !Short.Any();
 
     /// <summary>An item of which the player has too little; empty when he has enough of all.</summary>
-    public string Scarce => Needs.Append(new ID_Count(Good, Price)).FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null && Goods.Owned(need.id) < need.count)?.id ?? "";
+    public string Scarce => Short.FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null)?.id ?? "";
 
-    public bool HasItems => GlobalManager.main_actor?.GetItemController()?.HaveAllItem(Needs) == true;
+    /// <summary>What the player has too little of, the price included.</summary>
+    public IEnumerable<ID_Count> Short => Needs.Append(new ID_Count(Good, Price)).Where(static need => Goods.Owned(need.id) < need.count);
 }

@@ -10,9 +10,15 @@ public sealed class XGrowth : XPart
 {
     private GrowthStep? m_step;
 
-    public bool CanTake => WhyNot.Length == 0;
-
-    private string WhyNot => m_step is not { After: not null } step ? "s_growth_complete" : step.Missing.Length > 0 ? step.Missing : step.HasItems ? "" : "s_error_no_enough_items";
+    private string WhyNot
+    {
+        get
+        {
+            if (m_step is not { After: not null } step) return "s_growth_complete";
+            if (step.Missing.Length > 0) return step.Missing;
+            return step.Short.FirstOrDefault() is { } need ? Goods.Lack(need.id, need.count - Goods.Owned(need.id)) : "";
+        }
+    }
 
     public void Show(GrowthStep step, Action take)
     {
@@ -46,8 +52,8 @@ public sealed class XGrowth : XPart
     /// <summary>Does it, or tells the player what is missing.</summary>
     public void IfPossible(Action take)
     {
-        if (CanTake) take();
-        else UIMgr.instance.ShowMessage(WhyNot);
+        if (WhyNot is { Length: > 0 } reason) UIMgr.instance.ShowMessage(reason);
+        else take();
     }
 
     /// <summary>Asks the server for the step and tells of the power it brought.</summary>

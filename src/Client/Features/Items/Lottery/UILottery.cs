@@ -1,3 +1,4 @@
+using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -26,6 +27,12 @@ public sealed class UILottery : XUI
         xSubObject("pot")!.ShowGuidePoint(actor.GetGuideController()!.IsNeedHandle("luck"));
         UpdateUI();
         UpdateShenshiLottery(LotteryController.Special);
+        actor.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ =>
+        {
+            if (!IsActive()) return;
+            UpdateUI();
+            UpdateShenshiLottery(LotteryController.Special);
+        });
     }
 
     [Message]
@@ -55,10 +62,9 @@ public sealed class UILottery : XUI
         SceneObject panel = page.Find("lottery_diamond")!;
         LotteryRow row = Describe(panel, LotteryController.Diamond);
         float discount = GlobalManager.main_actor!.GetPropController()!.GetFloat(Invitations.DiscountPath, 1);
-        int ten = LotteryController.PriceOf(row, true);
         bool isFree = !m_lotteryCtrl!.IsDiamondLotteryInCD();
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = isFree ? "0" : $"{row.NeedCurrency}";
-        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = discount < 1 ? $"[00ff00]{WidgetEx.Digits(ten)}[-]" : WidgetEx.Digits(ten);
+        ShowPrice(panel, "once", isFree ? 0 : row.NeedCurrency, false);
+        ShowPrice(panel, "ten", LotteryController.PriceOf(row, true), discount < 1);
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
         tip.GetComponent<Label>()!.Text = discount < 1
@@ -81,8 +87,8 @@ public sealed class UILottery : XUI
         if (model.Length > 0) panel.GetWidget<XModelPreviewer>("model")!.PreviewModel(model, 0.8f, "");
         panel.GetWidget<XStarLevel>("StarList")!.SetStarLevel(hero.Star);
         panel.GetWidget<Label>("heroName")!.SetTextKey(hero.Name2);
-        panel.GetWidget<Label>("lbl_money_count_once")!.Text = $"{row.NeedCurrency}";
-        panel.GetWidget<Label>("lbl_money_count_ten")!.Text = WidgetEx.Digits(LotteryController.PriceOf(row, true));
+        ShowPrice(panel, "once", row.NeedCurrency, false);
+        ShowPrice(panel, "ten", LotteryController.PriceOf(row, true), false);
         ShowWhetherOpen(panel, row.VipLevel);
     }
 
@@ -131,6 +137,14 @@ public sealed class UILottery : XUI
                 if (IsActive()) refresh();
             });
         }
+    }
+
+    /// <summary>In red while the player has fewer diamonds, as on every other button with a price.</summary>
+    private static void ShowPrice(SceneObject panel, string draws, int price, bool isReduced)
+    {
+        Label label = panel.GetWidget<Label>("lbl_money_count_" + draws)!;
+        label.Text = WidgetEx.Digits(price);
+        label.TextColour = Goods.Owned("diamond") < price ? Palette.Bad : isReduced ? Palette.Good : null;
     }
 
     private static void ShowTickets(Label label, int have, int need)

@@ -1,3 +1,4 @@
+using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
@@ -33,12 +34,12 @@ public sealed partial class UIBoxReward
         if (row.Currency == 3)
         {
             string ticket = row.NeedItem;
-            ShowPrice(Goods.IconOf(ticket), WidgetEx.Share(Goods.Owned(ticket), isTen ? 10 : 1));
+            ShowPrice(Goods.IconOf(ticket), WidgetEx.Share(Goods.Owned(ticket), isTen ? 10 : 1), Goods.Owned(ticket) < (isTen ? 10 : 1));
         }
         else
         {
             int price = LotteryController.PriceOf(row, isTen);
-            ShowPrice(row.Currency == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price));
+            ShowPrice(row.Currency == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price), Goods.Owned(row.Currency == 1 ? "money" : "diamond") < price);
             ShowScore(row.Currency == 2 ? price : 0);
         }
         again.SetListener(() =>
@@ -63,7 +64,7 @@ public sealed partial class UIBoxReward
         bool isHigh = m_userdata.GetInt("culture_type") == 2;
         int price = !isTen && m_userdata.GetInt("freeCount") > 0 ? 0 : m_userdata.GetInt("needPrice") * (isTen ? 10 : 1);
         xLabel("Title")!.SetTextKey(isHigh ? "s_high_culture" : "s_common_culture");
-        ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price));
+        ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price), Goods.Owned(isHigh ? "diamond" : "money") < price);
         Action? repeat = m_userdata.GetObject("again") as Action;
         again.SetListener(() =>
         {
@@ -75,7 +76,7 @@ public sealed partial class UIBoxReward
     private void OfferExploring(Button again)
     {
         xLabel("Title")!.SetTextKey("s_explore_big_box");
-        ShowPrice("icon_energy", m_userdata.GetString("need_energy"));
+        ShowPrice("icon_energy", m_userdata.GetString("need_energy"), false);
         xButton("OK").SetListener(() =>
         {
             CloseUI();
@@ -89,10 +90,11 @@ public sealed partial class UIBoxReward
         });
     }
 
-    private void ShowPrice(string icon, string value)
+    private void ShowPrice(string icon, string value, bool isShort)
     {
         SceneObject cost = xSubObject("CostResource")!;
         cost.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(icon);
-        cost.GetWidget<Label>("Value")!.Text = value;
+        Label label = cost.GetWidget<Label>("Value")!;
+        (label.Text, label.TextColour) = (value, isShort ? Palette.Bad : null);
     }
 }

@@ -32,7 +32,7 @@ public sealed class MailController : XActorBehaviour
     /// <param name="reward">What is seen flying into the bag; none: nothing.</param>
     public void TakeMail(JsonTree mail, JsonTree? reward, Action? cb) => Take(mail, reward, () =>
     {
-        m_mailList.Remove(mail);
+        m_mailList.RemoveAll(other => other.GetString("uid") == mail.GetString("uid")); // the list may have been fetched again meanwhile
         cb?.Invoke();
     });
 

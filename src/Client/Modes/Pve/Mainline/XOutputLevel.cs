@@ -18,6 +18,7 @@ public sealed class XOutputLevel : XUIBehaviour
         box.Clear();
         box.SetIcon(level.Icon);
         box.SetGray(GlobalManager.main_actor?.GetMainlineController()?.IsMainlineLevelActivate(id) != true);
+        box.CutIconToEightCorners();
         box.SetBorder(XViewBox.GetFindingQualityBorder(level.Border));
         xSubObject("BossTag")!.SetActive(MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss);
         xLabel("BigArea")!.SetTextKey(area.Name);

@@ -110,9 +110,13 @@ public partial class XViewBox
     public void SetMaskTexture(string kind)
     {
         m_viewboxType = kind;
-        if (s_kinds.TryGetValue(kind, out (string? Mask, string GreyBorder) found) && found.Mask is { } mask)
-            icon?.GetComponent<XTextureWithMask>()?.SetMaskTexture(mask);
+        if (s_kinds.TryGetValue(kind, out (string? Mask, string GreyBorder) found) && found.Mask is { } mask) CutIcon(mask);
     }
+
+    /// <summary>A face would otherwise look out behind a frame with eight corners.</summary>
+    public void CutIconToEightCorners() => CutIcon("texture/mask/skill_mask");
+
+    private void CutIcon(string mask) => icon?.GetComponent<XTextureWithMask>()?.SetMaskTexture(mask);
 
     private void SetFront(bool b, string spriteName)
     {

@@ -58,6 +58,7 @@ public sealed class XTextureWithMask : XSpriteTexture
         "item_frame_mask" => FrameShape.Item,
         "fragment_mask" => FrameShape.Fragment,
         "hero_mask" => FrameShape.Hero,
+        "skill_mask" => FrameShape.Skill,
         "hero_circle_mask" or "head_circle_mask" => FrameShape.Circle,
         _ => null,
     };

@@ -48,7 +48,7 @@ public sealed partial class UIUpgradeGem
         Label value = item.GetWidget<Label>("value")!;
         value.Text = WidgetEx.Share(have, count);
         value.TextColour = have < count ? SKColors.Red : SKColors.White;
-        if (have < count) missing = "s_error_no_enough_items";
+        if (have < count) missing = Goods.Lack(below, count - have);
         foreach (string resource in s_resources)
             if (!ShowResource(need, resource)) missing = resource == "money" ? "s_not_enough_money" : "s_no_enough_" + resource;
         return missing;

@@ -55,10 +55,9 @@ public sealed class XPriceButton : XPart
 
     private void Click()
     {
-        int missing = m_amount - Goods.Owned(m_good);
-        if (missing <= 0) m_pay?.Invoke();
+        if (!isShort) m_pay?.Invoke();
         else if (m_missing is not null) m_missing();
-        else UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_price_short"), WidgetEx.Digits(missing), Goods.NameOf(m_good)));
+        else UIMgr.instance.ShowMessage(Goods.Lack(m_good, m_amount - Goods.Owned(m_good)));
     }
 
     private void ShowWhetherShort()

@@ -45,6 +45,7 @@ public sealed class XLevel : XUIBehaviour
         DrawItems(level.GetStringList("drop_item_ids"));
         Box.Clear();
         Box.SetIcon(level.GetString("icon"));
+        Box.CutIconToEightCorners();
         Box.SetBorder(XViewBox.GetFindingQualityBorder(level.GetInt("border", 1)));
         SetBg(0);
         xSubObject("BossTag")!.SetActive(isBoss);
