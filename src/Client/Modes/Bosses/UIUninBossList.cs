@@ -31,7 +31,7 @@ public sealed class UIUninBossList : XUI
 
     public void UpdateUI() => xWidget<XList>("list")!.Fill([.. m_bossData.GetSubJsonTreeList("list").OrderBy(static boss => boss.GetInt("level"))], (row, boss) =>
     {
-        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(BossView.IconOf(boss));
+        row.GetWidget<XTextureWithMask>("icon")!.SetTextureBySpriteName(BossView.IconOf(boss));
         row.GetWidget<Label>("name")!.SetTextKey(boss.GetString("name"));
         row.GetWidget<Label>("level")!.SetInt(boss.GetInt("level"));
         BossView.ShowHealth(row.Object, HealthOf(boss));

@@ -63,7 +63,7 @@ public sealed class UIWorldBoss : XUI
         bool isOut = IsOut(boss);
         (int lowest, int highest) = (boss.GetInt("min_level"), boss.GetInt("max_level"));
         int level = GlobalManager.main_actor!.GetMainActorController()!.level;
-        row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(BossView.IconOf(boss));
+        row.GetWidget<XTextureWithMask>("icon")!.SetTextureBySpriteName(BossView.IconOf(boss));
         row.GetWidget<Label>("name")!.Text = $"{Localization.Get(boss.GetString("name"))} {ConfigManager.tables.Row<WorldBossRow>(boss.GetString("boss_id"))?.LevelTag}";
         Label band = row.GetWidget<Label>("level")!;
         band.Text = $"{lowest}-{highest}";
