@@ -169,6 +169,22 @@ public sealed class GrowthRoadTests
         Assert.Equal(Localization.Get(ConfigManager.tables.Row<SkillRow>(woken)!.Name), player.Game.TextOf("NewSkillActivateUI", "Name"));
     }
 
+    [Fact]
+    public void After_a_look_at_the_ranking_the_halo_is_there_again()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        HeroRecord hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        UIStrengthen.Show(hero, UIStrengthen.OpenStateOf(hero));
+        game.WaitFor("AureoleMainUI");
+        game.Click("StrengthenUI", "FuncTab/rank");
+        game.WaitFor("HeroRankUI");
+        Assert.False(UIMgr.instance.IsUIActive("AureoleMainUI"));
+        UIMgr.instance.CloseUI("HeroRankUI");
+        game.WaitFor("AureoleMainUI");
+    }
+
     [Theory]
     [InlineData("take")]
     [InlineData("more")]

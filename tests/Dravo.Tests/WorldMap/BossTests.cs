@@ -38,6 +38,19 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         }
     }
 
+    /// <summary>As on a player's own computer, which is off when he leaves.</summary>
+    [Fact]
+    public async Task Prizes_come_though_nobody_was_awake_when_he_left_and_the_next_one_is_here()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        using ServerClient player = await Grown("Rowan");
+        await Fight(player, (await Boss(player)).GetString("uid"), damage: 1000);
+        _server.Clock.StandsAt += TimeSpan.FromDays(2);
+        await player.Do("sync/slowSync");
+        await player.Do("sync/slowSync");
+        Assert.Single((await player.Do("mail/getMails")).GetSubJsonTreeList("mails"), static letter => letter.GetString("id") == "world_boss");
+    }
+
     [Fact]
     public async Task Heroes_who_fell_rest_until_tomorrow_and_nobody_fights_without_end()
     {

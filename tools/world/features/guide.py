@@ -40,7 +40,7 @@ FIRST = [
     ]),
     ('first_rage', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1101'}, [
         {'command': 'wait', 'second': 4}, {'command': 'set_active_skill_can_use', 'hero_id': BRAM, 'camp': '1'},
-        click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face. And whoever follows at once keeps most of his own ring!'),
+        click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face. If you press a second one right after, that one keeps most of his ring!'),
     ]),
     ('first_skill', ['dungeon_ui_show'], after('1101', '1102'), [
         show('HeroListUI'),
@@ -55,6 +55,9 @@ FIRST = [
     ('first_defeat', ['mainline_fail'], {'condition': []}, [
         click('LevelCombatFailUI', 'Step', 'Ouch. Nobody is hurt, only hungry. Bram has written down what helps. Here!', second=0.8),
     ]),
+    ('first_invitation', ['LotteryUI'], {'condition': []}, [
+        click('LotteryUI', 'lottery_money.buy', 'The house has empty chairs! Write a letter, and somebody comes. Ring the bell, I have always wanted to.'),
+    ]),
     ('first_chest', ['mainline_ui_show'], {'condition': ['property'], 'property': ALL_STARS}, [
         click('MainLineUI', 'BoxList.Box0', 'All stars of one place! Somebody leaves a chest for that. Open it, open it!'),
     ]),
@@ -63,7 +66,6 @@ FIRST = [
 # What Pip says when the player opens a screen for the first time.
 SCREENS = [
     ('first_hero', 'AdjustTeamUI', 'Here you choose who comes along. Whoever joins us finds a free chair by himself.'),
-    ('first_invitation', 'LotteryUI', 'The house has empty chairs! Write a letter, and somebody comes. Ring the bell, I have always wanted to.'),
     ('first_quest', 'DailyTaskUI', 'Bram writes down what we have done. He even writes down breakfast! Some of it is worth a present.'),
     ('first_shopping', 'ShopUI', 'Nib sells what others have lost. He has new things every few hours.'),
     ('first_bag', 'PacketUI', 'Everything that we have found is in here. I once found a sandwich.'),

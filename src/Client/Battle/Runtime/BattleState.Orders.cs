@@ -82,7 +82,8 @@ public partial class BattleState
     private void RewardTiming(CombatController hero, SkillObject skill)
     {
         foreach (SceneObject enemy in m_bPlayerFormation!)
-            if (enemy.IsBusyWithSkill()) enemy.GetEffectController()?.AddEffect(hero.Object, skill.skillProp, Surprised);
+            if (enemy.IsBusyWithSkill() && enemy.GetEffectController()?.AddEffect(hero.Object, skill.skillProp, Surprised) is { Length: > 0 })
+                BattleNews.Say(enemy, "flow_interrupted");
         if (useBattleTimeF <= m_followUntil)
         {
             hero.AddRage((int)(hero.GetMaxRage() * KeptRage));

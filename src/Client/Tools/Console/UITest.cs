@@ -8,6 +8,7 @@ namespace Dravo.Client;
 public sealed partial class UITest : XUI
 {
     private const int ShownLines = 5;
+    private const int LongestLine = 130;
     private const int ManyBattles = 500;
 
     /// <summary>Other threads write to the log, too.</summary>
@@ -81,7 +82,8 @@ public sealed partial class UITest : XUI
 
     private void Note(string text, string stackTrace, LogLevel level)
     {
-        m_lines.Enqueue(text.ReplaceLineEndings(" "));
+        string line = text.ReplaceLineEndings(" ");
+        m_lines.Enqueue(line.Length > LongestLine ? line[..LongestLine] + "…" : line);
         if (m_lines.Count > ShownLines) m_lines.TryDequeue(out _);
     }
 }

@@ -2,7 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>An activity: when it runs, what it asks for and gives.</summary>
 [Table("activity")]
-public sealed class ActivityRow : TableRow
+public class ActivityRow : TableRow
 {
     public int Type => Tree.GetInt("type");
     public int Order => Tree.GetInt("order");

@@ -2,7 +2,7 @@ namespace Dravo.Rules;
 
 /// <summary>A letter from the game.</summary>
 [Table("mail_template")]
-public sealed class MailTemplateRow : TableRow
+public class MailTemplateRow : TableRow
 {
     [Text] public string Title => Tree.GetString("title");
     [Text] public string SenderName => Tree.GetString("sender_name");

@@ -21,17 +21,17 @@ public sealed partial class ActivityController
     public void StarCulture(string activityId, int cultureType, bool consecTen, int needPrice) =>
         DoActLottery(activityId, $"{cultureType}", consecTen ? 10 : 1, reply =>
         {
-            JsonTree record = Keep(reply.GetSubJsonTree("activity")!);
+            ActivityRecord record = Keep(reply.GetSubJsonTree("activity")!);
             (string free, string drawn) = ($"free_times_{cultureType}", $"lottery_times_{cultureType}");
             Action again = () => StarCulture(activityId, cultureType, consecTen, needPrice);
             JsonTree told = JsonTree.Create("culture_type", cultureType, "consec_ten", consecTen, "getExp", reply.GetInt("add_exp"),
-                "needPrice", needPrice, "freeCount", record.GetInt(free), "again", again);
+                "needPrice", needPrice, "freeCount", record.Tree.GetInt(free), "again", again);
             UIBoxReward.OpenBoxRewardUI("culture", reply.GetSubJsonTreeList("drops"), null, told, () =>
             {
-                UIMgr.instance.OnEvent("CultureUI", "UpdateFree", JsonTree.Create("freeCount", record.GetInt(free)));
-                UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateLeft", JsonTree.Create("entity", record.GetSubJsonTree("entity")));
+                UIMgr.instance.OnEvent("CultureUI", "UpdateFree", JsonTree.Create("freeCount", record.Tree.GetInt(free)));
+                UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateLeft", JsonTree.Create("entity", record.Entity));
                 UIMgr.instance.OnEvent("MajorFestivalsUI", "UpdateRightBottomCulture",
-                    JsonTree.Create("cultureType", cultureType, free, record.GetInt(free), drawn, record.GetInt(drawn)));
+                    JsonTree.Create("cultureType", cultureType, free, record.Tree.GetInt(free), drawn, record.Tree.GetInt(drawn)));
             });
         });
 

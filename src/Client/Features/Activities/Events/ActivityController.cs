@@ -29,7 +29,7 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         m_firstFetchReady = true;
         m_syncDay = Today;
-        foreach (JsonTree record in reply.GetSubJsonTreeList("alist")) Keep(record);
+        foreach (ActivityRecord record in reply.GetSubJsonTreeList("alist")) Keep(record);
         cb?.Invoke(reply);
     });
 
@@ -39,22 +39,22 @@ public sealed partial class ActivityController : XActorBehaviour
     public JsonTree? GetActivity(string activityID) => m_events.GetSubJsonTree(activityID);
 
     /// <summary>Those of a higher order first.</summary>
-    public List<JsonTree> GetSortedActivityList() => [.. m_events.Values.OfType<JsonTree>().OrderByDescending(static record => record.GetInt("order"))];
+    public List<JsonTree> GetSortedActivityList() => [.. m_events.Values.OfType<JsonTree>().OrderByDescending(static record => record.As<ActivityRecord>().Order)];
 
     public JsonTree? GetOpenActivityByType(ACTIVITY_TYPE type) =>
-        m_events.Values.OfType<JsonTree>().FirstOrDefault(record => IsOpen(record) && record.GetInt("type") == (int)type);
+        m_events.Values.OfType<JsonTree>().FirstOrDefault(record => IsOpen(record) && record.As<ActivityRecord>().Type == (int)type);
 
-    public bool IsActivityOpen(string activityID) => GetActivity(activityID) is { } record && IsOpen(record);
+    public bool IsActivityOpen(string activityID) => GetActivity(activityID)?.As<ActivityRecord>() is { } record && IsOpen(record);
 
     private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.TaskResetTime).Date;
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
-    internal static bool IsOpen(JsonTree record) =>
-        record.GetString("status") is var status && status != "closed" && (status != "running" || record.GetTime("end_time") > GlobalManager.serverUTCTime);
+    internal static bool IsOpen(ActivityRecord record) =>
+        record.Status is var status && status != "closed" && (status != "running" || record.EndTime > GlobalManager.serverUTCTime);
 
-    private JsonTree Keep(JsonTree record)
+    private JsonTree Keep(ActivityRecord record)
     {
-        string id = record.GetString("id");
+        string id = record.Id;
         if (GetActivity(id) is { } known) known.Replace(record);
         else m_events[id] = record;
         return GetActivity(id)!;

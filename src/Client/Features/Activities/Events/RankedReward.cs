@@ -7,16 +7,16 @@ internal sealed record RankedReward(int Number, string First, string Last, strin
 {
     private const int WithName = 3;
 
-    public static List<RankedReward> Of(JsonTree act) =>
-        [.. act.GetStringList("reward").Chunk(4).Where(static group => group.Length == 4).Select(static (group, i) => new RankedReward(i, group[0], group[1], group[2], group[3]))];
+    public static List<RankedReward> Of(ActivityRecord act) =>
+        [.. act.Reward.Chunk(4).Where(static group => group.Length == 4).Select(static (group, i) => new RankedReward(i, group[0], group[1], group[2], group[3]))];
 
     /// <param name="type">"29" for diamonds bought, "30" for diamonds spent.</param>
-    public void Show(Widget row, JsonTree act, string type)
+    public void Show(Widget row, ActivityRecord act, string type)
     {
         row.GetWidget<Label>("place")!.Text = Places.Text(First, Last);
         row.GetWidget<Label>("amount")!.Text = string.Format(Localization.Get(type == "29" ? "s_min_recharge" : "s_min_consume"), Amount);
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(RunningActivity.RewardOf(act, Key));
-        string holder = Number < WithName ? act.GetString($"rank_list.{Number}.name") : "";
+        string holder = Number < WithName ? act.Tree.GetString($"rank_list.{Number}.name") : "";
         row.GetWidget<Label>("holder")!.Text = holder.Length > 0 ? string.Format(Localization.Get("s_act_name_reward"), holder) : "";
     }
 }

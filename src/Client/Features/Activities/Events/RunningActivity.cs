@@ -12,12 +12,12 @@ internal static class RunningActivity
         else UIMgr.instance.ShowMessage("s_activity_is_over");
     });
 
-    public static bool IsLasting(JsonTree act) => (act.GetTime("end_time") - act.GetTime("start_time")).TotalDays > DaysOfLasting;
+    public static bool IsLasting(ActivityRecord act) => (act.EndTime - act.StartTime).TotalDays > DaysOfLasting;
 
-    public static string PeriodOf(JsonTree act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.GetTime("start_time"))} - {Day(act.GetTime("end_time"))}";
+    public static string PeriodOf(ActivityRecord act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.StartTime)} - {Day(act.EndTime)}";
 
     /// <summary>The reward of that key: the activity's own, else that of a letter.</summary>
-    public static JsonTree? RewardOf(JsonTree act, string key) => act.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.tables.Row<MailTemplateRow>(key);
+    public static JsonTree? RewardOf(ActivityRecord act, string key) => act.Tree.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.tables.Row<MailTemplateRow>(key);
 
     private static string Day(DateTime time) => time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 }

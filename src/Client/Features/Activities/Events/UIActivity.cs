@@ -9,7 +9,7 @@ public sealed partial class UIActivity : XUI
     private const string GiftCode = "9";
 
     private List<JsonTree> m_actList = [];
-    private JsonTree? m_selected;
+    private ActivityRecord? m_selected;
 
     public UIActivity() => isNeedGoBack = true;
 
@@ -26,9 +26,9 @@ public sealed partial class UIActivity : XUI
         base.OnShow(e);
         GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ => { if (close && IsActive()) CloseUI(); });
         m_actList = GlobalManager.main_actor!.GetActivityController()!.GetSortedActivityList()
-            .FindAll(static record => !record.GetBool("hide_on_ui") && ActivityController.IsOpen(record));
+            .FindAll(static record => !record.As<ActivityRecord>().HideOnUi && ActivityController.IsOpen(record));
         string wanted = e.ps?.GetString("actId") ?? "";
-        m_selected = m_actList.Find(record => record.GetString("id") == wanted) ?? m_actList.FirstOrDefault();
+        m_selected = m_actList.Find(record => record.As<ActivityRecord>().Id == wanted) ?? m_actList.FirstOrDefault();
         if (m_selected is not null) View(m_selected);
         UpdateUI();
     }
@@ -36,49 +36,49 @@ public sealed partial class UIActivity : XUI
     [Message]
     public void UpdateUI()
     {
-        xWidget<XList>("activity_list")!.Fill(m_actList, FillEntry);
+        xWidget<XList>("activity_list")!.Fill(m_actList, (entry, record) => FillEntry(entry, record));
         xSubObject("content_area")!.SetActive(m_selected is not null);
         if (m_selected is not null) ShowContent(m_selected);
     }
 
-    private void FillEntry(Widget entry, JsonTree record)
+    private void FillEntry(Widget entry, ActivityRecord record)
     {
-        entry.Object.Name = record.GetString("id");
-        entry.GetWidget<Label>("name")!.SetTextKey(record.GetString("name"));
-        entry.Object.ShowGuidePoint(!record.GetBool("viewed"));
-        entry.IsSelected = ReferenceEquals(record, m_selected);
+        entry.Object.Name = record.Id;
+        entry.GetWidget<Label>("name")!.SetTextKey(record.Name);
+        entry.Object.ShowGuidePoint(!record.Viewed);
+        entry.IsSelected = record == m_selected;
         entry.Object.SetListener(() => Choose(record));
     }
 
-    private void Choose(JsonTree record)
+    private void Choose(ActivityRecord record)
     {
         m_selected = record;
         View(record);
         UpdateUI();
         ScrollView.At(xSubObject("desc_panel"))?.ResetPosition();
-        if (record.GetString("type") == GiftCode) UIMgr.instance.ShowUI("RedeemUI");
+        if (record.Tree.GetString("type") == GiftCode) UIMgr.instance.ShowUI("RedeemUI");
     }
 
-    private static void View(JsonTree record)
+    private static void View(ActivityRecord record)
     {
-        if (record.GetBool("viewed")) return;
-        record.SetBool("viewed", true);
-        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", record.GetString("id")), static () => { }, options: AskOptions.Silent); // its answer puts out the light
+        if (record.Viewed) return;
+        record.Tree.SetBool("viewed", true);
+        Server.Ask("/activity/viewActivity", JsonTree.Create("activity_id", record.Id), static () => { }, options: AskOptions.Silent); // its answer puts out the light
     }
 
-    private void ShowContent(JsonTree record)
+    private void ShowContent(ActivityRecord record)
     {
-        xLabel("title_text")!.SetTextKey(record.GetString("name"));
-        xLabel("desc")!.SetTextKey(record.GetString("desc"));
+        xLabel("title_text")!.SetTextKey(record.Name);
+        xLabel("desc")!.SetTextKey(record.Desc);
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(record);
-        bool hasEnd = !RunningActivity.IsLasting(record) && record.GetString("status") == "running";
+        bool hasEnd = !RunningActivity.IsLasting(record) && record.Status == "running";
         xSubObject("rest")!.SetActive(hasEnd);
-        if (hasEnd) xWidget<XCountdown>("countdown")!.StartCountdown((int)(record.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
-        string model = record.GetString("model_preview");
+        if (hasEnd) xWidget<XCountdown>("countdown")!.StartCountdown((int)(record.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        string model = record.ModelPreview;
         xSubObject("model")!.SetActive(model.Length > 0);
         if (model.Length > 0) xWidget<XModelPreviewer>("model")!.PreviewModel(model, 1, "");
         UpdateRewardInfo(record);
-        ShowFund(record.GetInt("type") == (int)ACTIVITY_TYPE.OPEN_SERVER_FUND);
+        ShowFund(record.Type == (int)ACTIVITY_TYPE.OPEN_SERVER_FUND);
     }
 
     private void ShowFund(bool isFund)

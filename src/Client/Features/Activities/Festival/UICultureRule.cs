@@ -26,13 +26,13 @@ public sealed class UICultureRule : XUI
         });
     }
 
-    private void ShowOwnRank(JsonTree activity)
+    private void ShowOwnRank(ActivityRecord activity)
     {
-        int rank = activity.GetInt("rank_no");
+        int rank = activity.RankNo;
         xLabel("rankLbl")!.Text = rank < 0
             ? $"{Localization.Get("s_current_rank")}:   {Localization.Get("s_temporary_have_rank")}"
             : string.Format(Localization.Get("s_wm_tw_rank_desc"), rank + 1);
-        xLabel("cultureValueLbl")!.Text = $"{Localization.Get("s_culture_value")}:   {activity.GetInt("score")}";
+        xLabel("cultureValueLbl")!.Text = $"{Localization.Get("s_culture_value")}:   {activity.Score}";
     }
 
     private void ShowGrowth()

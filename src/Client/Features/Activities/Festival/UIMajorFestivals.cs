@@ -8,7 +8,7 @@ public sealed class UIMajorFestivals : XUI
 {
     private static readonly (int Type, string Name)[] s_cultures = [(1, "common"), (2, "high")];
 
-    private JsonTree m_act_info = JsonTree.Empty;
+    private ActivityRecord m_act_info = JsonTree.Empty;
 
     public UIMajorFestivals()
     {
@@ -16,7 +16,7 @@ public sealed class UIMajorFestivals : XUI
         modal = MODAL_TYPE.MODAL_WITH_DARK;
     }
 
-    private string Id => m_act_info.GetString("id");
+    private string Id => m_act_info.Id;
 
     [Road("actLottery")]
     public static void Show()
@@ -31,9 +31,9 @@ public sealed class UIMajorFestivals : XUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree act = new() { prototype = ConfigManager.tables.Row<ActivityRow>("tent_9") };
-        act["entity"] = JsonTree.Create("res_path", "ogre_king", "res_name", "s_guest_9", "scale", 0.9f, "level", 3, "exp", 120, "need_exp", 450);
-        act["free_times_1"] = 3;
+        ActivityRecord act = new JsonTree { prototype = ConfigManager.tables.Row<ActivityRow>("tent_9") };
+        act.Tree["entity"] = JsonTree.Create("res_path", "ogre_king", "res_name", "s_guest_9", "scale", 0.9f, "level", 3, "exp", 120, "need_exp", 450);
+        act.Tree["free_times_1"] = 3;
         UIMgr.instance.ShowUI("MajorFestivalsUI", JsonTree.Create("act", act));
     }
 
@@ -42,23 +42,23 @@ public sealed class UIMajorFestivals : XUI
         base.OnStart();
         xButton("Pond").SetListener(() => UIPond.ShowCulture(Id));
         xButton("rank").SetListener(() => UIWorldMapRank.ShowCultureRank(Id));
-        xButton("rule").SetListener(() => UICultureRule.Show(m_act_info.GetStringList("reward"), Id, m_act_info.GetInt("entity.level")));
+        xButton("rule").SetListener(() => UICultureRule.Show(m_act_info.Reward, Id, m_act_info.Tree.GetInt("entity.level")));
         foreach ((int type, string name) in s_cultures)
-            xButton(name + "Culture").SetListener(() => UICulture.Show(type, Id, m_act_info.GetInt($"lottery_cost_{type}"), m_act_info.GetInt($"free_times_{type}")));
+            xButton(name + "Culture").SetListener(() => UICulture.Show(type, Id, m_act_info.Tree.GetInt($"lottery_cost_{type}"), m_act_info.Tree.GetInt($"free_times_{type}")));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_act_info = e.ps.GetSubJsonTree("act") ?? JsonTree.Empty;
-        xLabel("titleLbl")!.SetTextKey(m_act_info.GetString("name"));
-        xLabel("ruleLbl")!.SetTextKey(m_act_info.GetString("desc"));
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act_info.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        xLabel("titleLbl")!.SetTextKey(m_act_info.Name);
+        xLabel("ruleLbl")!.SetTextKey(m_act_info.Desc);
+        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act_info.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
         UpdateLeft(m_act_info);
         foreach ((int type, string name) in s_cultures)
         {
             UpdateCulture(type, m_act_info);
-            xLabel(name + "Max")!.Text = "/ " + m_act_info.GetString($"max_lottery_times_{type}");
+            xLabel(name + "Max")!.Text = "/ " + m_act_info.Tree.GetString($"max_lottery_times_{type}");
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class UIScoreMain : XUI
     private const int OfGuilds = 6;
 
     private List<string> m_actList = [];
-    private JsonTree? m_act;
+    private ActivityRecord? m_act;
 
     public UIScoreMain()
     {
@@ -23,16 +23,16 @@ public sealed class UIScoreMain : XUI
     private static void OpenSample() => Show(["walk"]);
 
     /// <summary>Texts about a guild or about the player himself.</summary>
-    internal static string TextFor(JsonTree act, string guild, string player) => Localization.Get(act.GetInt("score_type") == OfGuilds ? guild : player);
+    internal static string TextFor(ActivityRecord act, string guild, string player) => Localization.Get(act.ScoreType == OfGuilds ? guild : player);
 
-    internal static string RankText(JsonTree act) => act.GetInt("rank_no") is >= 0 and var rank ? $"{rank + 1}" : Localization.Get("s_temporary_have_rank");
+    internal static string RankText(ActivityRecord act) => act.RankNo is >= 0 and var rank ? $"{rank + 1}" : Localization.Get("s_temporary_have_rank");
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("rankList").SetListener(() =>
         {
-            if (m_act!.GetTime("start_time") <= GlobalManager.serverUTCTime) UIScoreRank.Show(m_act);
+            if (m_act!.StartTime <= GlobalManager.serverUTCTime) UIScoreRank.Show(m_act);
             else UIMgr.instance.ShowMessage("s_activity_is_not_open");
         });
         xButton("rankReward").SetListener(() => UIScoreRankReward.Show(m_act!));
@@ -53,10 +53,10 @@ public sealed class UIScoreMain : XUI
         List<JsonTree> known = [.. m_actList.Select(activities.GetActivity).OfType<JsonTree>()];
         xWidget<XList>("activity_list")!.Fill(known, (entry, act) =>
         {
-            entry.Object.Name = act.GetString("id");
-            entry.GetWidget<Label>("name")!.SetTextKey(act.GetString("name"));
-            entry.Object.FindSubObjectRecursive("open")!.SetActive(act.GetString("status") == "running");
-            entry.Object.SetListener(() => Load(act.GetString("id")));
+            entry.Object.Name = act.As<ActivityRecord>().Id;
+            entry.GetWidget<Label>("name")!.SetTextKey(act.As<ActivityRecord>().Name);
+            entry.Object.FindSubObjectRecursive("open")!.SetActive(act.As<ActivityRecord>().Status == "running");
+            entry.Object.SetListener(() => Load(act.As<ActivityRecord>().Id));
         });
         if (known.Count > 0) Load(known[0].GetString("id"));
     }
@@ -69,12 +69,12 @@ public sealed class UIScoreMain : XUI
 
     private void UpdateUI()
     {
-        foreach (Widget entry in xWidget<XList>("activity_list")!) entry.IsSelected = entry.Object.Name == m_act?.GetString("id");
+        foreach (Widget entry in xWidget<XList>("activity_list")!) entry.IsSelected = entry.Object.Name == m_act?.Id;
         xSubObject("content_area")!.SetActive(m_act is not null);
         if (m_act is null) return;
-        xLabel("desc")!.SetTextKey(m_act.GetString("desc"));
+        xLabel("desc")!.SetTextKey(m_act.Desc);
         xLabel("integration")!.Text = TextFor(m_act, "s_union_cur_score", "s_cur_score");
-        xLabel("intergration_value")!.SetInt(m_act.GetInt("ps_0"));
+        xLabel("intergration_value")!.SetInt(m_act.Ps0);
         xLabel("rank")!.Text = TextFor(m_act, "s_union_cur_rank", "s_cur_rank");
         xLabel("rank_value")!.Text = RankText(m_act);
         ShowTime();
@@ -83,10 +83,10 @@ public sealed class UIScoreMain : XUI
 
     private void ShowTime()
     {
-        string status = m_act!.GetString("status");
-        DateTime now = GlobalManager.serverUTCTime, start = m_act.GetTime("start_time");
+        string status = m_act!.Status;
+        DateTime now = GlobalManager.serverUTCTime, start = m_act.StartTime;
         bool isAhead = status == "showing" && start > now;
-        (string text, DateTime end) = status == "running" ? ("s_act_over", m_act.GetTime("end_time")) : isAhead ? ("s_act_start", start) : ("s_activity_is_over", now);
+        (string text, DateTime end) = status == "running" ? ("s_act_over", m_act.EndTime) : isAhead ? ("s_act_start", start) : ("s_activity_is_over", now);
         xLabel("time")!.Text = status is "running" or "showing" ? Localization.Get(text) : "";
         xSubObject("rest")!.SetActive(end > now);
         if (end > now) xWidget<XCountdown>("countdown")!.StartCountdown((int)(end - now).TotalSeconds, XCountdown.MODE.D_H_M_S, UpdateUI);
@@ -94,18 +94,18 @@ public sealed class UIScoreMain : XUI
 
     private void ShowSteps()
     {
-        int score = m_act!.GetInt("ps_0");
-        List<(int Number, int Need, string Reward)> steps = [.. m_act.GetStringList("score_reward").Chunk(2).Where(static pair => pair.Length == 2)
+        int score = m_act!.Ps0;
+        List<(int Number, int Need, string Reward)> steps = [.. m_act.ScoreReward.Chunk(2).Where(static pair => pair.Length == 2)
             .Select(static (pair, i) => (i + 1, int.Parse(pair[0], CultureInfo.InvariantCulture), pair[1]))];
         xWidget<XList>("reward_list")!.Fill(steps, (row, step) =>
         {
             row.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_rank_reward_take_state"), step.Number);
-            row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(m_act.GetSubJsonTree("score_mail_reward." + step.Reward));
+            row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(m_act.Tree.GetSubJsonTree("score_mail_reward." + step.Reward));
             Label count = row.GetWidget<Label>("count")!;
             count.Text = WidgetEx.Share(score, step.Need);
             count.TextColour = score < step.Need ? XColorTable.NameToColor("red") : null;
             Button take = row.GetWidget<Button>("receive")!;
-            bool isTaken = m_act.GetBool($"reward_{step.Number}_take_state");
+            bool isTaken = m_act.Tree.GetBool($"reward_{step.Number}_take_state");
             take.SetTextKey(isTaken ? "s_taken" : "s_take");
             take.IsInteractable = !isTaken;
             take.Object.GetComponent<Widget>()!.Style = !isTaken && score >= step.Need ? "button.primary.small" : "button.ghost.small";
@@ -116,12 +116,12 @@ public sealed class UIScoreMain : XUI
 
     private void Take(int number, int need)
     {
-        if (m_act!.GetInt("ps_0") < need)
+        if (m_act!.Ps0 < need)
         {
             UIMgr.instance.ShowMessage("s_no_gain");
             return;
         }
-        Ask("activity/takeActivtiyReward", JsonTree.Create("id", m_act.GetString("id"), "index", number), reply =>
+        Ask("activity/takeActivtiyReward", JsonTree.Create("id", m_act.Id, "index", number), reply =>
         {
             UIFlowTip.FlowGetRewards(Vector3.Zero, reply.GetSubJsonTree("reward"), "flow_item", 1.5f, null);
             m_act = reply.GetSubJsonTree("info");

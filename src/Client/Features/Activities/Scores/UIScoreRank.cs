@@ -8,7 +8,7 @@ public sealed class UIScoreRank : XUI
 {
     private int m_pageCount = 10;
     private string m_uid = "";
-    private JsonTree m_act = JsonTree.Empty;
+    private ActivityRecord m_act = JsonTree.Empty;
 
     public UIScoreRank()
     {
@@ -16,7 +16,7 @@ public sealed class UIScoreRank : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
-    private string Id => m_act.GetString("id");
+    private string Id => m_act.Id;
 
     public static void Show(JsonTree info) => Server.Ask("activity/getScoreActivityRank", JsonTree.Create("id", info.GetString("id"), "page", 1),
         reply => UIMgr.instance.ShowUI("ScoreRankUI", JsonTree.Create("info", info, "ret", reply)));
@@ -46,8 +46,8 @@ public sealed class UIScoreRank : XUI
     private void UpdateTitle()
     {
         xLabel("title2")!.Text = UIScoreMain.TextFor(m_act, "s_union", "s_user");
-        int seconds = (int)(m_act.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds;
-        bool isRunning = m_act.GetString("status") == "running" && seconds > 0;
+        int seconds = (int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds;
+        bool isRunning = m_act.Status == "running" && seconds > 0;
         xSubObject("rest")!.SetActive(isRunning);
         if (isRunning) xWidget<XCountdown>("countdown")!.StartCountdown(seconds, XCountdown.MODE.D_H_M_S, UpdateTitle);
     }

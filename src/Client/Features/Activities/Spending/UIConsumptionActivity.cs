@@ -8,7 +8,7 @@ public sealed class UIConsumptionActivity : XUI
 {
     private const int Markers = 8;
 
-    private JsonTree m_act = JsonTree.Empty;
+    private ActivityRecord m_act = JsonTree.Empty;
     private int m_score;
     private List<int> m_targeList = [];
 
@@ -19,8 +19,8 @@ public sealed class UIConsumptionActivity : XUI
     [Sample]
     private static void OpenSample()
     {
-        JsonTree act = new() { prototype = ConfigManager.tables.Row<ActivityRow>("thanks") };
-        act["ps_0"] = 640;
+        ActivityRecord act = new JsonTree { prototype = ConfigManager.tables.Row<ActivityRow>("thanks") };
+        act.Tree["ps_0"] = 640;
         UIMgr.instance.ShowUI("ConsumptionActivityUI", act);
     }
 
@@ -28,9 +28,9 @@ public sealed class UIConsumptionActivity : XUI
     {
         base.OnShow(e);
         (m_act, m_score) = (e.ps, e.ps.GetInt("ps_0"));
-        xLabel("Title")!.SetTextKey(m_act.GetString("name"));
+        xLabel("Title")!.SetTextKey(m_act.Name);
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(m_act);
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act.GetTime("end_time") - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
         UpdateRewardList();
         SetTargetLine();
     }
@@ -39,7 +39,7 @@ public sealed class UIConsumptionActivity : XUI
 
     private void UpdateRewardList()
     {
-        List<(int Target, string Reward)> steps = [.. m_act.GetStringList("reward").Chunk(2).Where(static pair => pair.Length == 2)
+        List<(int Target, string Reward)> steps = [.. m_act.Reward.Chunk(2).Where(static pair => pair.Length == 2)
             .Select(static pair => (int.Parse(pair[0], CultureInfo.InvariantCulture), pair[1]))];
         m_targeList = [.. steps.Select(static step => step.Target)];
         xWidget<XList>("rewardList")!.Fill(steps, (row, step) =>

@@ -49,6 +49,11 @@ public sealed class UIStrengthen : XUI
         m_funcTab.SetListener(PopupDetailUI);
         guideCtrl = GlobalManager.main_actor?.GetGuideController();
         guideCtrl?.SetEventListener("actor.hero", this, _ => UpdatePoint());
+        // The ranking has hidden the road that was open.
+        UIMgr.instance.eventService.SetEventListener("ui_close.HeroRankUI", this, _ =>
+        {
+            if (IsActive()) ShowRoad();
+        }, false);
     }
 
     public override void OnShow(XEvent e)
@@ -57,10 +62,15 @@ public sealed class UIStrengthen : XUI
         if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         (m_hero, m_openState) = (hero, e.ps.GetSubJsonTree("openState") ?? JsonTree.Empty);
         UpdatePoint();
+        ShowRoad();
+        ShowLocks();
+    }
+
+    private void ShowRoad()
+    {
         string? open = Array.Find([curTabName, .. s_roads], page => m_openState.GetBool(page));
         ShowClosed(open is null ? s_roads : []);
         m_funcTab.SetTab(open ?? curTabName, open is not null);
-        ShowLocks();
     }
 
     public override void OnClose(XEvent e)

@@ -22,13 +22,13 @@ public sealed class UIRechargeMore : RechargeHeroUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        JsonTree activity = e.ps!.GetSubJsonTree("activity")!;
-        ShowHero(ConfigManager.tables.Row<ObjectRow>(activity.GetString("model_id"))!, "starList");
+        ActivityRecord activity = e.ps!.GetSubJsonTree("activity")!;
+        ShowHero(ConfigManager.tables.Row<ObjectRow>(activity.ModelId)!, "starList");
 
         List<(int Threshold, string Reward)> steps = StepsOf(activity);
-        int progress = activity.GetInt("ps_0");
+        int progress = activity.Ps0;
         // One ladder measures all that was ever bought; the others only what was bought while they are on.
-        bool isFixed = activity.GetString("id") == WithFixedScale;
+        bool isFixed = activity.Id == WithFixedScale;
         int scale = isFixed ? FixedScale : steps[^1].Threshold;
         int counted = isFixed ? GlobalManager.main_actor!.GetMainActorController()!.recharge_diamond : progress;
         xLabel("vip_value")!.Text = WidgetEx.Share(progress, scale);
@@ -46,11 +46,11 @@ public sealed class UIRechargeMore : RechargeHeroUI
         });
     }
 
-    private static List<(int Threshold, string Reward)> StepsOf(JsonTree activity)
+    private static List<(int Threshold, string Reward)> StepsOf(ActivityRecord activity)
     {
-        List<string> flat = activity.GetStringList("reward");
+        List<string> flat = activity.Reward;
         return [.. Enumerable.Range(0, flat.Count / 2).Select(i => (int.Parse(flat[2 * i]), flat[2 * i + 1]))];
     }
 
-    private static JsonTree? RewardOf(JsonTree activity, string id) => activity.GetSubJsonTree("mail_reward." + id) ?? ConfigManager.tables.Row<MailTemplateRow>(id);
+    private static JsonTree? RewardOf(ActivityRecord activity, string id) => activity.Tree.GetSubJsonTree("mail_reward." + id) ?? ConfigManager.tables.Row<MailTemplateRow>(id);
 }

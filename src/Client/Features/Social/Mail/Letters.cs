@@ -16,38 +16,38 @@ internal static class Letters
         "energy", "stamina", "e_medal",
     ];
 
-    public static bool IsTaken(JsonTree mail) => mail.GetString("status") == Taken;
+    public static bool IsTaken(MailRecord mail) => mail.Status == Taken;
 
-    public static JsonTree RewardOf(JsonTree mail)
+    public static JsonTree RewardOf(MailRecord mail)
     {
-        JsonTree reward = JsonTree.Create("id", mail.GetString("id"));
+        JsonTree reward = JsonTree.Create("id", mail.Id);
         foreach (string amount in s_amounts)
-            if (mail.GetInt(amount) is not 0 and int count) reward[amount] = count;
-        if (mail.GetStringList("item_list") is { Count: > 0 } items) reward["item_list"] = items;
+            if (mail.Tree.GetInt(amount) is not 0 and int count) reward[amount] = count;
+        if (mail.ItemList is { Count: > 0 } items) reward["item_list"] = items;
         return reward;
     }
 
     /// <summary>The text with the words that its sender has filled in. Those may be anybody's, so they are shown as typed.</summary>
-    public static string TextOf(JsonTree mail)
+    public static string TextOf(MailRecord mail)
     {
-        string text = Localization.Get(mail.GetString("text"));
-        if (mail.GetInt("ps_count") == 0) return text;
-        object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(Localization.Get(mail.GetString($"ps_{i}"))))];
+        string text = Localization.Get(mail.Text);
+        if (mail.PsCount == 0) return text;
+        object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(Localization.Get(mail.Tree.GetString($"ps_{i}"))))];
         try
         {
             return string.Format(text, words);
         }
         catch (FormatException e)
         {
-            Log.Warning($"the letter {mail.GetString("id")} has no room for its words: {e.Message}");
+            Log.Warning($"the letter {mail.Id} has no room for its words: {e.Message}");
             return text;
         }
     }
 
     /// <summary>Shows what is enclosed, or that there is nothing.</summary>
-    public static void ShowGifts(XUI screen, JsonTree mail, JsonTree reward)
+    public static void ShowGifts(XUI screen, MailRecord mail, JsonTree reward)
     {
-        string skillPoints = mail.GetString("max_skill_points");
+        string skillPoints = mail.MaxSkillPoints;
         SceneObject points = screen.xSubObject("skill_points")!;
         points.SetActive(skillPoints.Length > 0);
         points.GetComponent<Label>()!.Text = $"{Localization.Get("s_max_skill_points")} {skillPoints}";

@@ -24,27 +24,27 @@ public sealed class MailController : XActorBehaviour
     public void GetMailList(Action? cb) => Server.Ask("/mail/getMails", null, reply =>
     {
         List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
-        foreach (JsonTree mail in mails) mail.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.GetString("id"));
-        m_mailList = [.. mails.OrderByDescending(static mail => mail.GetTime("time"))];
+        foreach (MailRecord mail in mails) mail.Tree.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.Id);
+        m_mailList = [.. mails.OrderByDescending(static mail => mail.As<MailRecord>().Time)];
         cb?.Invoke();
     });
 
     /// <param name="reward">What is seen flying into the bag; none: nothing.</param>
-    public void TakeMail(JsonTree mail, JsonTree? reward, Action? cb) => Take(mail, reward, () =>
+    public void TakeMail(MailRecord mail, JsonTree? reward, Action? cb) => Take(mail, reward, () =>
     {
-        m_mailList.RemoveAll(other => other.GetString("uid") == mail.GetString("uid")); // the list may have been fetched again meanwhile
+        m_mailList.RemoveAll(other => other.GetString("uid") == mail.Uid); // the list may have been fetched again meanwhile
         cb?.Invoke();
     });
 
     /// <summary>The same for a parcel of the guild, which is in no list here.</summary>
-    public void TakeUnionGiftMail(JsonTree mail, JsonTree? reward, Action? cb) => Take(mail, reward, () => cb?.Invoke());
+    public void TakeUnionGiftMail(MailRecord mail, JsonTree? reward, Action? cb) => Take(mail, reward, () => cb?.Invoke());
 
     public void GetUnionGiftPackageMails(Action<JsonTree> cb) => Server.Ask("mail/getUnionGiftPackageMails", null, reply => cb(reply));
 
     public void CheckIsHasMail() => m_guideCtrl?.SetRedPromptState(Point, Object.GetPropController()!.GetInt("mail_count") > 0);
 
-    private static void Take(JsonTree mail, JsonTree? reward, Action done) =>
-        Server.Ask("/mail/takeMail", JsonTree.Create("mail_uid", mail.GetString("uid")), () =>
+    private static void Take(MailRecord mail, JsonTree? reward, Action done) =>
+        Server.Ask("/mail/takeMail", JsonTree.Create("mail_uid", mail.Uid), () =>
         {
             if (reward is not null) UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", RewardTime, null);
             done();

@@ -16,13 +16,18 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
     /// <summary>Where the boss of a row stays now, or will come next. All nations meet theirs at the same hours.</summary>
     public static BossVisit World(GameWorld world, string nation, string row)
     {
-        GameTables tables = world.Tables;
-        var pause = tables.Misc.WorldBossEveryHours;
-        DateTime day = world.Clock.StartOf(world.Clock.Day);
-        var part = (int)((world.Clock.UtcNow - day).TotalHours / pause);
-        DateTime start = day.AddHours(part * pause);
-        DateTime end = start.AddMinutes(tables.Misc.WorldBossStayMinutes);
-        return new BossVisit(OfWorld, row, nation, world.Clock.Day * 24L / pause + part, start, end);
+        var pause = world.Tables.Misc.WorldBossEveryHours;
+        var part = (int)((world.Clock.UtcNow - world.Clock.StartOf(world.Clock.Day)).TotalHours / pause);
+        return World(world, nation, row, world.Clock.Day * (24L / pause) + part);
+    }
+
+    /// <summary>The same for any of them, also one who has left long ago.</summary>
+    public static BossVisit World(GameWorld world, string nation, string row, long number)
+    {
+        var (pause, stay) = (world.Tables.Misc.WorldBossEveryHours, world.Tables.Misc.WorldBossStayMinutes);
+        var (day, part) = Math.DivRem(number, 24 / pause);
+        DateTime start = world.Clock.StartOf((int)day).AddHours(part * pause);
+        return new BossVisit(OfWorld, row, nation, number, start, start.AddMinutes(stay));
     }
 
     /// <summary>A guild's boss stays all day, with the wounds of that day.</summary>

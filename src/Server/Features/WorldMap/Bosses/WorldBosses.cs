@@ -109,10 +109,10 @@ internal sealed class WorldBosses : Module
     [Due("boss.left")]
     private void SayGoodbye(WorldCall call, JsonTree what)
     {
-        // The next one is not here before the letters are written.
-        if (BossVisit.Parse(what.GetString("boss"), BossVisit.OfWorld) is not var (row, _)) return;
-        Boss boss = Find(call, what.GetString("nation"), row);
-        if (boss.Visit.Uid == what.GetString("boss")) HandOut(call, boss);
+        // The server may have slept meanwhile, and the next one be here already.
+        if (BossVisit.Parse(what.GetString("boss"), BossVisit.OfWorld) is not var (row, number)) return;
+        BossVisit visit = BossVisit.World(World, what.GetString("nation"), row, number);
+        if (call.Shared(visit.Book).Text("visit") == visit.Uid) HandOut(call, new Boss(call, visit, static () => []));
     }
 
     /// <summary>Trophies by place for all people who have hit him.</summary>

@@ -115,10 +115,10 @@ public sealed class UIRechargeDetails : XUI
         view.SetListener(() => View(line.Activity!));
     }
 
-    private static void View(JsonTree activity)
+    private static void View(ActivityRecord activity)
     {
-        string id = activity.GetString("id");
-        switch ((ACTIVITY_TYPE)activity.GetInt("type"))
+        string id = activity.Id;
+        switch ((ACTIVITY_TYPE)activity.Type)
         {
             case ACTIVITY_TYPE.FIRST_CHARGE: UIRechargeFirst.Show(); break;
             case ACTIVITY_TYPE.ACCU_CHARGE: UIRechargeMore.Show(id); break;
@@ -127,8 +127,8 @@ public sealed class UIRechargeDetails : XUI
     }
 
     /// <summary>A double gift that this product has brought already.</summary>
-    private bool IsTakenTwice(JsonTree activity) =>
-        activity.GetInt("type") == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.GetBool("first_give_" + skuf_cfg.Id);
+    private bool IsTakenTwice(ActivityRecord activity) =>
+        activity.Type == (int)ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE && activity.Tree.GetBool("first_give_" + skuf_cfg.Id);
 
     private sealed record Line(string Text, int Diamonds = 0, JsonTree? Items = null, JsonTree? Activity = null, DateTime? Until = null);
 }

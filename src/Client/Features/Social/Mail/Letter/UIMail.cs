@@ -4,15 +4,15 @@ namespace Dravo.Client;
 [Screen("MailUI")]
 public sealed class UIMail : XUI
 {
-    private JsonTree m_mail = JsonTree.Empty;
+    private MailRecord m_mail = JsonTree.Empty;
 
-    public static void ShowMail(JsonTree mail) => UIMgr.instance.ShowUI("MailUI", JsonTree.Create("mail", mail));
+    public static void ShowMail(MailRecord mail) => UIMgr.instance.ShowUI("MailUI", JsonTree.Create("mail", mail));
 
     [Sample]
     private static void OpenSample()
     {
-        JsonTree mail = JsonTree.Create("uid", "m0", "id", "welcome", "ps_0", "Rowan");
-        mail.prototype = ConfigManager.tables.Row<MailTemplateRow>("welcome");
+        MailRecord mail = JsonTree.Create("uid", "m0", "id", "welcome", "ps_0", "Rowan");
+        mail.Tree.prototype = ConfigManager.tables.Row<MailTemplateRow>("welcome");
         ShowMail(mail);
     }
 
@@ -20,8 +20,8 @@ public sealed class UIMail : XUI
     {
         base.OnShow(e);
         m_mail = e.ps.GetSubJsonTree("mail") ?? JsonTree.Empty;
-        xLabel("title_text")!.SetTextKey(m_mail.GetString("title"));
-        xLabel("sender_name")!.SetTextKey(m_mail.GetString("sender_name"));
+        xLabel("title_text")!.SetTextKey(m_mail.Title);
+        xLabel("sender_name")!.SetTextKey(m_mail.SenderName);
         xLabel("text_text")!.Text = Letters.TextOf(m_mail);
         Letters.ShowGifts(this, m_mail, Letters.RewardOf(m_mail));
         MailController mails = GlobalManager.main_actor!.GetMailController()!;

@@ -7,7 +7,7 @@ namespace Dravo.Client;
 public sealed class UIMailBox : XUI
 {
     private MailController m_mailCtrl = null!;
-    private JsonTree? m_selectMail;
+    private MailRecord? m_selectMail;
     private JsonTree m_mailReward = JsonTree.Empty;
 
     public UIMailBox() => isNeedGoBack = true;
@@ -40,21 +40,21 @@ public sealed class UIMailBox : XUI
         xLabel("mail_desc")!.Text = string.Format(Localization.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
         XVirtualList list = xWidget<XVirtualList>("mail_list")!;
         list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
-        list.Fill(mails, FillRow);
+        list.Fill(mails, (row, mail) => FillRow(row, mail));
         UpdateMail(m_selectMail);
     }
 
-    private void FillRow(Widget row, JsonTree mail)
+    private void FillRow(Widget row, MailRecord mail)
     {
-        row.GetWidget<Label>("title")!.SetTextKey(mail.GetString("title"));
-        row.GetWidget<Label>("sender_name")!.SetTextKey(mail.GetString("sender_name"));
-        row.GetWidget<Label>("send_time")!.Text = mail.GetTime("time").ToString("yyyy'-'MM'-'dd' 'HH':'mm':'ss", CultureInfo.InvariantCulture);
+        row.GetWidget<Label>("title")!.SetTextKey(mail.Title);
+        row.GetWidget<Label>("sender_name")!.SetTextKey(mail.SenderName);
+        row.GetWidget<Label>("send_time")!.Text = mail.Time.ToString("yyyy'-'MM'-'dd' 'HH':'mm':'ss", CultureInfo.InvariantCulture);
         row.GetWidget<Label>("status")!.Text = Letters.IsTaken(mail) ? Localization.Get("s_mail_taken") : "";
         JsonTree reward = Letters.RewardOf(mail);
         row.GetWidget<XViewBox>("vb")!.Object.SetActive(reward.Count > 1);
         row.GetWidget<SpriteWidget>("envelope")!.Object.SetActive(reward.Count <= 1);
         if (reward.Count > 1) ShowFirstGift(row.GetWidget<XViewBox>("vb")!, reward);
-        row.IsSelected = ReferenceEquals(mail, m_selectMail);
+        row.IsSelected = mail == m_selectMail;
         row.Object.SetListener(() => Choose(mail));
     }
 
@@ -66,18 +66,18 @@ public sealed class UIMailBox : XUI
         box.showTip = false;
     }
 
-    private void Choose(JsonTree mail)
+    private void Choose(MailRecord mail)
     {
         m_selectMail = mail;
         foreach ((int index, XVirtualList.VirtualElement cell) in xWidget<XVirtualList>("mail_list")!.VES.Index())
-            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.IsSelected = ReferenceEquals(m_mailCtrl.mailList[index], mail);
+            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.IsSelected = ReferenceEquals(m_mailCtrl.mailList[index], mail.Tree);
         UpdateMail(mail);
     }
 
-    private void UpdateMail(JsonTree mail)
+    private void UpdateMail(MailRecord mail)
     {
-        xLabel("title_text")!.SetTextKey(mail.GetString("title"));
-        xLabel("senderName")!.SetTextKey(mail.GetString("sender_name"));
+        xLabel("title_text")!.SetTextKey(mail.Title);
+        xLabel("senderName")!.SetTextKey(mail.SenderName);
         xLabel("text_text")!.Text = Letters.TextOf(mail);
         m_mailReward = Letters.RewardOf(mail);
         Letters.ShowGifts(this, mail, m_mailReward);
