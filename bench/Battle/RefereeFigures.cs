@@ -18,38 +18,43 @@ internal sealed class RefereeFigures : IFigures
 {
     private const int Battles = 1000;
     private const int Parts = 8;
+    private const int Alone = 60;
 
     public async Task Measure(Figures print)
     {
         string[] modes = [.. RestlessFighter.Modes.Where(mode => print.Wants(NameOf(mode)))];
         if (Helpers.IsHelper)
         {
-            foreach (var part in Helpers.Own(Enumerable.Range(0, Parts))) Fight(part, modes, Battles / Parts * modes.Length / RestlessFighter.Modes.Count + 1);
+            foreach (var part in Helpers.Own(Enumerable.Range(0, Parts)))
+                Fight(part, modes, Battles / Parts * modes.Length / RestlessFighter.Modes.Count + 1, static (name, isSame, time) => Console.WriteLine($"fought\t{name}\t{(isSame ? "same" : "other")}\t{time}"));
             return;
         }
         List<string[]> lines = [.. (await Helpers.Run(print.Wanted)).Select(static line => line.Split('\t')).Where(static parts => parts[0] == "fought")];
         foreach (var mode in lines.GroupBy(static line => line[1]))
         {
             print.Print($"{NameOf(mode.Key)}-agrees", mode.Average(Agrees), "share of battles");
-            print.Print($"{NameOf(mode.Key)}-ms", Median(mode), "ms");
+            print.Print($"{NameOf(mode.Key)}-ms", Median(mode.Select(static line => double.Parse(line[3]))), "ms");
         }
         print.Print("referee-battles", lines.Count, "battles");
         print.Print("referee-agrees", lines.Average(Agrees), "share of battles");
-        print.Print("referee-ms", Median(lines), "ms");
+        // Sixteen programs at once wait for each other. What a battle costs shows when nobody else fights.
+        List<double> alone = [];
+        Fight(Parts, modes, Alone, (_, _, time) => alone.Add(time));
+        print.Print("referee-ms", Median(alone), "ms");
     }
 
     private static string NameOf(string mode) => $"referee-{mode.Replace(' ', '-')}";
 
-    private static double Median(IEnumerable<string[]> lines)
+    private static double Median(IEnumerable<double> times)
     {
-        double[] times = [.. lines.Select(static line => double.Parse(line[3])).Order()];
-        return times[times.Length / 2];
+        double[] sorted = [.. times.Order()];
+        return sorted[sorted.Length / 2];
     }
 
     private static double Agrees(string[] line) => line[2] == "same" ? 1 : 0;
 
     /// <summary>A part of the battles, with a player of its own.</summary>
-    private static void Fight(int part, string[] modes, int battles)
+    private static void Fight(int part, string[] modes, int battles, Action<string, bool, double> told)
     {
         var start = Stopwatch.GetTimestamp();
         using OwnWorld world = new OwnWorld(SamplePlayer.Complete, FightProgram.CommandLine);
@@ -66,9 +71,9 @@ internal sealed class RefereeFigures : IFigures
                 var (judged, time) = found.GetValueOrDefault(seed);
                 if (judged == outcome) same++;
                 else Console.Error.WriteLine($"part {part}: {how}\nseen:  {outcome}\nfound: {judged ?? "nothing"}");
-                Console.WriteLine($"fought\t{name}\t{(judged == outcome ? "same" : "other")}\t{time}");
+                told(name, judged == outcome, time);
             }
-            if (fought >= battles) Console.Error.WriteLine($"part {part + 1} of {Parts}: {same} of {fought} the same, {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s");
+            if (fought >= battles) Console.Error.WriteLine($"part {part + 1}: {same} of {fought} the same, {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s");
         }
     }
 }

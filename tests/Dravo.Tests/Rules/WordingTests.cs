@@ -9,8 +9,12 @@ public sealed partial class WordingTests
     /// <summary>Buttons and headings that would be a second word for something.</summary>
     private static readonly Dictionary<string, string> s_words = new()
     {
-        ["Leaderboard"] = "Ranking", ["Best players"] = "Ranking", ["Prizes"] = "Rewards", ["Strength"] = "Power",
-        ["Take"] = "Claim", ["Take all"] = "Claim all",
+        ["Leaderboard"] = "Ranking",
+        ["Best players"] = "Ranking",
+        ["Prizes"] = "Rewards",
+        ["Strength"] = "Power",
+        ["Take"] = "Claim",
+        ["Take all"] = "Claim all",
     };
 
     [Fact]
