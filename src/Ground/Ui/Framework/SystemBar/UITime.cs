@@ -37,7 +37,7 @@ public sealed class UITime : XUI
     public void UpdateTime()
     {
         DateTime now = GlobalManager.serverLocalTime;
-        xLabel("day")!.Text = string.Format(Localization.Get("s_server_times"), now.ToString("d", LocalizationMgr.Habits));
+        xLabel("day")!.Text = Localization.Get("s_server_times", now.ToString("d", LocalizationMgr.Habits));
         xLabel("times")!.Text = now.ToString("t", LocalizationMgr.Habits);
     }
 
