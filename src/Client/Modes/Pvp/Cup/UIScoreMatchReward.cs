@@ -31,7 +31,7 @@ public sealed class UIScoreMatchReward : XUI
     /// <summary>The last triple has no end.</summary>
     private static string NameOfRanks(string first, string last)
     {
-        if (last == "-1") return string.Format(Localization.Get("s_score_match_rank_after"), first);
+        if (last == "-1") return Localization.Get("s_score_match_rank_after", first);
         string place = Localization.Get("s_act_rank");
         return $"{string.Format(place, int.Parse(first, CultureInfo.InvariantCulture) + 1)} - {string.Format(place, int.Parse(last, CultureInfo.InvariantCulture) + 1)}";
     }
