@@ -6,7 +6,10 @@ public static class Localization
     public static string Get(string key) => LocalizationMgr.Get(key);
 
     /// <summary>The text with its gaps filled. A word follows its number: "{0} {0:star|stars}".</summary>
-    public static string Get(string key, params ReadOnlySpan<object?> fillings) => string.Format(LocalizationMgr.Habits, LocalizationMgr.Get(key), fillings);
+    public static string Get(string key, params ReadOnlySpan<object?> fillings) => Fill(LocalizationMgr.Get(key), fillings);
+
+    /// <summary>The same for a text that is there already.</summary>
+    public static string Fill(string text, params ReadOnlySpan<object?> fillings) => string.Format(LocalizationMgr.Habits, text, fillings);
 }
 
 /// <summary>The texts of the player's language, and which language that is.</summary>

@@ -87,7 +87,7 @@ public sealed class UILotteryPond : XUI
         if (row.IsArray(box))
         {
             int stars = ConfigManager.tables.Row<ObjectRow>(row.GetStringList(box)[0])?.Star ?? 1;
-            return stars == 1 ? Localization.Get("s_pond_hero_star") : Localization.Get("s_pond_hero_stars", stars);
+            return Localization.Get("s_pond_hero_stars", stars);
         }
         List<ID_Count> items = ItemGroupMgr.GetItemList(row.GetString(box));
         ItemRow first = ItemOf(items[0].id);
