@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
@@ -10,10 +9,13 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
-        WriteDatesPlainly();
         if (args is ["shots", .. string[] words])
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Refuse(ShotOrder.Usage);
+        }
+        if (args is ["texts", .. string[] codes])
+        {
+            return TextsCommand.Run(codes);
         }
         if (args is ["walk", string folder, .. string[] how])
         {
@@ -29,14 +31,6 @@ internal static class Program
             return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();
         }
         return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
-    }
-
-    /// <summary>The game knows no country's habits, so a date has to be one that nobody can take for another.</summary>
-    private static void WriteDatesPlainly()
-    {
-        CultureInfo plain = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        plain.DateTimeFormat.ShortDatePattern = "yyyy-MM-dd";
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = plain;
     }
 
     private static int Play(LaunchOptions options)

@@ -23,5 +23,5 @@ internal static class TodaysFights
         _ => "",
     };
 
-    private static string Left(string text, params object[] numbers) => string.Format(Localization.Get(text), numbers);
+    private static string Left(string text, params object[] numbers) => Localization.Get(text, numbers);
 }

@@ -26,19 +26,11 @@ internal sealed class ClientPacks
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
-    /// <summary>What a translation lacks is told in English.</summary>
     private void AddLanguages(string folder)
     {
-        JsonTree english = GameTexts.Read(folder, Languages.EnglishCode);
-        foreach (Language language in Languages.All)
-        {
-            JsonTree own = GameTexts.Read(folder, language.Code);
-            if (own.Count == 0) continue;
-            JsonTree texts = new JsonTree();
-            texts.Replace(english);
-            texts.Replace(own);
-            Add(language.Name, [(language.Name, texts.ToString())]);
-        }
+        IEnumerable<(string Name, string Texts)> packs = Languages.All.Where(static language => language.IsSupported)
+            .AsParallel().AsOrdered().Select(language => (language.Name, GameTexts.Read(folder, language.Code).ToString()));
+        foreach ((string name, string texts) in packs) Add(name, [(name, texts)]);
     }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)

@@ -24,7 +24,7 @@ internal sealed class GameContent
         RedeemCodes = ReadServerFile("redeem.json");
         JsonTree names = ReadServerFile("role_names.json");
         RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
-        _texts = new Lazy<JsonTree>(() => GameTexts.Read(folder, Languages.EnglishCode).FreezeAll());
+        _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));

@@ -80,7 +80,7 @@ public sealed class HubTests
         // Tips leave one after the other.
         bool Floats(string tip) => UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Any(label => label.Text == tip);
         player.Game.Until(() => Floats("300"), what: "the tip of the meal");
-        player.Game.Until(() => Floats(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4)), what: "the tip of the new level");
+        player.Game.Until(() => Floats(Localization.Get("s_use_exp_item_level_up", 1, 4)), what: "the tip of the new level");
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class UIBossAppearPrompt : PassingUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("text")!.Text = string.Format(Localization.Get("s_boss_has_come"), Localization.Get(e.ps.GetString("name")));
+        xLabel("text")!.Text = Localization.Get("s_boss_has_come", Localization.Get(e.ps.GetString("name")));
         SceneObject frame = xSubObject("UI")!;
         frame.LocalScale = new Vector3(2, 2, 2);
         TweenScale.Begin(frame, 0.2f, Vector3.One);

@@ -99,7 +99,7 @@ public sealed partial class ResourceManager
         }
         if (total <= 0) yield break;
         string size = (total / 1024 / 1024).ToString("0.#", CultureInfo.InvariantCulture) + "M";
-        yield return UIMgr.instance.ShowOKMessageBoxAsync(string.Format(Localization.Get("s_down_prompt"), size), "");
+        yield return UIMgr.instance.ShowOKMessageBoxAsync(Localization.Get("s_down_prompt", size), "");
     }
 
     internal static void SetManifest(JsonTree index, JsonTree bundles)

@@ -76,7 +76,7 @@ public sealed class UIChangePP : XUI
         {
             int needed = row.Tree.GetInt(key);
             if (needed <= 0) return;
-            text = string.Format(Localization.Get($"s_pp_{key}_prompt"), needed);
+            text = Localization.Get($"s_pp_{key}_prompt", needed);
             m_req_ok &= reached >= needed;
         }
     }

@@ -119,7 +119,7 @@ public sealed class UIStrengthen : XUI
     {
         if (page != "aureole") return Features.GetFeatureOpenStr("RefineUI");
         return Features.IsFeatureOpen("aureole")
-            ? string.Format(Localization.Get("s_aureole_open_tip"), HeroController.QualityToName(ConfigManager.misc.AureoleOpenQuality.FirstOrDefault()))
+            ? Localization.Get("s_aureole_open_tip", HeroController.QualityToName(ConfigManager.misc.AureoleOpenQuality.FirstOrDefault()))
             : Features.GetFeatureOpenStr("aureole");
     }
 }

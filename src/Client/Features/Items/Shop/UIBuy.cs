@@ -50,7 +50,7 @@ public sealed class UIBuy : XUI
     {
         xLabel("name")!.SetTextKey(m_good.Name);
         xWidget<XViewBox>("vb")!.SetItem(m_good.Tree);
-        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(Goods.Owned(m_good.Id)));
+        xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(Goods.Owned(m_good.Id)));
         JsonTree properties = m_good.NCp ?? JsonTree.Empty;
         bool hasAny = properties.Count > 0;
         xSubObject("property")!.SetActive(hasAny);

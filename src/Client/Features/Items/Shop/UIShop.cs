@@ -126,7 +126,7 @@ public sealed partial class UIShop : XUI
         if (!isVip && !IsOpen(tab))
         {
             ShopRow row = ConfigManager.tables.Row<ShopRow>(tab)!;
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_shop_open_level_prompt"), row.OpenLevel, row.VipOpenLevel));
+            UIMgr.instance.ShowMessage(Localization.Get("s_shop_open_level_prompt", row.OpenLevel, row.VipOpenLevel));
             // The goods in view are still those of the other shop.
             m_shopTab.SetClickState(m_curShopID);
             return;

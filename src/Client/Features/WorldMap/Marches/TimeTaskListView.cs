@@ -49,7 +49,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
         bool isMine = march.AUid == Me;
-        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : string.Format(Localization.Get("s_map_visitor"), march.AName);
+        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : Localization.Get("s_map_visitor", march.AName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);

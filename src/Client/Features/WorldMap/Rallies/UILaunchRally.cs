@@ -33,7 +33,7 @@ public sealed class UILaunchRally : XUI
         {
             int option = i;
             SceneObject panel = Option(i);
-            panel.GetWidget<Label>("timeLbl")!.Text = string.Format(Localization.Get("s_rally_minute"), minutes[i]);
+            panel.GetWidget<Label>("timeLbl")!.Text = Localization.Get("s_rally_minute", minutes[i]);
             panel.SetListener(() => Choose(option));
         }
         ShowChosen();

@@ -137,7 +137,7 @@ public sealed class UISearch : XUI
         string owner = castle.GetString("owner_name");
         row.GetWidget<Label>("state")!.Text = owner.Length == 0 ? " "
             : castle.GetString("owner_uid") == m_uid ? Localization.Get("s_guard_my_uid")
-            : string.Format(Localization.Get("s_guard_owner_name"), owner);
+            : Localization.Get("s_guard_owner_name", owner);
         row.GetWidget<Label>("level_lbl")!.Text = $"Lv.{castle.GetInt("lvl")}";
         Label name = row.GetWidget<Label>("name_lbl")!;
         name.Text = Localization.Get(castle.GetString("name"));

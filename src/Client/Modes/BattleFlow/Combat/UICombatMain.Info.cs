@@ -71,6 +71,6 @@ public sealed partial class UICombatMain
         xLabel("combat_name")?.SetTextKey(Battle!.BattleName);
         SceneObject index = xSubObject("battleIndex")!;
         index.SetActive(Battle!.BattleNo != 1);
-        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = string.Format(Localization.Get("s_castle_battle_times"), Battle.BattleNo);
+        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = Localization.Get("s_castle_battle_times", Battle.BattleNo);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class UILevelCombatFail
         XViewBox box = shown.GetWidget<XViewBox>("face")!;
         (box.showLevel, box.showTip, box.showStar) = (false, false, false);
         box.SetHero(worst);
-        shown.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_defeat_worst"), worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
+        shown.GetWidget<Label>("name")!.Text = Localization.Get("s_defeat_worst", worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
         string way = row.Name2 + "_way";
         Label told = shown.GetWidget<Label>("way")!;
         told.Object.SetActive(LocalizationMgr.Exists(way));
@@ -57,5 +57,5 @@ public sealed partial class UILevelCombatFail
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
     }
 
-    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
+    private static string Told(string text, HeroRecord hero) => Localization.Get(text, Localization.Get(hero.Name2));
 }

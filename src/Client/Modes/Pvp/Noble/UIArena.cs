@@ -103,7 +103,7 @@ public sealed class UIArena : XUI
     {
         if (m_arenaCtrl.match_times > 0) MatchActor();
         else UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_buy_match_times_prompt"), ConfigManager.misc.ArenaMatchCost), MatchActor, null);
+            Localization.Get("s_buy_match_times_prompt", ConfigManager.misc.ArenaMatchCost), MatchActor, null);
     }
 
     private void ShowSeat()

@@ -62,7 +62,7 @@ public sealed class UIAccelerateMore : XUI
     }
 
     private void AskToPay(int diamonds) =>
-        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get(m_target.Question), diamonds), () => m_target.Pay(diamonds, Finish), null, "");
+        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(Localization.Get(m_target.Question, diamonds), () => m_target.Pay(diamonds, Finish), null, "");
 
     private void Finish()
     {

@@ -61,7 +61,7 @@ public sealed partial class UIInstallRune
     {
         if (m_selectRune?.As<ItemRecord>() is not { } rune) return;
         if (m_selectSlotRune is not { } present || present.GetString("sub_type") == rune.SubType) Install(rune);
-        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uses_up"), RuneController.GetRuneName(present)), () => Install(rune), null);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_rune_uses_up", RuneController.GetRuneName(present)), () => Install(rune), null);
     }
 
     private void Install(ItemRow rune)
@@ -83,7 +83,7 @@ public sealed partial class UIInstallRune
     {
         if (m_selectSlotRune?.As<ItemRecord>() is not { } rune) return;
         string name = RuneController.GetRuneUninstallName(rune);
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_rune_uninstall_tip"), name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_rune_uninstall_tip", name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
             () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex), () =>
             {
                 UIMgr.instance.ShowMessage(RuneController.GetRuneName(rune) + Localization.Get("s_rune_uninstall_tip_2") + " " + RuneController.GetRuneSubAttr(rune));

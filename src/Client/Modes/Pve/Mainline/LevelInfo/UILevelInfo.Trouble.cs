@@ -21,6 +21,6 @@ public sealed partial class UILevelInfo
             TARGET_FILTER_TYPE.MIN_HP_PERCENT => "s_level_hunts_hurt",
             _ => "",
         }).FirstOrDefault(static found => found.Length > 0) ?? "";
-        return key.Length == 0 ? null : string.Format(Localization.Get(key), Localization.Get(foe.Name2), Localization.Get(team[^1].GetString("name2")));
+        return key.Length == 0 ? null : Localization.Get(key, Localization.Get(foe.Name2), Localization.Get(team[^1].GetString("name2")));
     }
 }

@@ -35,7 +35,7 @@ internal static class CodeLetter
     public static void Sent(XUI screen, JsonTree? reply)
     {
         Store.SetInt(TimeKey, Now);
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_success_send_email"), reply?.GetString("email")));
+        UIMgr.instance.ShowMessage(Localization.Get("s_success_send_email", reply?.GetString("email")));
         SetCountDown(screen, true);
     }
 }
