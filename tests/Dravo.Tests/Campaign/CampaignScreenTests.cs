@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>What the campaign gives without a fight, by the buttons of its screens.</summary>

@@ -1,6 +1,5 @@
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Core;
 

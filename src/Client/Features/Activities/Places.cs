@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Places that a reward is for, as the server counts them: from 0, first and last.</summary>

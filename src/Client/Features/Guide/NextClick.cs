@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a new player presses next on the screen before him: the next fight, and at home first what he has earned.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One boss of the guild: what the others have left of him, and the way into the fight.</summary>

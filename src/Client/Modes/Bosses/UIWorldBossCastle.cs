@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One world boss: his strength, the ranking against him, what there is to win, and the way into the fight.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The row of a report in all modes but the castle's: who met whom, and how it ended for side A.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>To copy for a page of events: what runs to the left, the chosen one with its tabs to the right.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>To copy for a list with detail: letters, friends, guilds, reports.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One portrait: what it costs and asks for, and the button that puts it on.</summary>

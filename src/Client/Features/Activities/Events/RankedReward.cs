@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What some places of a ranking of diamonds bring: first and last place, the least that is asked for, and the key of the reward.</summary>

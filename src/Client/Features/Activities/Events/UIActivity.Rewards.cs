@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What an activity brings: steps, places of a ranking, or things to swap for.</summary>

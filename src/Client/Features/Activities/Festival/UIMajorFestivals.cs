@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The festival's tent: its guest, how far he has grown, and the two ways to feed him.</summary>

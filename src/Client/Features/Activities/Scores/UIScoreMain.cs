@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Contests: what the player or his guild has collected, the gifts on the way, and the place among the others.</summary>

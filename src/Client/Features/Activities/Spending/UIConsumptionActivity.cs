@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How many diamonds the player has spent in these days, and what that brings. The post delivers it.</summary>

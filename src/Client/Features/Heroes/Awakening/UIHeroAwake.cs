@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A hero awakens, one breach by a click or many in a row, until the star is reached or something is missing.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Tells of the friends of a hero who has just joined, or of bonds that grew with him. A click anywhere closes it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What players say about a hero, and a line to add to it. A page of the hero list.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Icon boxes as gem slots: locked, open or filled, with the click that belongs to it.</summary>

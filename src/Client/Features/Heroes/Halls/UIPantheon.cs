@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Hall of Friends: groups of heroes who gain together once all of them are here, and who like to talk.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One kind of food for all heroes. Nothing is eaten before the window closes.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The stable: mounts rise in rank, teach their rider a trick each, and one of them is ridden.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Presents a hero who has just come: first himself, then his card. One who was here already brings stones instead.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The page of the hero list where a hero rehearses: what he has, what the last try would make of it, and what is possible.</summary>

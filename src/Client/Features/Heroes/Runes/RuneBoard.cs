@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The slots of a hero's runes on one page of a board: locked, empty or filled.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The last page of the hero list: halo, rehearsals and ranking of a hero, each a screen of its own.</summary>

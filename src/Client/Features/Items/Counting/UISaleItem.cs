@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How many of an item are sold, taken apart, used up or opened.</summary>

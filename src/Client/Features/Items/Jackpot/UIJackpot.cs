@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Lucky Pot: what can be won, who has tried, who has won it.</summary>

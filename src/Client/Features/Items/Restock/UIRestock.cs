@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Asks before something is bought anew: a shop's goods, the tries of a level, another round of a mode.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A good of a shop, and how many batches of it the player wants. Whoever asks sends the purchase.</summary>

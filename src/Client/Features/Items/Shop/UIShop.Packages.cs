@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Packages for diamonds, one for each of the first VIP ranks.</summary>

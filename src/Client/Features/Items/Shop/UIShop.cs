@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A mall: its shops as tabs, and packages by VIP rank. The server lays out the goods before the screen opens.</summary>

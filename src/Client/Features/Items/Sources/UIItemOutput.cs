@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where an item comes from: levels that drop it, or shops and screens.</summary>

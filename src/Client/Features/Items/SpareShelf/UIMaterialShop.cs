@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Spare Shelf: packages for coins or building materials, each to be had once, renewed four times a day.</summary>

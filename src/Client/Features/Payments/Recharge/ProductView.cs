@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How a product for money is shown, in the shop and wherever one pays for it.</summary>

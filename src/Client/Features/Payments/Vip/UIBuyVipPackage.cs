@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The parcel that each VIP rank brings once, for a few diamonds.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Helpers for some hours on the map: what there is, what runs, and for how long.</summary>

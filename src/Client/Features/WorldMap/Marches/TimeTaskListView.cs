@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All that takes time, each with what can be done about it: marches, builders, healing and lessons.</summary>

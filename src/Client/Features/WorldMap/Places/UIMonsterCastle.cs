@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A cave: who lives there, what they keep, and what an attack costs.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>March there, take it from somebody, or wait until all is gathered.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A field: who is there, what it yields, and what the player's team can do about it.</summary>

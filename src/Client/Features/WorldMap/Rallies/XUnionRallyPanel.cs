@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One rally of the guild: who calls it against whom, how far it is, and what the player can do about it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Looks for fields, caves and castles of some levels. Each search of a day costs more than the last.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The watch over the pie: energy, the guard, his tricks, and the helpers on the field.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a defeat teaches: who hurt the team most and how he fights, and the one step that helps now.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Everything that can be won in a zone: by the score matches, and by the last sixteen.</summary>

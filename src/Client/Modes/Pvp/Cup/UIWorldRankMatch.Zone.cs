@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One zone: the sign-up at the beginning of the week, the score matches on Wednesday.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Noble Arena: the player's seat, who can be challenged, and his three teams.</summary>

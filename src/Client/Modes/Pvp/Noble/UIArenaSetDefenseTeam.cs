@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Teams in a list; whoever opens it is told which one is to be changed.</summary>

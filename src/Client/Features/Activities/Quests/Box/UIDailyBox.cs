@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is in one of the day's boxes, and how many points it still needs.</summary>

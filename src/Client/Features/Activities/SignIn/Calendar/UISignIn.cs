@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gifts of the month, a cell for each visit, and the box for coming several days in a row.</summary>

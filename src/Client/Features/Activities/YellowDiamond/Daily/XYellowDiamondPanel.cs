@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One thing of the daily gift, or the extra gift of those who are members for a whole year.</summary>

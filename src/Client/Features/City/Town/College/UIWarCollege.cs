@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Wits College: two trees of lessons, for war and for work, and the points to learn them.</summary>

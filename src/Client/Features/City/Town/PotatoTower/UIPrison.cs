@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Potato Tower: guests who peel, and the player's own heroes who peel elsewhere.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The ways to have a building or a drill sooner: diamonds, or helpers from the bag.</summary>

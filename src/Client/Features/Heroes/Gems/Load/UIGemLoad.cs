@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gems that fit a slot: the player's own first, then those he could get.</summary>

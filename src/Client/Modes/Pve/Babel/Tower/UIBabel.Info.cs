@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The chosen floor: who waits there, what it gives and what it asks for.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The tower: its areas of ten floors, the floors of one with their masters, and what waits on the chosen floor.</summary>

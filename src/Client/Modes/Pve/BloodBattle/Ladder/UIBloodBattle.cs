@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The road of the march with everybody who stands on it, and what can be done about its end.</summary>

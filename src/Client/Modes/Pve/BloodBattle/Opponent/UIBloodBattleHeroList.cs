@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who stands in the way on a level, how hurt he is and what a win brings.</summary>

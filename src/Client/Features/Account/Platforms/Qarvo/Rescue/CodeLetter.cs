@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The button that has a code mailed. Then it waits for a while, whichever screen asked for the letter.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The address to which a code goes when the password is forgotten. The player has logged in once more to get here.</summary>
