@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>What the campaign gives without a fight, by the buttons of its screens.</summary>
@@ -110,6 +108,6 @@ public sealed class CampaignScreenTests
         UIMgr.instance.ShowUI("MainLineUI");
         game.Click("MainLineUI", "BoxList/Box1");
         game.WaitFor("TakeBabelBigBoxRewardUI");
-        Assert.Equal(string.Format(Localization.Get("s_can_not_open_area_box"), 45), game.TextOf("TakeBabelBigBoxRewardUI", "HeadLabel"));
+        Assert.Equal(Localization.Get("s_can_not_open_area_box", 45), game.TextOf("TakeBabelBigBoxRewardUI", "HeadLabel"));
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player gets a face and a name.</summary>
@@ -32,7 +30,7 @@ public sealed class UIActorCreate : XUI
         base.OnShow(e);
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
-        xLabel("envoyWords")!.Text = string.Format(Localization.Get("s_newbie_guide_word_1"), nation, nation);
+        xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
         ShowAvatar("139");
         // Whoever has no name in mind can go on at once; typing replaces it.
         AskForName();

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a defeat teaches: who hurt the team most and how he fights, and the one step that helps now.</summary>
@@ -36,7 +34,7 @@ public sealed partial class UILevelCombatFail
         XViewBox box = shown.GetWidget<XViewBox>("face")!;
         (box.showLevel, box.showTip, box.showStar) = (false, false, false);
         box.SetHero(worst);
-        shown.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_defeat_worst"), worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
+        shown.GetWidget<Label>("name")!.Text = Localization.Get("s_defeat_worst", worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
         string way = row.Name2 + "_way";
         Label told = shown.GetWidget<Label>("way")!;
         told.Object.SetActive(LocalizationMgr.Exists(way));
@@ -64,7 +62,7 @@ public sealed partial class UILevelCombatFail
         string level = GlobalManager.main_actor!.GetMainlineController()!.levelInfo.GetString("level_id");
         Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(level) is { } row ? Grudge.In(row) : null;
         if (grudge is not null && heroes.FirstOrDefault(hero => HasFought(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
-            return (string.Format(Localization.Get("s_defeat_step_leave"), Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
+            return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
         if (fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !HasFought(hero) && grudge?.IsAbout(hero) != true) is { } idle)
             return (Told("s_defeat_step_team", idle), "", idle);
         return null;
@@ -72,5 +70,5 @@ public sealed partial class UILevelCombatFail
         bool HasFought(JsonTree hero) => fought.Contains(hero.As<HeroRecord>().Uid);
     }
 
-    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
+    private static string Told(string text, HeroRecord hero) => Localization.Get(text, Localization.Get(hero.Name2));
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's side: his team and his sweeps.</summary>
@@ -20,7 +18,7 @@ public sealed partial class UILevelInfo
         int count = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.multiSweepsTimes;
         xButton("Sweeps").SetListener(() => Sweep(multi: false));
         xSubObject("MultiSweeps")!.SetActive(true);
-        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(string.Format(Localization.Get("s_multi_sweeps"), count));
+        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(Localization.Get("s_multi_sweeps", count));
     }
 
     private void Sweep(bool multi)

@@ -13,7 +13,7 @@ public sealed partial class UILevelInfo
     }
 
     private static string? Wish(LevelsRow level, List<JsonTree> team) => Grudge.In(level) is { } grudge && team.Find(grudge.IsAbout)?.As<HeroRecord>() is { } hero
-        ? string.Format(Localization.Get("s_level_grudge"), Localization.Get(grudge.Foe.Name2), Localization.Get(hero.Name2)) : null;
+        ? Localization.Get("s_level_grudge", Localization.Get(grudge.Foe.Name2), Localization.Get(hero.Name2)) : null;
 
     /// <summary>Whom a foe seeks out with one of his skills; null if he takes whoever stands before him.</summary>
     private static string? Hunt(ObjectRow foe, List<JsonTree> team)
@@ -25,6 +25,6 @@ public sealed partial class UILevelInfo
             TARGET_FILTER_TYPE.MIN_HP_PERCENT => "s_level_hunts_hurt",
             _ => "",
         }).FirstOrDefault(static found => found.Length > 0) ?? "";
-        return key.Length == 0 ? null : string.Format(Localization.Get(key), Localization.Get(foe.Name2), Localization.Get(team[^1].GetString("name2")));
+        return key.Length == 0 ? null : Localization.Get(key, Localization.Get(foe.Name2), Localization.Get(team[^1].GetString("name2")));
     }
 }
