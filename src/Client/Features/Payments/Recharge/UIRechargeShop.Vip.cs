@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What each VIP rank brings, and its package.</summary>
@@ -32,7 +30,7 @@ public sealed partial class UIRechargeShop
             : null;
         panel.SetActive(package is not null);
         if (package is null) return;
-        panel.GetWidget<Label>("title")!.Text = string.Format(Localization.Get("s_vip_package_name"), package.Id);
+        panel.GetWidget<Label>("title")!.Text = Localization.Get("s_vip_package_name", package.Id);
         panel.GetWidget<SpriteWidget>("package_icon")!.SetSpriteName(package.PackageIcon);
         panel.GetWidget<Label>("name_area/discount/val")!.SetTextKey("s_over_value");
         panel.GetWidget<Label>("orig_price/value")!.Text = package.PackageOrigPrice;
@@ -44,8 +42,8 @@ public sealed partial class UIRechargeShop
     {
         m_curVipLevel = level;
         VipRow vip = ConfigManager.tables.Row<VipRow>(level) ?? new();
-        xLabel("cur_vip_title")!.Text = string.Format(Localization.Get("s_vip_right_title"), level);
-        xLabel("need_diamond_prompt")!.Text = string.Format(Localization.Get("s_vip_need_diamond_prompt"), WidgetEx.Digits(vip.Diamond));
+        xLabel("cur_vip_title")!.Text = Localization.Get("s_vip_right_title", level);
+        xLabel("need_diamond_prompt")!.Text = Localization.Get("s_vip_need_diamond_prompt", WidgetEx.Digits(vip.Diamond));
         xSubObject("prev_vip_btn")!.SetActive(level > 0);
         xSubObject("next_vip_btn")!.SetActive(level < Player.max_vip_level);
         xWidget<XList>("vip_rule_desc")!.Fill(RightsOf(vip), static (line, right) =>

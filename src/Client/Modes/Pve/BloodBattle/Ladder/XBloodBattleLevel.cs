@@ -26,6 +26,6 @@ public sealed class XBloodBattleLevel : XUIBehaviour
     {
         int opens = level_data.GetInt("activate_level");
         return GlobalManager.main_actor!.GetPropController()!.GetInt("level") < opens
-            ? string.Format(Localization.Get("s_blood_battle_n_level_activate"), opens) : Localization.Get("s_unknown");
+            ? Localization.Get("s_blood_battle_n_level_activate", opens) : Localization.Get("s_unknown");
     }
 }
