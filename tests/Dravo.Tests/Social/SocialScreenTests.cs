@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Social;
 
 /// <summary>A player at the screens and another one at the same server.</summary>

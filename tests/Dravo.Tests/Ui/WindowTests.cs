@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Ui;
 
 /// <summary>How windows behave that say nothing of it themselves.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The back key and changes of the window's size.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's guild: who it is, what there is to do, and its chat.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>For rows that are ordered by what one does in them, or that go by it: nothing moves under the pointer while the list is on the screen.</summary>

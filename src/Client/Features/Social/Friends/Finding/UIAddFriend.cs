@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Finding friends by name, by number or by a look around, and the requests that are on their way.</summary>
