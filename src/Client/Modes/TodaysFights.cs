@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is left to win in each mode today, as its door tells it.</summary>
@@ -26,5 +24,5 @@ internal static class TodaysFights
         _ => "",
     };
 
-    private static string Left(string text, params object[] numbers) => string.Format(Localization.Get(text), numbers);
+    private static string Left(string text, params object[] numbers) => Localization.Get(text, numbers);
 }

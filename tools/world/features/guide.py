@@ -89,7 +89,7 @@ SCREENS = [
     ('new_WorldBossMainUI', 'WorldBossUI', 'A very large guest. All hosts feed him together. How large is "very"?'),
     ('new_MountUI', 'MountUI', 'The stables are clean, Bram did it himself. Can I have the one with the spots?'),
     ('new_RuneUI', 'RuneUI', 'Runes are small stones with a will of their own. This one hums. Is that good?'),
-    ('new_RefineUI', 'StrengthenUI', 'Good tools can be made better. Slowly, says Bram, that is the secret. Shiny!'),
+    ('new_RefineUI', 'RefineUI', 'Good tools can be made better. Slowly, says Bram, that is the secret. Shiny!'),
     ('new_SkinUI', 'SkinUI', 'The tailor has left a few coats. Take the one with the big buttons!'),
     ('new_WorldRankMatchUI', 'WorldRankMainUI', 'Hosts from everywhere meet here. Even from there? Bring a clean shirt!'),
     ('new_immigrant', 'ImmigrationUI', 'Are we moving? The whole house? I have to tell my frog! We can just read it first.'),

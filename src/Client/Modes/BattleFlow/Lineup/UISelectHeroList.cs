@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's teams beside those they will meet, before a battle of up to three teams. It only shows and calls back.</summary>
