@@ -20,10 +20,8 @@ public sealed class GameServer : IDisposable
 {
     private const string PortSetting = "port";
 
-    /// <summary>Players whose records are fetched before they ask for them.</summary>
+    /// <summary>Players whose records are fetched before the server listens.</summary>
     private const int MostExpected = 1000;
-
-    private const int AtOnce = 32;
 
     private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
 
@@ -110,29 +108,22 @@ public sealed class GameServer : IDisposable
         return server;
     }
 
-    /// <summary>
-    /// Whoever was there when the last server ended goes on as soon as this one listens, all in the same second. Nobody waits for the records
-    /// of all others: they come a few at a time, and whoever asks earlier has his own fetched in between.
-    /// </summary>
+    /// <summary>Whoever was there when the last server ended goes on as soon as this one listens, all in the same second.</summary>
     private static async Task Expect(GameWorld world)
     {
-        List<string> players = await world.Errands.Run(() => world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected).ToList());
-        foreach (var few in players.Chunk(AtOnce))
+        Task here = Task.Run(() => world.Errands.Run(() =>
         {
-            Task here = Task.Run(() => world.Errands.Run(() =>
-            {
-                world.Records.Bring(few);
-                return Array.ConvertAll(few, world.Records.Get);
-            }));
-            // A record that can't be read keeps nobody out but its own player.
-            await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        }
+            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            world.Records.Bring(players);
+            return players.ConvertAll(world.Records.Get);
+        }));
+        // A record that can't be read keeps nobody out but its own player.
+        await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     }
 
     private static GameServer Listen(GameWorld world, int port)
     {
-        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp());
-        _ = Expect(world);
+        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp(), Expect(world));
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
