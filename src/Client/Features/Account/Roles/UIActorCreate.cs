@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player gets a face and a name.</summary>
@@ -11,6 +9,7 @@ public sealed class UIActorCreate : XUI
 
     private string m_nationID = "";
     private string m_cur_id = "139";
+    private string m_suggestion = "";
 
     public UIActorCreate() => uiType = UI_TYPE.FULL_SCREEN;
 
@@ -22,7 +21,13 @@ public sealed class UIActorCreate : XUI
     {
         base.OnStart();
         xButton("create").SetListener(Create);
-        xWidget<InputField>("name")!.Submitted = _ => Create();
+        InputField name = xWidget<InputField>("name")!;
+        name.Submitted = _ => Create();
+        // Whoever clicks into the field first to type his own name replaces the suggestion, too.
+        name.Object.SetListener(() =>
+        {
+            if (name.Text == m_suggestion) name.SelectAll();
+        });
         xButton("getRandomName").SetListener(AskForName);
         xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }
@@ -32,7 +37,7 @@ public sealed class UIActorCreate : XUI
         base.OnShow(e);
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
-        xLabel("envoyWords")!.Text = string.Format(Localization.Get("s_newbie_guide_word_1"), nation, nation);
+        xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
         ShowAvatar("139");
         // Whoever has no name in mind can go on at once; typing replaces it.
         AskForName();
@@ -75,7 +80,7 @@ public sealed class UIActorCreate : XUI
             reply =>
             {
                 InputField name = xWidget<InputField>("name")!;
-                name.Text = reply.GetString("name");
+                name.Text = m_suggestion = reply.GetString("name");
                 name.SelectAll();
             });
 

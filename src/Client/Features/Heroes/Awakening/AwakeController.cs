@@ -24,7 +24,7 @@ public sealed partial class AwakeController : XActorBehaviour
             Good = cost.id,
             Price = cost.count,
             Missing = QualitySteps.LevelOf(QualityStep.Of(hero), Tables) >= needed
-                ? "" : string.Format(Localization.Get("s_next_breach_need_tip"), HeroController.QualityLevelToName(needed, true)),
+                ? "" : Localization.Get("s_next_breach_need_tip", HeroController.QualityLevelToName(needed, true)),
         };
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A hero awakens, one breach by a click or many in a row, until the star is reached or something is missing.</summary>
@@ -73,7 +71,7 @@ public sealed partial class UIHeroAwake : XUI
             xLabel("progress")!.Text = WidgetEx.Share(breach, limit);
         }
         GrowthStep step = AwakeController.NextStep(m_hero);
-        xLabel("stones")!.Text = string.Format(Localization.Get("s_awake_stones"), Goods.NameOf(step.Good), WidgetEx.Digits(Goods.Owned(step.Good)));
+        xLabel("stones")!.Text = Localization.Get("s_awake_stones", Goods.NameOf(step.Good), WidgetEx.Digits(Goods.Owned(step.Good)));
         m_growth.Show(step, Breach);
         ShowButtons();
         ShowTask();
@@ -95,7 +93,7 @@ public sealed partial class UIHeroAwake : XUI
         {
             (m_isAsking, needCheckRed) = (false, true);
             if (!IsActive()) return;
-            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_breach_success_tip"), added), "flow_tip", "", 0);
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_breach_success_tip", added), "flow_tip", "", 0);
             UpdateBottom();
             if (goCb) DelayCall(Breath, _ => GoOn());
         }, () =>
