@@ -66,7 +66,7 @@ public sealed class UIMount : GrowthShelf
     }
 
     /// <summary>What a trick does at its level.</summary>
-    private static string Described(SkillRecord skill)
+    internal static string Described(SkillRecord skill)
     {
         string gain = skill.LevelupDesc is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
         return TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc) + gain);
