@@ -204,7 +204,7 @@ public sealed class GrowthRoadTests
         for (int breach = 0; breach < 3; breach++) player.Ask("awake/breach", JsonTree.Create("hero_id", "100"));
         UIHeroAwake.Show("100");
         game.WaitFor("HeroAwakeUI");
-        string[] share = game.TextOf("HeroAwakeUI", "needs/0/value").Trim('(', ')').Split('/');
+        string[] share = game.Widget("HeroAwakeUI", "needs").GetComponentInChildren<XItemNeed>()!.Object.GetWidget<Label>("value")!.Text.Trim('(', ')').Split('/');
         int lack = int.Parse(share[1], CultureInfo.InvariantCulture) - int.Parse(share[0], CultureInfo.InvariantCulture);
         Assert.True(lack > 0);
         game.Click("HeroAwakeUI", button);
