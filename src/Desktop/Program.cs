@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
@@ -10,10 +9,13 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
-        WriteDatesPlainly();
         if (args is ["shots", .. string[] words])
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Refuse(ShotOrder.Usage);
+        }
+        if (args is ["texts", .. string[] codes])
+        {
+            return TextsCommand.Run(codes);
         }
         if (args is ["walk", string folder, .. string[] how])
         {
@@ -31,14 +33,6 @@ internal static class Program
         return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
     }
 
-    /// <summary>The game knows no country's habits, so a date has to be one that nobody can take for another.</summary>
-    private static void WriteDatesPlainly()
-    {
-        CultureInfo plain = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        plain.DateTimeFormat.ShortDatePattern = "yyyy-MM-dd";
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = plain;
-    }
-
     private static int Play(LaunchOptions options)
     {
         try
@@ -46,21 +40,32 @@ internal static class Program
             using FileStream? claim = DataClaim.Take(options.Data);
             if (claim is null)
             {
-                return Refuse($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
+                LastWord.Say(options.Data, "s_start_running_already", options.Data);
+                return 2;
             }
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
         }
-        catch (Exception refused) when (refused is CannotStart or UnauthorizedAccessException)
+        catch (CannotStart refused)
         {
-            LastWord.Say(refused.Message);
+            LastWord.Say(options.Data, refused.TextKey, refused.Place);
+            return 1;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            LastWord.Say(options.Data, "s_start_records_closed", options.Data);
+            return 1;
+        }
+        catch (NoWindowException)
+        {
+            LastWord.Say(options.Data, "s_start_no_window");
             return 1;
         }
         catch (Exception fault)
         {
             Console.Error.WriteLine(fault);
-            LastWord.Say($"Dravo can't go on. {fault.Message}");
+            LastWord.Say(options.Data, "s_start_broken_off", fault.Message);
             return 1;
         }
     }

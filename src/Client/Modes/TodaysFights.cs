@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is left to win in each mode today, as its door tells it.</summary>
@@ -21,9 +19,10 @@ internal static class TodaysFights
         "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",
         "Babel" => player.GetBabelController()!.CurLevel + 1 is var next && ConfigManager.tables.Row<BabelRow>(next) is null ? "" : Left("s_today_tower", next),
         "Endless" => Left("s_today_watches", player.GetEndlessController()!.canCombatTimes),
+        "WorldBossMainUI" when player.GetBossNews()?.IsBossAway == true => Left("s_today_boss_away", ConfigManager.misc.WorldBossEveryHours),
         "WorldBossMainUI" => Left("s_today_fights", player.GetMonsterController()!.WorldBossFightsLeft),
         _ => "",
     };
 
-    private static string Left(string text, params object[] numbers) => string.Format(Localization.Get(text), numbers);
+    private static string Left(string text, params object[] numbers) => Localization.Get(text, numbers);
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Clicks and drags whatever is on the screen, by chance, to find faults that nobody looks for.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Carries out a tester's commands on this machine: "cmd monkey count 500 n 1", or the same as JSON.</summary>

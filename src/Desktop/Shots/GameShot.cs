@@ -7,6 +7,7 @@ using Dravo.Engine.Drawing;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Shots;
@@ -49,6 +50,9 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     /// <summary>Also tells which texts are hard to read.</summary>
     public bool MeasuresContrast { get; init; }
+
+    /// <summary>English name of the language; for others than English it also tells which texts lack room.</summary>
+    public string Language { get; init; } = Languages.English;
 
     /// <returns>False if the routine did not end or something went wrong on the way.</returns>
     public bool Save(IEnumerator steps, string path) => Watch(path, () => Run(steps, path, isFilm: false));
@@ -104,6 +108,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
             BuiltInTexts.Withdraw("server"); // an earlier picture may have had one
         }
         World world = new World(new GameClock(isManual: true));
+        world.Device.Store.SetText(LocalizationMgr.StoreKey, Language);
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
         using WorldRenderer scene = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
@@ -161,6 +166,10 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         if (MeasuresContrast && UiRoot.Current is { } shown)
         {
             foreach (string text in ContrastCheck.Run(shown, Draw)) Console.WriteLine(text);
+        }
+        if (Language != Languages.English)
+        {
+            foreach (Label label in UiRoot.Current!.Object.GetComponentsInChildren<Label>().Where(static label => label.IsCrowded)) Console.WriteLine($"  no room: \"{label.PlainText}\"");
         }
         Raylib.EndDrawing();
 

@@ -63,7 +63,7 @@ public sealed class ShotTaker : IDisposable
         return isFine ? 0 : 1;
     }
 
-    private GameShot Game(LocalServer server) => new(_painter, server) { Seen = _seen, MeasuresContrast = _order.MeasuresContrast };
+    private GameShot Game(LocalServer server) => new(_painter, server) { Seen = _seen, MeasuresContrast = _order.MeasuresContrast, Language = _order.Language.Name };
 
     /// <summary>What the shots show as a player comes to it is not opened once more on its own.</summary>
     private IEnumerable<string> All() => _shots.Keys.Concat(Screens.Names.Where(name => UiTemplates.Has(name) && !_seen.Contains(name)));

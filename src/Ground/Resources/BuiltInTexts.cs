@@ -23,7 +23,7 @@ public static class BuiltInTexts
     private static TextAsset? Read(string name)
     {
         if (LocalizationMgr.ShortCodeOf(name) is { Length: > 0 } code)
-            return GameTexts.Read(ContentFolder.Path, code) is { Count: > 0 } texts ? new TextAsset(texts.ToString()) : null;
+            return new TextAsset(GameTexts.Read(ContentFolder.Path, code).ToString());
         if (GameData.LoadTable(ContentFolder.Path, name) is { } table) return new TextAsset(table.ToString());
         string file = ContentFolder.At("client", name + ".json");
         return File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null;

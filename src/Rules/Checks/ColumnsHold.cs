@@ -10,7 +10,7 @@ internal sealed class ColumnsHold : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        HashSet<string> texts = [.. GameTexts.Read(data.Folder, Languages.EnglishCode).Keys];
+        HashSet<string> texts = [.. GameTexts.ReadEnglish(data.Folder).Keys];
         foreach (string table in data.TableNames)
         {
             Type? type = TableClasses.Of(table);

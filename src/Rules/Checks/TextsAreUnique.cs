@@ -7,7 +7,7 @@ internal sealed class TextsAreUnique : IDataCheck
     public void Run(GameData data, Report report)
     {
         Dictionary<string, string> first = new Dictionary<string, string>();
-        foreach (string file in GameTexts.Files(data.Folder, "en"))
+        foreach (string file in GameTexts.EnglishFiles(data.Folder))
             foreach (string key in GameTexts.ReadFile(file).Keys)
                 if (!first.TryAdd(key, file)) report.Error($"{Path.GetFileName(file)}: text {key} is also in {Path.GetFileName(first[key])}");
     }

@@ -14,11 +14,10 @@ internal sealed class ClientPacks
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
-    public ClientPacks(GameData data)
+    public ClientPacks(GameData data, bool hasTexts)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        // A dictionary without the screens' texts would hide the client's own, which has them.
-        if (GameTexts.HasScreens) AddLanguages(data.Folder);
+        if (hasTexts) AddLanguages(data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
@@ -26,19 +25,11 @@ internal sealed class ClientPacks
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
-    /// <summary>What a translation lacks is told in English.</summary>
     private void AddLanguages(string folder)
     {
-        JsonTree english = GameTexts.Read(folder, Languages.EnglishCode);
-        foreach (Language language in Languages.All)
-        {
-            JsonTree own = GameTexts.Read(folder, language.Code);
-            if (own.Count == 0) continue;
-            JsonTree texts = new JsonTree();
-            texts.Replace(english);
-            texts.Replace(own);
-            Add(language.Name, [(language.Name, texts.ToString())]);
-        }
+        IEnumerable<(string Name, string Texts)> packs = Languages.All.Where(static language => language.IsSupported)
+            .AsParallel().AsOrdered().Select(language => (language.Name, GameTexts.Read(folder, language.Code).ToString()));
+        foreach ((string name, string texts) in packs) Add(name, [(name, texts)]);
     }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)

@@ -43,7 +43,7 @@ internal sealed partial class Referee(GameWorld world)
     /// <summary>Has the battle fought again, if nobody has yet: with the orders that were told first, however often it is reported.</summary>
     private Task<(Bout Bout, bool IsTester, Task<Fought>? Fight)?> Begin(string uid, RequestBody? report, string message)
     {
-        List<string> orders = report is null ? [] : Check(report.GetStrings("orders", MostOrders));
+        List<string> orders = report is null ? [] : Check(report.GetStringList("orders", MostOrders));
         return world.Errands.Run<(Bout, bool, Task<Fought>?)?>(() =>
         {
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
@@ -78,7 +78,7 @@ internal sealed partial class Referee(GameWorld world)
     /// <summary>Differing tables or a fault of the client's: with what the log tells the case can be fought again.</summary>
     private void Note(string uid, Bout bout, RequestBody report, Verdict verdict) => world.Log.Event(
         $"referee: {uid} saw {report.GetString("result")} after {report.GetInt("steps")} steps, found {verdict.Result} after {verdict.Steps}: " +
-        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", report.GetStrings("orders", MostOrders))}");
+        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", report.GetStringList("orders", MostOrders))}");
 }
 
 /// <summary>What the fight program has found; nothing where it could not fight.</summary>

@@ -32,13 +32,13 @@ internal sealed class RequestBody(JsonTree tree)
     public bool GetBool(string name) => Read(() => tree.GetBool(name, false));
 
     /// <summary>The object under a name; an empty one when there is none.</summary>
-    public RequestBody GetTree(string name) => new(tree.GetSubJsonTree(name) ?? JsonTree.Empty);
+    public RequestBody GetSubJsonTree(string name) => new(tree.GetSubJsonTree(name) ?? JsonTree.Empty);
 
     /// <summary>A copy of what the server keeps as it came, such as a replay; an empty tree when there is none.</summary>
     public JsonTree GetRecord(string name) => (tree.GetSubJsonTree(name) ?? JsonTree.Empty).CopyTrees();
 
     /// <summary>A list of texts or numbers, all as text; refuses other things and more than a sensible client sends.</summary>
-    public List<string> GetStrings(string name, int most = LongestList) => GetList(name, most).ConvertAll(static one => one switch
+    public List<string> GetStringList(string name, int most = LongestList) => GetList(name, most).ConvertAll(static one => one switch
     {
         string text => text,
         int or long => Convert.ToString(one, CultureInfo.InvariantCulture)!,
@@ -46,7 +46,7 @@ internal sealed class RequestBody(JsonTree tree)
     });
 
     /// <summary>A list of objects.</summary>
-    public List<RequestBody> GetTrees(string name, int most = LongestList) =>
+    public List<RequestBody> GetSubJsonTreeList(string name, int most = LongestList) =>
         GetList(name, most).ConvertAll(static one => one is JsonTree member ? new RequestBody(member) : throw new Refusal("s_error_input"));
 
     public bool Has(string name) => tree.HaveProperty(name);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Battle;
 
 /// <summary>What one sees of a fighter besides its body.</summary>

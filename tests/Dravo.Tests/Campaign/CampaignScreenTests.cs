@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Campaign;
 
 /// <summary>What the campaign gives without a fight, by the buttons of its screens.</summary>
@@ -32,6 +30,37 @@ public sealed class CampaignScreenTests
         game.Until(() => !UIMgr.instance.IsUIActive("RestockUI"), what: "the purchase");
         Assert.Equal("3/3", game.TextOf("LevelInfoUI", "ChallengeTimes/Value"));
         Assert.Equal(diamonds - 10, playing.Record.GetInt("diamond"));
+    }
+
+    [Theory]
+    [InlineData("1107", "LevelInfoUI")]
+    [InlineData("1208", "LevelMapUI")] // the next land waits for a higher level
+    public void After_a_first_win_the_way_leads_to_the_next_fight_or_else_to_the_map(string level, string next)
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        GuideManager.instance.isMuted = true;
+        foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>().TakeWhile(row => row.Id != level)) Win(playing, row);
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
+        game.WaitFor("LevelInfoUI");
+        game.EnterLevel(level);
+        game.Run(1);
+        BattleState battle = game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
+        game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") && game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
+        game.Run(2);
+        game.Click("LevelCombatSuccessUI", "Back");
+        game.WaitFor(next);
+        game.Run(2);
+        Assert.Equal(next == "LevelInfoUI", UIMgr.instance.IsUIActive("LevelInfoUI"));
+    }
+
+    private static void Win(PlayingClient playing, LevelsRow row)
+    {
+        JsonTree level = JsonTree.Create("area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", row.Id);
+        playing.Ask("/mainline/enter", level.Clone());
+        level.SetString("result", "success");
+        playing.Ask("/mainline/leave", level);
     }
 
     /// <summary>A land without a picture or places would be told in the log.</summary>
@@ -79,6 +108,6 @@ public sealed class CampaignScreenTests
         UIMgr.instance.ShowUI("MainLineUI");
         game.Click("MainLineUI", "BoxList/Box1");
         game.WaitFor("TakeBabelBigBoxRewardUI");
-        Assert.Equal(string.Format(Localization.Get("s_can_not_open_area_box"), 45), game.TextOf("TakeBabelBigBoxRewardUI", "HeadLabel"));
+        Assert.Equal(Localization.Get("s_can_not_open_area_box", 45), game.TextOf("TakeBabelBigBoxRewardUI", "HeadLabel"));
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Challenges;
 
 /// <summary>The tower from its door to the box on top of an area.</summary>

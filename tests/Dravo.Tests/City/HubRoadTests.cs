@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.City;
 
 /// <summary>A new player clicks whatever he sees.</summary>

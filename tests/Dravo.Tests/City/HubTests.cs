@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.City;
 
@@ -36,6 +35,9 @@ public sealed class HubTests
         Assert.True(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
         Assert.True(UIMgr.instance.IsUIActive("LevelUpUI"));
         Assert.Equal("10", TextOf("LevelUpUI", "curValue"));
+        player.Game.Click("LevelUpUI", "HeroLevelLimit");
+        player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("LevelUpUI"));
 
         int before = player.Record.GetInt("money");
         player.Command("addItem", "id", "5001", "count", 1);
@@ -81,7 +83,7 @@ public sealed class HubTests
         // Tips leave one after the other.
         bool Floats(string tip) => UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Any(label => label.Text == tip);
         player.Game.Until(() => Floats("300"), what: "the tip of the meal");
-        player.Game.Until(() => Floats(string.Format(Localization.Get("s_use_exp_item_level_up"), 1, 4)), what: "the tip of the new level");
+        player.Game.Until(() => Floats(Localization.Get("s_use_exp_item_level_up", 1, 4)), what: "the tip of the new level");
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.City;
 
 /// <summary>A team goes to somebody else's castle and comes home with what it took.</summary>

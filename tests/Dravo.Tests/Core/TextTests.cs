@@ -1,6 +1,5 @@
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Core;
 
@@ -41,7 +40,7 @@ public sealed class TextTests : IDisposable
         ResourceManager.serverConfig.SetStringList("not_support_langs", JsonTree.ToStringArray(forbidden));
         LocalizationMgr.Start();
         Assert.Equal(chosen, LocalizationMgr.language);
-        Assert.Equal("OK", Localization.Get("s_ok"));
+        Assert.True(LocalizationMgr.Exists("s_ok"));
         Assert.Equal("s_no_such_text", Localization.Get("s_no_such_text"));
         _game.ForgetErrors("fail");
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Heroes;
 
 /// <summary>What equipment suits whom, and what its icon boxes show.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Heroes;
 
@@ -74,7 +73,7 @@ public sealed class GrowthRoadTests
 
         hero.SetString("form.cur_overtime", GlobalManager.serverUTCTime.AddMinutes(-1).ToString("o", CultureInfo.InvariantCulture));
         game.Until(() => game.TextOf("HeroFormUI", "growth/take/Text") == Localization.Get("s_hero_form_put_on"), what: "the end of the form");
-        Assert.Equal(string.Format(Localization.Get("s_hero_form_level"), 1), State());
+        Assert.Equal(Localization.Get("s_hero_form_level", 1), State());
         // A form that nobody wears can be improved, too.
         game.Click("HeroFormUI", "wear");
         game.Step();

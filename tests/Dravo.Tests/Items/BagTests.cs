@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Items;
 

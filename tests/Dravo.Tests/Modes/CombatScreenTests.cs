@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Modes;
 
 /// <summary>What the player can do during a battle, by real clicks.</summary>

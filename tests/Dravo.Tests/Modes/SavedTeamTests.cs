@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Modes;
 
 /// <summary>From the hub to a team of one's own.</summary>

@@ -24,7 +24,7 @@ public sealed class TeamEditorTests : IDisposable
         foreach (string id in ids) Game.Click(Screen, "MyHeroList/" + id);
         Assert.Equal("6/6", Game.TextOf(Screen, "hero_count"));
         Assert.False(UIAdjustTeam.IsInTeamByID(ids[6]));
-        ExpectToast(string.Format(Localization.Get("s_team_max_tip_2"), 6));
+        ExpectToast(Localization.Get("s_team_max_tip_2", 6));
 
         Game.Click(Screen, "MyHeroList/" + ids[0]);
         Assert.Equal("5/6", Game.TextOf(Screen, "hero_count"));

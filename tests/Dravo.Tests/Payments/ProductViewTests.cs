@@ -25,7 +25,7 @@ public sealed class ProductViewTests
         UISelectPayMode.Show(JsonTree.Create("recharge_id", Product), []);
         player.Game.WaitFor("SelectPayModeUI");
         SceneObject view = player.Game.Widget("SelectPayModeUI", "Detail");
-        string piece = string.Format(Localization.Get("s_hero_fragments"), Localization.Get(ConfigManager.tables.Row<ItemRow>("invite_druid_m")!.Name));
+        string piece = Localization.Get("s_hero_fragments", Localization.Get(ConfigManager.tables.Row<ItemRow>("invite_druid_m")!.Name));
         foreach ((string changes, bool isBought, bool isDoubled, string title, string line, string price) in s_cases)
         {
             JsonTree row = ConfigManager.tables.Row<RechargeRow>(Product)!.Tree.Clone();

@@ -95,7 +95,7 @@ public sealed class ContestScreenTests : IDisposable
         }
         player.Game.Click("WorldRankMatchEndUI", "Back");
         player.Game.WaitFor("WorldRankMainUI");
-        string tomorrow = string.Format(Localization.Get("s_world_rank_match_tomorrow_opponent_name"), "");
+        string tomorrow = Localization.Get("s_world_rank_match_tomorrow_opponent_name", "");
         player.Game.Until(() => player.Game.TextOf("WorldRankMainUI", "combatLbl").StartsWith(tomorrow, StringComparison.Ordinal), what: "the next opponent");
     }
 

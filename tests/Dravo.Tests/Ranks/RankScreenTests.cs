@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Ranks;
 
 /// <summary>Rank lists, the best owners of a hero and the teams of others, over a server full of neighbours.</summary>

@@ -88,7 +88,7 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
     public void Every_refusal_has_an_english_text()
     {
         var content = _server.World.Content.Folder;
-        JsonTree texts = Dravo.Rules.GameTexts.Read(content, "en");
+        JsonTree texts = Dravo.Rules.GameTexts.ReadEnglish(content);
         IEnumerable<string> missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(File.ReadAllText(file), "\"(s_\\w+)\""))
             .Select(match => match.Groups[1].Value).Distinct().Where(key => !texts.HaveProperty(key));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Social;
 
 /// <summary>Letters from the server to the bag.</summary>

@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;

@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using Dravo.Tests.Heroes;
 
 namespace Dravo.Tests.Support;

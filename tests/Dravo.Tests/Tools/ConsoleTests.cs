@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Tools;
 
 /// <summary>The testers' console against the real server.</summary>

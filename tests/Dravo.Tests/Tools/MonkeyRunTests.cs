@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Tools;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Tools;
 
 /// <summary>Testers look at anybody's battles and fill the world map again; others can't.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Tools;
 
 /// <summary>What testers try fights, effects, skills and figures with.</summary>

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Tests.Ui;
 

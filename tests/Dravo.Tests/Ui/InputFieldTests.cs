@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Ui;
 
 /// <summary>Typing as in any other program.</summary>

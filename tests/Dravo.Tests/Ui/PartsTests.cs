@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Ui;
 
 /// <summary>The ready parts that screens are made of, used as a player would.</summary>

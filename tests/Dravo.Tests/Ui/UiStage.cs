@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.Ui;
 
 /// <summary>The interface alone, without the game behind it; plays the player's hand.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>The picture of the land: whatever stands there for the player has a name, and a press leads to it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>Three teams at once, through the screens: one gathers, one is hurried and called back, one waits for friends.</summary>

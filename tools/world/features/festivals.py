@@ -4,18 +4,18 @@ FIRST_DAY, FESTIVAL_DAYS = 8, 7
 
 # Name, custom, deed, how often, what to do, the guest who grows with every draw, and his name.
 FESTIVALS = (
-    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} times', 'bog_ogre', 1.0, 'Uncle Bog'),
-    ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} times', 'ridge_drake', 0.7, 'The Post Drake'),
-    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 40, 'Win {0} campaign battles', 'bear_warden', 1.0, 'The Bear'),
-    ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch', 'king_slime', 0.9, 'King Jelly'),
-    ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} times in the Ladder Arena', 'spotted_shroom', 1.0, 'The Tallest Hat'),
-    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} times', 'flame_spirit', 1.0, 'The Last Lantern'),
-    ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} teams', 'captain_m', 1.0, 'The Boatless Captain'),
-    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 12, 'Win {0} battles of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
-    ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} waves in the Pie Watch', 'ogre_king', 0.8, 'The Pie Judge'),
-    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 40, 'Win {0} campaign battles', 'bone_soldier', 1.0, 'The Loose Dancer'),
-    ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} brews in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
-    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} guests', 'frost_witch_f', 1.0, 'The Late Guest'),
+    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'bog_ogre', 1.0, 'Uncle Bog'),
+    ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} {0:time|times}', 'ridge_drake', 0.7, 'The Post Drake'),
+    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 40, 'Win {0} campaign {0:battle|battles}', 'bear_warden', 1.0, 'The Bear'),
+    ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'king_slime', 0.9, 'King Jelly'),
+    ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} {0:time|times} in the Ladder Arena', 'spotted_shroom', 1.0, 'The Tallest Hat'),
+    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'flame_spirit', 1.0, 'The Last Lantern'),
+    ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} {0:team|teams}', 'captain_m', 1.0, 'The Boatless Captain'),
+    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 12, 'Win {0} {0:battle|battles} of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
+    ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'ogre_king', 0.8, 'The Pie Judge'),
+    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 40, 'Win {0} campaign {0:battle|battles}', 'bone_soldier', 1.0, 'The Loose Dancer'),
+    ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} {0:brew|brews} in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
+    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} {0:guest|guests}', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
 # Nobody is asked for what is not open yet.
 LEVEL_OF = {'friend.gift': 6, 'chat.speak': 9, 'endless.wave': 18, 'twm.fight': 12, 'world_map.march': 16, 'blood_battle.win': 20, 'alchemy.brew': 14}
@@ -25,9 +25,9 @@ LEVELS = ((10, 20), (20, 30), (30, 40), (40, 50), (50, 60), (60, 80), (80, 100),
 
 # First week day from Monday, 1; days; deed; steps; name, text, what to do.
 WEEK = {
-    'week_skills': (1, 4, 'skill.train', (10, 30), 'Four quiet days', 'Time to practise. The neighbours have been warned.', 'Level up skills {0} times'),
+    'week_skills': (1, 4, 'skill.train', (10, 30), 'Four quiet days', 'Time to practise. The neighbours have been warned.', 'Level up skills {0} {0:time|times}'),
     'week_friday': (5, 1, '', (1,), 'Mimi brings it back', 'On Fridays Mimi returns what she borrowed. It is always a little more.', ''),
-    'week_walk': (6, 2, 'mainline.win', (10, 30), 'A long weekend walk', 'Good shoes, a sandwich, no plan.', 'Win {0} campaign battles'),
+    'week_walk': (6, 2, 'mainline.win', (10, 30), 'A long weekend walk', 'Good shoes, a sandwich, no plan.', 'Win {0} campaign {0:battle|battles}'),
 }
 
 
@@ -77,6 +77,7 @@ def tables():
 def texts():
     said = {'s_act_levels': 'A cake for each birthday', 's_act_levels_desc': 'Grow up, and the post brings something.',
             's_letter_festival_title': 'This is for you', 's_letter_festival': '{0}: you were there, and we saw it. Thank you.',
+            's_act_finished': f'The tent is empty. There is a festival from the {FIRST_DAY}th to the {FIRST_DAY + FESTIVAL_DAYS - 1}th of each month.',
             's_act_code': 'Gift code', 's_act_code_desc': 'Codes stand on posters, in letters, and once on a cake.'}
     for month, (name, custom, _, _, goal, _, _, guest) in enumerate(FESTIVALS, 1):
         said |= {f's_act_festival_{month}': name, f's_act_festival_{month}_desc': f'{custom} A gift for each day that you look in.',

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Places that a reward is for, as the server counts them: from 0, first and last.</summary>
@@ -19,6 +17,6 @@ internal static class Places
     public static string Text(string first, string last)
     {
         int from = int.Parse(first, CultureInfo.InvariantCulture) + 1, to = int.Parse(last, CultureInfo.InvariantCulture) + 1;
-        return string.Format(Localization.Get("s_act_rank"), from == to ? $"{from}" : $"{from}-{to}");
+        return Localization.Get("s_act_rank", from == to ? $"{from}" : $"{from}-{to}");
     }
 }

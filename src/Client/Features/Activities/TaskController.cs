@@ -124,9 +124,9 @@ public sealed class TaskController : XActorBehaviour
         string format = Localization.Get(desc);
         return task.GetString("type") switch
         {
-            "3" => string.Format(format, GetLevelName(task_cfg.TargetId), target),
-            "1" or "7" or "8" or "9" => string.Format(format, GetLevelName(task_cfg.TargetId)),
-            _ => string.Format(format, target),
+            "3" => Localization.Fill(format, GetLevelName(task_cfg.TargetId), target),
+            "1" or "7" or "8" or "9" => Localization.Fill(format, GetLevelName(task_cfg.TargetId)),
+            _ => Localization.Fill(format, target),
         };
     }
 

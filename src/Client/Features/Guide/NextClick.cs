@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a new player presses next on the screen before him: the next fight, and at home first what he has earned.</summary>
@@ -15,7 +13,7 @@ public static class NextClick
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
-        ["GuideDialogUI"] = static () => ("GuideDialogUI", "SayArea"),
+        ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
         [Battlefield] = static () => (Battlefield, ReadyHero()),
         ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),

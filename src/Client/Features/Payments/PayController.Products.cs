@@ -46,18 +46,18 @@ public sealed partial class PayController
         string price = $"{row.Unit}{row.Price}";
         return kind switch
         {
-            0 => $"{price} {Localization.Get("s_recharge_text_0")}",
+            0 => Localization.Get("s_recharge_text_0", price),
             OpenServerFund => Localization.Get("s_recharge_text_1"),
             NamedPack => $"{price} {Localization.Get("recharge_110_name")}",
             GiftPackage => $"{price} {Localization.Get("s_gift_package")}",
-            _ => Localization.Get("s_recharge_text_0"),
+            _ => Localization.Get("s_recharge_text_0", price),
         };
     }
 
     public static string GetCurrencyLabel(float price)
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        return string.Format(Localization.Get("fbcurrency_" + player.currency), (price * player.usd_exchange_inverse).ToString("f2", CultureInfo.InvariantCulture));
+        return Localization.Get("fbcurrency_" + player.currency, (price * player.usd_exchange_inverse).ToString("f2", CultureInfo.InvariantCulture));
     }
 
     /// <summary>What is left of a price without its number.</summary>

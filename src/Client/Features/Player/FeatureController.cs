@@ -35,13 +35,13 @@ public sealed class FeatureController : XActorBehaviour
         if ((m_arenaCtrl?.nobility?.Nobility ?? 0) < rank)
         {
             string rankName = Localization.Get(ConfigManager.tables.Row<NobilityRow>(rank)?.Name ?? "");
-            return string.Format(Localization.Get("s_feature_nobility_n_open"), rankName);
+            return Localization.Get("s_feature_nobility_n_open", rankName);
         }
         string name = Localization.Get(row.Name);
         List<int> bounds = row.LimitLevel;
         return bounds.Count == 2
-            ? string.Format(Localization.Get("s_feature_from_n_to_m_level_open"), name, bounds[0], bounds[1])
-            : string.Format(Localization.Get("s_feature_n_level_open"), name, bounds.FirstOrDefault());
+            ? Localization.Get("s_feature_from_n_to_m_level_open", name, bounds[0], bounds[1])
+            : Localization.Get("s_feature_n_level_open", name, bounds.FirstOrDefault());
     }
 }
 

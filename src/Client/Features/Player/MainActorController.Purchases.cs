@@ -21,7 +21,7 @@ public sealed partial class MainActorController
         }
         int price = GetBuyResourceCfg(bought)?.BuyResetBloodBattle ?? 0;
         UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_buy_reset_blood_battle_times_prompt"), price, bought),
+            Localization.Get("s_buy_reset_blood_battle_times_prompt", price, bought),
             () => Server.Ask("/vip/buyResetBloodBattleTimes", null, () => cb?.Invoke()), null);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class MainActorController
             return;
         }
         (int price, int amount) = GetOffer(what, bought);
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get(prompt), price, amount, bought),
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get(prompt, price, amount, bought),
             () => RequestPurchase(what, null), null, m_psCtrl.GetString($"slogan.buy_{what}_tip"));
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The players of the nation by level, power or stars, and those of all nations by power.</summary>

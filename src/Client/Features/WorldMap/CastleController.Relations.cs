@@ -56,7 +56,7 @@ public sealed partial class CastleController
     {
         if (GetRelation(m_propCtrl.GetString("castle.visitor"))?.As<MarchRecord>() is not { } march) return;
         NoticeRelationUIUpdate(march.Uid, march);
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_map_visitor"), march.AName));
+        UIMgr.instance.ShowMessage(Localization.Get("s_map_visitor", march.AName));
     });
 
     /// <summary>Shows what teams have brought home since.</summary>

@@ -35,7 +35,7 @@ public static class BattleLogMgr
 
     private static void Post(string key, SKColor colour, string first, string second = "")
     {
-        if (s_show_log) __post_to_view(XColorTable.TintString(string.Format(CultureInfo.InvariantCulture, Localization.Get(key), first, second), colour));
+        if (s_show_log) __post_to_view(XColorTable.TintString(Localization.Get(key, first, second), colour));
     }
 
     private static void __post_to_view(string line) => UIMgr.instance.OnEvent("CombatUI", "OnNotifyBattleLog", line);

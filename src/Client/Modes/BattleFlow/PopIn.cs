@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

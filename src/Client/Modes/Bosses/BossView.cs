@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the screens of all bosses show of him: his figure, his skills and his health.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A short word that a world boss has come. It goes away by itself.</summary>
@@ -24,7 +22,7 @@ public sealed class UIBossAppearPrompt : PassingUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("text")!.Text = string.Format(Localization.Get("s_boss_has_come"), Localization.Get(e.ps.GetString("name")));
+        xLabel("text")!.Text = Localization.Get("s_boss_has_come", Localization.Get(e.ps.GetString("name")));
         SceneObject frame = xSubObject("UI")!;
         frame.LocalScale = new Vector3(2, 2, 2);
         TweenScale.Begin(frame, 0.2f, Vector3.One);

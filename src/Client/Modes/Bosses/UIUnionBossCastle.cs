@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One boss of the guild: what the others have left of him, and the way into the fight.</summary>
@@ -28,7 +26,7 @@ public sealed class UIUnionBossCastle : XUI
         xButton("btn").SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
-            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+            UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }
 
@@ -44,7 +42,7 @@ public sealed class UIUnionBossCastle : XUI
             info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, 1);
         ShowHealth(info.FindSubObjectRecursive("boss_state")!);
         BossView.ShowFigure(this, GetBossInfo());
-        xLabel("today")!.Text = string.Format(Localization.Get("s_today_fights"), GlobalManager.main_actor!.GetMonsterController()!.GuildBossFightsLeft);
+        xLabel("today")!.Text = Localization.Get("s_today_fights", GlobalManager.main_actor!.GetMonsterController()!.GuildBossFightsLeft);
         xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
     }
 

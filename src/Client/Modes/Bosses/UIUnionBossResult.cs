@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The end of a fight against a boss who is still standing: what the team has done to him, where the player is among all who fight him, and what it has brought.</summary>

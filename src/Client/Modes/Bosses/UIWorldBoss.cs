@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All world bosses: who is out, how he feels, and who leads against him.</summary>

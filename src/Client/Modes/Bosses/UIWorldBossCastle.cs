@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One world boss: his strength, the ranking against him, what there is to win, and the way into the fight.</summary>
@@ -99,15 +97,15 @@ public sealed class UIWorldBossCastle : XUI
 
     private void ShowFight()
     {
-        xLabel("today")!.Text = string.Format(Localization.Get("s_today_fights"), GlobalManager.main_actor!.GetMonsterController()!.WorldBossFightsLeft);
+        xLabel("today")!.Text = Localization.Get("s_today_fights", GlobalManager.main_actor!.GetMonsterController()!.WorldBossFightsLeft);
         Button fight = xButton("btn")!;
         fight.Object.SetActive(m_boss_info.GetString("state.S") != "D");
         fight.SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
             if (my_level < Lowest || my_level > Highest)
-                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_union_boss_level_fail"), Localization.Get(m_boss_info.GetString("name")), Lowest, Highest));
-            else UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), bosses.WorldBossHerosState, null, _ => bosses.StartWorldBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+                UIMgr.instance.ShowMessage(Localization.Get("s_union_boss_level_fail", Localization.Get(m_boss_info.GetString("name")), Lowest, Highest));
+            else UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_WORLD_BOSS), bosses.WorldBossHerosState, null, _ => bosses.StartWorldBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }
 }

@@ -16,7 +16,7 @@ public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
     private void UpdateUI()
     {
         string uid = m_report.GetString("uid");
-        xLabel("time")!.Text = m_report.GetTime("time").ToLocalTime().ToString("g", CultureInfo.CurrentCulture);
+        xLabel("time")!.Text = m_report.GetTime("time").ToLocalTime().ToString("g", LocalizationMgr.Habits);
         xLabel("uid")!.Text = $"uid:{uid}";
         XLayout details = xDetails;
         details.Clear();
@@ -46,7 +46,7 @@ public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
     {
         string text = Localization.Get(side.GetString("desc"));
         List<string> words = side.GetStringList("ps_list");
-        return words.Count == 0 ? text : string.Format(text, [.. words.Select(static word => word.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(word) : word)]);
+        return words.Count == 0 ? text : Localization.Fill(text, [.. words.Select(static word => word.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(word) : word)]);
     }
 
     /// <summary>One item with its count, or counts by item.</summary>

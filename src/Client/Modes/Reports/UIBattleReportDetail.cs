@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The battles of a report with the teams of both sides. Those that were recorded can be watched again.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The row of a report in all modes but the castle's: who met whom, and how it ended for side A.</summary>
@@ -18,7 +16,7 @@ public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
 
     public void UpdateUI()
     {
-        xLabel("time")!.Text = m_report.GetTime("time").ToString("g", CultureInfo.CurrentCulture);
+        xLabel("time")!.Text = m_report.GetTime("time").ToString("g", LocalizationMgr.Habits);
         foreach (string side in (string[])["a_player", "b_player"])
             __update_player(m_report.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
         xLabel("result")!.ShowOutcome(m_report.GetString("result") == "success");

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>To copy for a page of events: what runs to the left, the chosen one with its tabs to the right.</summary>
@@ -50,7 +48,7 @@ public sealed class UISampleEvent : XUI
 
     private static void FillTask(Widget row, int have, int need)
     {
-        row.GetWidget<Label>("task")!.Text = string.Format(Localization.Get("s_event_task"), need);
+        row.GetWidget<Label>("task")!.Text = Localization.Get("s_event_task", need);
         Slider done = row.GetWidget<Slider>("done")!;
         (done.Value, done.Text) = (have / (float)need, $"{Math.Min(have, need)} / {need}");
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(["5004", $"{need}", "5060", "1"]);

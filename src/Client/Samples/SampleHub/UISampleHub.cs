@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Widgets over a scene: nothing but groups that stand at the edges.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>To copy for a list with detail: letters, friends, guilds, reports.</summary>
@@ -37,7 +35,7 @@ public sealed class UISampleLetters : XUI
     {
         row.GetWidget<Label>("title")!.Text = m_subjects[letter];
         row.GetWidget<Label>("sender")!.Text = m_senders[letter % m_senders.Length];
-        row.GetWidget<Label>("time")!.Text = string.Format(Localization.Get("s_hours"), letter + 1);
+        row.GetWidget<Label>("time")!.Text = Localization.Get("s_hours", letter + 1);
         row.GetWidget<XViewBox>("vb")!.SetItem($"{5004 + letter % 3}");
         row.Object.ShowGuidePoint(letter < 2);
         row.Object.SetListener(() => Choose(letter));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All ready parts on one sheet: look here for what there is, and after every change to one of them.</summary>

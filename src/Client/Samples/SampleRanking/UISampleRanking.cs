@@ -12,7 +12,7 @@ public sealed class UISampleRanking : XUI
         base.OnStart();
         xWidget<XPager>("pages")!.SetListener(Load);
         xWidget<UIToggleEx>("kinds")!.SetListener(() => Load(1)).SetTab("power", true);
-        xLabel("own_place")!.Text = string.Format(Localization.Get("s_ranking_own"), OwnPlace);
+        xLabel("own_place")!.Text = Localization.Get("s_ranking_own", OwnPlace);
     }
 
     private void Load(int page)

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>To copy for a shop.</summary>
@@ -37,8 +35,8 @@ public sealed class UISampleStall : XUI
     {
         card.GetWidget<Label>("name")!.Text = Goods.NameOf(good);
         card.GetWidget<XViewBox>("vb")!.SetItem(good, count);
-        card.GetWidget<Label>("left")!.Text = string.Format(Localization.Get("s_stall_left"), 3);
+        card.GetWidget<Label>("left")!.Text = Localization.Get("s_stall_left", 3);
         card.GetWidget<XPriceButton>("buy")!.SetPrice(count == 5 ? "diamond" : "money", price, () => UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_stall_sure"), Goods.NameOf(good), count), null, null));
+            Localization.Get("s_stall_sure", Goods.NameOf(good), count), null, null));
     }
 }

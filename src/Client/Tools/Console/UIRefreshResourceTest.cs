@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Fills the fields and caves of the world map again, for so many players of each range of levels.</summary>

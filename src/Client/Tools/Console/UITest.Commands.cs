@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the buttons send. "level:level" sends the number in a field, "id=item_id" its text.</summary>

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>For developers: answers by hand what the game asks the simulated phone.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>For those who look after players: the battles of any of them, and the letters that wait for an answer.</summary>

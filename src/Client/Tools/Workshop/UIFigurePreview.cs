@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>For looking at all figures, their clips, and effects that come with them.</summary>

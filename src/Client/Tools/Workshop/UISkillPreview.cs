@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Lies over a battle of the workshop: shows whom a skill would hit, and lets the fighter use it.</summary>

@@ -31,6 +31,21 @@ public sealed partial class Label
     /// <summary>With what label and button ask for now.</summary>
     public TextStyle WrittenStyle => Styled(Block(ActualSize)).Style;
 
+    /// <summary>Its letters had to shrink a lot, lines were left out, or it stands over its edge.</summary>
+    public bool IsCrowded
+    {
+        get
+        {
+            const float readable = 0.7f;
+            Vector2 size = new Vector2(Width, Height);
+            if (_text.Length == 0 || size.X <= 0) return false;
+            TextBlock block = Block(size);
+            return block.Style.Size < TextStyle.Size * readable
+                || (Overflow != Overflow.ResizeFreely && block.Width > size.X + 2)
+                || (Overflow == Overflow.ClampContent && block.Lines.Count < TextMeasure.Lay(Written, TextStyle, RoomIn(size) with { Height = 0, MostLines = 0 }).Lines.Count);
+        }
+    }
+
     internal override bool ShrinksAcross => FixedWidth is null;
 
     protected override float MeasureWidth() => _text.Length == 0 ? 0 : MathF.Ceiling(Natural.Width) + 1;

@@ -9,20 +9,20 @@ public static partial class LocalizationMgr
 
     /// <summary>Large numbers in units: 1234567 as "1M234.5K".</summary>
     public static string FormatNumber(float n) => FormatInUnits(n, precisionDefault: 0, static (rest, _, precision) =>
-        rest > 0 && precision >= 1 ? $".{rest / precision}" : "");
+        rest > 0 && precision >= 1 ? $"{Habits.DecimalSign}{rest / precision}" : "");
 
     /// <summary>The same with the fraction written in full: 1050 as "1.05K".</summary>
     public static string FormatNumberByResource(float n) => FormatInUnits(n, precisionDefault: 100, static (rest, size, precision) =>
     {
         if (precision < 1 || rest < precision) return "";
-        StringBuilder fraction = new StringBuilder(".");
+        StringBuilder fraction = new StringBuilder(Habits.DecimalSign);
         for (int place = size / 10; rest < place; place /= 10) fraction.Append('0');
         return fraction.Append(rest / precision).ToString();
     });
 
     public static string FormatTime(int seconds) => XCountdown.FormatTimeString(seconds);
 
-    public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t")));
+    public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t", Habits)));
 
     /// <summary>Hours of the server's day, as this device's clock shows them.</summary>
     public static string FormatServerHours(List<int> hours) =>

@@ -4,6 +4,12 @@ namespace Dravo.Client;
 public static class Localization
 {
     public static string Get(string key) => LocalizationMgr.Get(key);
+
+    /// <summary>The text with its gaps filled. A word follows its number: "{0} {0:star|stars}".</summary>
+    public static string Get(string key, params ReadOnlySpan<object?> fillings) => Fill(LocalizationMgr.Get(key), fillings);
+
+    /// <summary>The same for a text that is there already.</summary>
+    public static string Fill(string text, params ReadOnlySpan<object?> fillings) => string.Format(LocalizationMgr.Habits, text, fillings);
 }
 
 /// <summary>The texts of the player's language, and which language that is.</summary>
@@ -12,7 +18,7 @@ public static partial class LocalizationMgr
     public const string DEFAULT_LANGUAGE = Languages.English;
     public const string DEFAULT_LANGUAGE_SHORT_CODE = Languages.EnglishCode;
     private const string Filler = "und noch ein paar Worte mehr, weil manche Sprachen gern etwas ausholen, bevor sie zum Ende kommen";
-    private const string StoreKey = "Language";
+    public const string StoreKey = "Language";
 
     private static readonly Dictionary<string, string> s_languageDictionary = [];
     private static string s_curLang = DEFAULT_LANGUAGE;
@@ -27,10 +33,14 @@ public static partial class LocalizationMgr
         set
         {
             s_curLang = value;
+            Habits = new LanguageHabits(Languages.All.FirstOrDefault(l => l.Name == value) ?? Languages.All.First(static l => l.Name == DEFAULT_LANGUAGE));
             Engine.Ui.TextMeasure.ChooseLanguage(languageShortCode);
             World.Current.Device.Store.SetText(StoreKey, value);
         }
     }
+
+    /// <summary>How the language writes numbers, dates, and words after numbers.</summary>
+    public static LanguageHabits Habits { get; private set; } = new(Languages.All.First(static l => l.Name == DEFAULT_LANGUAGE));
 
     public static string languageShortCode => ShortCodeOf(s_curLang);
 
@@ -59,8 +69,8 @@ public static partial class LocalizationMgr
     /// <summary>Registers the languages, chooses one and reads its texts. Runs again when the server has named others.</summary>
     public static void Start()
     {
-        foreach ((string lang, string code, bool support) in Languages.All)
-            s_langs[lang] = JsonTree.Create("lang", lang, "name", "s_" + lang, "support", support);
+        foreach (Language known in Languages.All)
+            s_langs[known.Name] = JsonTree.Create("lang", known.Name, "name", "s_" + known.Name, "support", known.IsSupported);
         SetSupportLangs();
         SelectLanguage();
         LoadDictionary(language);
@@ -68,7 +78,12 @@ public static partial class LocalizationMgr
 
     public static void LateStart() => LoadDictionary(language);
 
-    public static string GetSystemCurrentLanguage() => os_lang switch
+    public static string GetSystemCurrentLanguage() => NameOf(os_lang);
+
+    /// <summary>What the player has chosen, or else the system's.</summary>
+    public static string WantedLanguage(Device device) => device.Store.GetText(StoreKey) is { Length: > 0 } chosen ? chosen : NameOf(device.Language);
+
+    private static string NameOf(string systemLanguage) => systemLanguage switch
     {
         "Chinese" or "ChineseSimplified" => "Chinese-S",
         "ChineseTraditional" => "Chinese-T",
@@ -116,5 +131,5 @@ public static partial class LocalizationMgr
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, JsonTree.Create("switch_lang", true));
     }
 
-    internal static string ShortCodeOf(string lang) => Languages.All.FirstOrDefault(l => l.Name == lang).Code ?? "";
+    public static string ShortCodeOf(string lang) => Languages.All.FirstOrDefault(l => l.Name == lang)?.Code ?? "";
 }

@@ -35,7 +35,7 @@ public static class XDateEx
     /// <summary>Weeks begin on Monday; the first one holds the year's first Thursday.</summary>
     public static int WeekOfYear(DateTime date) => ISOWeek.GetWeekOfYear(date);
 
-    public static string ToShortTimeString(DateTime date) => date.ToString("t");
+    public static string ToShortTimeString(DateTime date) => date.ToString("t", LocalizationMgr.Habits);
 
     /// <summary>How long ago somebody was here.</summary>
     public static string GetLoginTimeDesc(DateTime now, DateTime login)
@@ -49,7 +49,7 @@ public static class XDateEx
             _ => Count("s_days", minutes / 1440),
         };
 
-        static string Count(string key, double count) => string.Format(Localization.Get(key), (int)count);
+        static string Count(string key, double count) => Localization.Get(key, (int)count);
     }
 
     private static int Whole(double span) => Math.Abs((int)Math.Floor(span));

@@ -46,7 +46,7 @@ public static partial class XUtil
     /// even neighbour; only its decimals don't.
     /// </summary>
     public static string FormatHalvesUp(float value, string format) =>
-        MathF.Abs(value) < (float)decimal.MaxValue / 2 ? ((decimal)value).ToString(format) : value.ToString(format);
+        MathF.Abs(value) < (float)decimal.MaxValue / 2 ? ((decimal)value).ToString(format, LocalizationMgr.Habits) : value.ToString(format, LocalizationMgr.Habits);
 
     public static string FormatSpeed(int bytesPerSecond) => $"{bytesPerSecond / 1024}KB/S";
 

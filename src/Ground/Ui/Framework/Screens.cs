@@ -1,5 +1,4 @@
 using System.Reflection;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

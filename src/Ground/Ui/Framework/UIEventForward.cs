@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Passes touches that reach its object on to another, such as the camera behind a screen.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Keeps an effect drawn just in front of a widget, or just behind it.</summary>

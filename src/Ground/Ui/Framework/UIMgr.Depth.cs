@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Which screen covers which: depths of panels, and of widgets inside one panel.</summary>

@@ -1,5 +1,4 @@
 using Dravo.Engine.Sound;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where tips and pop-ups go, and ways between the worlds of the scene and of the interface.</summary>

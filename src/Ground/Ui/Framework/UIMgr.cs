@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Opens, stacks and closes screens by name, and keeps closed ones for a while.</summary>

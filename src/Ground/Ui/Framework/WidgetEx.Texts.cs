@@ -1,6 +1,5 @@
 using Dravo.Engine.Style;
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -30,7 +29,7 @@ public static partial class WidgetEx
     }
 
     /// <summary>A number whose size one sees at a glance: "84,210".</summary>
-    public static string Digits(int n) => n.ToString("N0", CultureInfo.InvariantCulture);
+    public static string Digits(int n) => n.ToString("N0", LocalizationMgr.Habits);
 
     /// <summary>How far something has come: "1,460/1,800".</summary>
     public static string Share(int have, int need) => $"{Digits(have)}/{Digits(need)}";

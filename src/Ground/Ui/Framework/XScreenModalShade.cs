@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The shade behind a modal screen: it darkens what lies below and catches every touch beside the screen.</summary>

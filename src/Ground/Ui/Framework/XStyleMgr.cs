@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Finds sprites by name, hands out the rows of the style table, and lends widgets made from the style templates.</summary>

@@ -1,6 +1,5 @@
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;

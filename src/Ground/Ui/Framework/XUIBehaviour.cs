@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Base of everything that the game itself adds to the interface: finds widgets by name.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The frame of a window. A pop-up that has one gets a dark shade and zooms, unless its class says otherwise.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Copies of one box, in as many rows as there is room for. In a template its one child is the box.</summary>

@@ -54,7 +54,7 @@ internal sealed class March : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
         RequireOpenLevel(player);
-        RequestBody team = call.Body.GetTree("team");
+        RequestBody team = call.Body.GetSubJsonTree("team");
         Refusal.When(team.Keys.Exists(hero => HeroState.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
         Formations.SaveTeam(player, Mode, 0, team);
         var level = CurrentLevel(player);
@@ -136,7 +136,7 @@ internal sealed class March : Module
     }
 
     [Endpoint("blood_battle/updateTeam")]
-    private void SaveTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetTree("team"));
+    private void SaveTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetSubJsonTree("team"));
 
     private static JsonTree Win(PlayerWriter player, int level)
     {

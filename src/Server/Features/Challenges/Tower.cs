@@ -105,7 +105,7 @@ internal sealed class Tower : Module
     }
 
     [Endpoint("babel/updateTeam")]
-    private void SaveFirstTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetTree("team"));
+    private void SaveFirstTeam(PlayerCall call) => Formations.SaveTeam(call.Player, Mode, 0, call.Body.GetSubJsonTree("team"));
 
     [TesterCommand("fullBabelLevel")]
     private static void ClimbAll(PlayerCall call)

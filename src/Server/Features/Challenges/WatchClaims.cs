@@ -38,7 +38,7 @@ internal static class WatchClaims
             score += drop.GetInt("score");
             foreach (var item in drop.GetSubJsonTree("drop")?.Keys ?? []) most.AddInt(item, drop.GetInt($"drop.{item}"));
         }
-        RequestBody claimed = claim.GetTree("drop_items");
+        RequestBody claimed = claim.GetSubJsonTree("drop_items");
         foreach (var item in most.Keys)
             if (Math.Clamp(claimed.GetInt(item), 0, most.GetInt(item)) is > 0 and var count) items[item] = count;
         return Trees.Of(("wave", wave), ("drop_score", Math.Clamp(claim.GetInt("drop_score"), 0, score)), ("drop_items", items));

@@ -20,7 +20,7 @@ internal sealed class BrothHouse : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(TownBuilding.Feature);
         Refusal.When(player.Keys(Patients).Count > 0, "s_heal_is_running");
-        List<string> heroes = call.Body.GetStrings("hero_uids").Distinct().ToList();
+        List<string> heroes = call.Body.GetStringList("hero_uids").Distinct().ToList();
         foreach (var hero in heroes) player.RequireHero(hero);
         heroes.RemoveAll(hero => !HomeHeroes.IsHurt(player, hero) || !HomeHeroes.IsHome(player, hero));
         var broth = heroes.Sum(hero => HomeHeroes.Missing(player, hero));

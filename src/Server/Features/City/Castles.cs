@@ -99,7 +99,7 @@ internal sealed class Castles : Module
     private void Defend(PlayerCall call)
     {
         call.Player.RequireFeature(TownBuilding.Feature);
-        JsonTree team = Formations.CheckTeam(call.Player, call.Body.GetTree("team"));
+        JsonTree team = Formations.CheckTeam(call.Player, call.Body.GetSubJsonTree("team"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         call.Player.Set(Defense, team);
     }

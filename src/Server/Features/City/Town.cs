@@ -49,7 +49,7 @@ internal sealed class Town : Module
         switch (call.Body.GetInt("cost_type"))
         {
             case 1:
-                Shorten(call.Player, path, left, type == StudyType ? StudyItem : BuildersItem, call.Body.GetTree("params"));
+                Shorten(call.Player, path, left, type == StudyType ? StudyItem : BuildersItem, call.Body.GetSubJsonTree("params"));
                 break;
             case 2:
                 call.Player.Pay("diamond", type == StudyType ? TownPrices.Study(call.Tables, left) : TownPrices.Upgrade(call.Tables, left));

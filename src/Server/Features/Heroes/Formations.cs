@@ -66,14 +66,14 @@ internal sealed class Formations : Module
     private void SaveForMode(PlayerCall call)
     {
         var mode = call.Body.GetString("mode");
-        RequestBody sent = call.Body.GetTree("formation");
+        RequestBody sent = call.Body.GetSubJsonTree("formation");
         Refusal.Unless(World.Content.Features.TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
         JsonTree formation = new JsonTree();
         HashSet<string> placed = new HashSet<string>();
         foreach (var number in sent.Keys)
         {
             Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
-            JsonTree heroes = CheckTeam(call.Player, sent.GetTree($"{number}.heroes"));
+            JsonTree heroes = CheckTeam(call.Player, sent.GetSubJsonTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
             foreach (var hero in heroes.GetKeys())
@@ -92,7 +92,7 @@ internal sealed class Formations : Module
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
         name = TypedText.CheckName(World, name, "s_team_name_can_not_empty");
         Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
-        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetTree("team")))));
+        call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
 
     /// <summary>The uids of a sent team with nothing else of what was sent; refuses heroes that the player doesn't own.</summary>

@@ -77,7 +77,7 @@ internal sealed class HeroEquipment : Module
     /// <summary>Takes what was sent out of the bag and tells how much energy it gave.</summary>
     private static int Feed(PlayerCall call)
     {
-        RequestBody food = call.Body.GetTree("items");
+        RequestBody food = call.Body.GetSubJsonTree("items");
         var energy = 0L;
         foreach (var uid in food.Keys)
         {

@@ -38,7 +38,7 @@ internal sealed class HeroRehearsals : Module
         Refusal.Unless(grade is not null && number >= 1 && number <= s_rolls.Length, "s_error_input");
         var times = call.Body.GetInt("times");
         Refusal.Unless(times == 1 || call.Tables.Misc.RefineTimeSwitch.Contains(times), "s_error_input");
-        List<Condition> conditions = [.. call.Body.GetStrings("save_condition").Select(static text => Enum.TryParse(text, out Condition one) && Enum.IsDefined(one) ? one : throw new Refusal("s_error_input"))];
+        List<Condition> conditions = [.. call.Body.GetStringList("save_condition").Select(static text => Enum.TryParse(text, out Condition one) && Enum.IsDefined(one) ? one : throw new Refusal("s_error_input"))];
         JsonTree kept = Kept(call.Player, path);
         Refusal.When(Rehearsals.IsComplete(kept, band), "s_renifne_max_prop");
 

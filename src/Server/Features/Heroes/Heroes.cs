@@ -43,7 +43,7 @@ internal sealed class Heroes : Module
     private void Feed(PlayerCall call)
     {
         var item = call.Body.GetString("item_id");
-        RequestBody meals = call.Body.GetTree("hero_use_info");
+        RequestBody meals = call.Body.GetSubJsonTree("hero_use_info");
         foreach (var hero in meals.Keys) Feed(call.Player, hero, item, meals.GetInt(hero));
     }
 
@@ -51,9 +51,9 @@ internal sealed class Heroes : Module
     [Endpoint("item/useExpItems")]
     private void FeedOne(PlayerCall call)
     {
-        RequestBody meals = call.Body.GetTree("hero_use_info");
+        RequestBody meals = call.Body.GetSubJsonTree("hero_use_info");
         foreach (var item in meals.Keys)
-            Feed(call.Player, call.Body.GetString("hero_uid"), item, meals.GetTree(item).GetInt("itemAdd"));
+            Feed(call.Player, call.Body.GetString("hero_uid"), item, meals.GetSubJsonTree(item).GetInt("itemAdd"));
     }
 
     private static void Feed(PlayerWriter player, string hero, string item, int count)

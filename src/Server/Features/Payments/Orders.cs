@@ -15,7 +15,7 @@ internal sealed class Orders : Module
     [Endpoint("pay/start_pay")]
     private void Start(PlayerCall call)
     {
-        RechargeRow product = Sales.Find(call.Tables, call.Body.GetTree("sku").GetString("id")) ?? throw new Refusal("s_error_input");
+        RechargeRow product = Sales.Find(call.Tables, call.Body.GetSubJsonTree("sku").GetString("id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(Sales.IsOnSale(call.Player, product), "s_bought");
         World.Log.Event($"pay: {call.Player.Uid} wants {product.Id}");
     }
@@ -37,7 +37,7 @@ internal sealed class Orders : Module
     [Endpoint("payMgr/createEmptyOrder")]
     private void Open(PlayerCall call)
     {
-        RequestBody order = call.Body.GetTree("order");
+        RequestBody order = call.Body.GetSubJsonTree("order");
         var (id, product) = (order.GetString("c_order_id"), Sales.Find(call.Tables, order.GetString("recharge_id")));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
         JsonTree answer = Trees.Of(("order_id", id), ("c_order_id", id), ("recharge_id", product!.Id), ("actor_uid", call.Player.Uid), ("price", product.Price), ("prepay_id", id[(call.Player.Uid.Length + 1)..]));

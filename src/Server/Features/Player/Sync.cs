@@ -10,7 +10,7 @@ internal sealed class Sync : Module
         foreach (Module module in World.Endpoints.Modules) module.LookIn(call, news);
         call.Reply["sync"] = news;
         if (!call.Body.Has("global_data_version_info.nation")) return;
-        RequestBody known = call.Body.GetTree("global_data_version_info.nation");
+        RequestBody known = call.Body.GetSubJsonTree("global_data_version_info.nation");
         JsonTree changed = new JsonTree();
         foreach (JsonTree nation in World.Nations.All)
             if (known.GetInt(nation.GetString("uid"), -1) != nation.GetInt("version", 0)) changed[nation.GetString("uid")] = nation;

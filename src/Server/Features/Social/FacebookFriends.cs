@@ -47,7 +47,7 @@ internal sealed class FacebookFriends : Module
     {
         RequireOffer();
         Refusal.When(call.Player.Bool($"{Place}.is_init"), Input);
-        List<object?> friends = call.Body.GetTrees("game_friends", MostFriends).DistinctBy(static one => one.GetString("id"))
+        List<object?> friends = call.Body.GetSubJsonTreeList("game_friends", MostFriends).DistinctBy(static one => one.GetString("id"))
             .Select(static object? (one) => Trees.Of(("id", Short(one, "id")), ("name", Short(one, "name")))).ToList();
         call.Player.Set($"{Place}.friends", friends);
         call.Player.Set($"{Place}.is_init", true);
@@ -58,7 +58,7 @@ internal sealed class FacebookFriends : Module
     private void Invite(PlayerCall call)
     {
         RequireOffer();
-        HashSet<string> invited = call.Body.GetTrees("friends").ConvertAll(static one => one.GetString("id")).ToHashSet();
+        HashSet<string> invited = call.Body.GetSubJsonTreeList("friends").ConvertAll(static one => one.GetString("id")).ToHashSet();
         List<JsonTree> friends = FriendsOf(call.Player);
         List<object?> left = friends.Where(one => !invited.Contains(one.GetString("id"))).ToList<object?>();
         Refusal.When(left.Count == friends.Count, Input);

@@ -15,7 +15,7 @@ internal sealed class LandRefresh : Module
         var (x, y) = Land.PlaceOfCastle(World, call.Player.Uid);
         var text = call.Body.GetString("radius");
         var radius = text.Length == 0 ? int.MaxValue : Number(text);
-        RequestBody ranges = call.Body.GetTree("stat").GetTree("castle");
+        RequestBody ranges = call.Body.GetSubJsonTree("stat").GetSubJsonTree("castle");
         foreach (var range in ranges.Keys)
         {
             int[] levels = [.. range.Split('_').Select(Number)];

@@ -185,11 +185,11 @@ internal sealed class Rallies : Module
     private static JsonTree TeamsOf(PlayerCall call)
     {
         JsonTree all = new JsonTree();
-        RequestBody sent = call.Body.GetTree("teams");
+        RequestBody sent = call.Body.GetSubJsonTree("teams");
         Refusal.When(sent.Count > MostTeams, "s_error_input");
         foreach (var (number, key) in sent.Keys.Index())
         {
-            JsonTree team = Formations.CheckTeam(call.Player, sent.GetTree(key));
+            JsonTree team = Formations.CheckTeam(call.Player, sent.GetSubJsonTree(key));
             WorldMap.RequireReady(call.Player, team);
             foreach (var hero in team.GetKeys())
             {

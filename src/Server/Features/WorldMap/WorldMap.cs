@@ -75,7 +75,7 @@ internal sealed class WorldMap : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
         Settle(player);
-        List<string> types = call.Body.GetStrings("types", most: 10);
+        List<string> types = call.Body.GetStringList("types", most: 10);
         var lowest = call.Body.GetInt("level");
         Refusal.Unless(types.Count > 0 && lowest is >= 0 and <= 200, "s_select_one");
         var isToday = player.Time("castle.search_time", DateTime.MinValue).AddMinutes(World.Clock.ZoneMinutes).Date == World.Clock.LocalNow.Date;
@@ -102,7 +102,7 @@ internal sealed class WorldMap : Module
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
         Refusal.When(IsQueueFull(player), "s_castle_work_queue_is_max");
-        JsonTree team = Formations.CheckTeam(player, call.Body.GetTree("teams").GetTree("0"));
+        JsonTree team = Formations.CheckTeam(player, call.Body.GetSubJsonTree("teams").GetSubJsonTree("0"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         var uid = call.Body.GetString("castle_uid");
         Refusal.Unless(Marches.To(player, uid) is null, "s_march_on_its_way");

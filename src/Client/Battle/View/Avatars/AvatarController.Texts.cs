@@ -19,7 +19,7 @@ public sealed partial class AvatarController
         if (buf.Length > 0)
         {
             string own = Localization.Get(buf);
-            text = row.FlowType != 0 ? string.Format(CultureInfo.InvariantCulture, own, text) : own + text;
+            text = row.FlowType != 0 ? Localization.Fill(own, text) : own + text;
         }
         FlowText(text, row.Template, row.BufColor, row.FontSize, delay);
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What fighters leave behind, on its way from the field to a counter of the screen.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The battle's layer of widgets over fighters, and the part of the screen that it covers.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The widget over a fighter's head. It is pooled, and binds to a fighter each time one takes it.</summary>

@@ -1,5 +1,4 @@
 using Dravo.Engine.Drawing;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Which accounts lead to this castle, and what is to be done about it.</summary>

@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -71,7 +70,7 @@ public sealed class UISelectLang : XUI
             CloseUI();
             return;
         }
-        string question = string.Format(Localization.Get("s_prompt_switch_language"), Localization.Get(m_currentLangName));
+        string question = Localization.Get("s_prompt_switch_language", Localization.Get(m_currentLangName));
         UIMgr.instance.ShowOKCancelMessageBox(question, () => GlobalManager.instance.StartRoutine(LocalizationMgr.SwitchLanguage(m_currentLang)), null);
     }
 }

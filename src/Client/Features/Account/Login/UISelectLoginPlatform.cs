@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The choice of a login platform where the server offers several. It stays open until the login begins.</summary>

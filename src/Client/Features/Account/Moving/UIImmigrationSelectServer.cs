@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The nations that take the player in, what it costs, and the move itself.</summary>
@@ -48,7 +46,7 @@ public sealed class UIImmigrationSelectServer : XUI
             UIMgr.instance.ShowMessage("s_not_conform_immigration_rule");
             return;
         }
-        xLabel("nationOpenTime")!.Text = $"{AgeText(ownNationOpenTime)}\n{string.Format(Localization.Get("s_immigrant_times"), m_propCtrl.GetInt("immigrant_times") + 1)}";
+        xLabel("nationOpenTime")!.Text = $"{AgeText(ownNationOpenTime)}\n{Localization.Get("s_immigrant_times", m_propCtrl.GetInt("immigrant_times") + 1)}";
         GetAllRoleList();
     }
 
@@ -70,7 +68,7 @@ public sealed class UIImmigrationSelectServer : XUI
     private static string AgeText(int seconds)
     {
         int days = seconds / 86400;
-        return string.Format(Localization.Get("s_cur_server_open_time"), days / DaysOfMonth, days);
+        return Localization.Get("s_cur_server_open_time", days / DaysOfMonth, days);
     }
 
     private void ShowPages()
@@ -109,9 +107,9 @@ public sealed class UIImmigrationSelectServer : XUI
         JsonTree? role = RoleOn(nation.GetString("nation_id"));
         int age = Moving.AgeOf(nation);
         int days = age / 86400;
-        string name = string.Format(Localization.Get("s_server_name"), Localization.Get(nation.GetString("name")), role?.GetString("name") ?? "");
+        string name = Localization.Get("s_server_name", Localization.Get(nation.GetString("name")), role?.GetString("name") ?? "");
         element.GetWidget<Label>("Name")!.Text = role is null ? name : $"{name}  {WidgetEx.Level(role.GetInt("level"))}";
-        element.GetWidget<Label>("openTime")!.Text = role is not null ? " " : days > DaysOfMonth ? AgeText(age) : string.Format(Localization.Get("s_days"), days);
+        element.GetWidget<Label>("openTime")!.Text = role is not null ? " " : days > DaysOfMonth ? AgeText(age) : Localization.Get("s_days", days);
         bool mayMove = role is not null || age > (inMiscTime ? ownNationOpenTime : Moving.SettledAge);
         element.GetComponent<Widget>()!.Alpha = mayMove ? 1 : 0.75f;
         return mayMove;
@@ -130,7 +128,7 @@ public sealed class UIImmigrationSelectServer : XUI
             UIMgr.instance.ShowMessage("s_can_not_immigrant");
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_cost_sure_immigration"), Moving.Price, Localization.Get(nation.GetString("name"))), () =>
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_cost_sure_immigration", Moving.Price, Localization.Get(nation.GetString("name"))), () =>
         {
             if (m_propCtrl.GetInt("diamond") < Moving.Price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
             // Whoever lives there already has to give that role up, and only once he can pay for the move.

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One portrait: what it costs and asks for, and the button that puts it on.</summary>
@@ -78,7 +76,7 @@ public sealed class UIChangePP : XUI
         {
             int needed = row.Tree.GetInt(key);
             if (needed <= 0) return;
-            text = string.Format(Localization.Get($"s_pp_{key}_prompt"), needed);
+            text = Localization.Get($"s_pp_{key}_prompt", needed);
             m_req_ok &= reached >= needed;
         }
     }

@@ -1,16 +1,15 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player gets a face and a name.</summary>
 [Screen("ActorCreateUI")]
 public sealed class UIActorCreate : XUI
 {
-    /// <summary>The leading heroes, each with the kind of portraits that go with it.</summary>
-    private static readonly Dictionary<string, int> s_portraitTypes = new() { ["139"] = 1, ["140"] = 2 };
+    /// <summary>The leading heroes by the kind of portraits that go with each.</summary>
+    private static readonly Dictionary<int, string> s_heroes = new() { [1] = "139", [2] = "140" };
 
     private string m_nationID = "";
-    private string m_cur_id = "139";
+    private string m_cur_id = "";
+    private string m_suggestion = "";
 
     public UIActorCreate() => uiType = UI_TYPE.FULL_SCREEN;
 
@@ -22,7 +21,13 @@ public sealed class UIActorCreate : XUI
     {
         base.OnStart();
         xButton("create").SetListener(Create);
-        xWidget<InputField>("name")!.Submitted = _ => Create();
+        InputField name = xWidget<InputField>("name")!;
+        name.Submitted = _ => Create();
+        // Whoever clicks into the field first to type his own name replaces the suggestion, too.
+        name.Object.SetListener(() =>
+        {
+            if (name.Text == m_suggestion) name.SelectAll();
+        });
         xButton("getRandomName").SetListener(AskForName);
         xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }
@@ -32,8 +37,9 @@ public sealed class UIActorCreate : XUI
         base.OnShow(e);
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
-        xLabel("envoyWords")!.Text = string.Format(Localization.Get("s_newbie_guide_word_1"), nation, nation);
-        ShowAvatar("139");
+        xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
+        ShowAvatar(s_heroes[1]);
+        FillPortraits();
         // Whoever has no name in mind can go on at once; typing replaces it.
         AskForName();
     }
@@ -42,13 +48,11 @@ public sealed class UIActorCreate : XUI
     {
         m_cur_id = id;
         xWidget<XModelPreviewer>("avatar_model")!.PreviewModel(ConfigManager.tables.Row<ObjectRow>(id)?.ResPath ?? "", 1, "");
-        FillPortraits(id);
     }
 
-    private void FillPortraits(string hero)
+    private void FillPortraits()
     {
-        if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
-        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(row => row.CanSelect && row.Type == type)];
+        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(static row => row.CanSelect && s_heroes.ContainsKey(row.Type))];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
@@ -66,6 +70,8 @@ public sealed class UIActorCreate : XUI
         Store.SetText("head_id", id);
         foreach (Widget portrait in xWidget<XList>("head_icon")!)
             portrait.Object.FindSubObject("Chosen")!.SetActive(portrait.Object.Name == id);
+        // Whoever chooses her face shall not see him.
+        if (ConfigManager.tables.Row<ActorIconRow>(id) is { } face && s_heroes[face.Type] != m_cur_id) ShowAvatar(s_heroes[face.Type]);
         // Next comes the name, as on any form.
         xWidget<InputField>("name")!.IsFocused = true;
     }
@@ -75,7 +81,7 @@ public sealed class UIActorCreate : XUI
             reply =>
             {
                 InputField name = xWidget<InputField>("name")!;
-                name.Text = reply.GetString("name");
+                name.Text = m_suggestion = reply.GetString("name");
                 name.SelectAll();
             });
 

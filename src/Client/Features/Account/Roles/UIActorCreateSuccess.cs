@@ -15,7 +15,7 @@ public sealed class UIActorCreateSuccess : XUI
     {
         base.OnShow(e);
         SceneObject? player = GlobalManager.main_actor;
-        xLabel("words")!.Text = string.Format(Localization.Get("s_newbie_guide_word_2"),
+        xLabel("words")!.Text = Localization.Get("s_newbie_guide_word_2",
             player?.GetPropController()?.GetString("name"), player?.GetComponent<NationController>()?.nationName);
     }
 

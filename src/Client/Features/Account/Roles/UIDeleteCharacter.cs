@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Gives up a role for good, after the player has typed the word for it.</summary>
@@ -23,7 +21,7 @@ public sealed class UIDeleteCharacter : XUI
         role_data = e.ps.GetSubJsonTree("role") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as Action;
         xWidget<InputField>("confirm")!.Text = "";
-        xLabel("Tip")!.Text = string.Format(Localization.Get("s_del_actor_prompt"),
+        xLabel("Tip")!.Text = Localization.Get("s_del_actor_prompt",
             NationMgr.instance.GetNationName(role_data.GetString("nation_id")), role_data.GetString("name"), role_data.GetString("level"));
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The account's roles, the one played last first.</summary>
@@ -57,7 +55,7 @@ public sealed class UISelectRole : XUI
     {
         at.GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
         at.GetWidget<Label>("ID")!.Text = role.GetString("nation_id");
-        at.GetWidget<Label>("Name")!.Text = string.Format(Localization.Get("s_server_name"),
+        at.GetWidget<Label>("Name")!.Text = Localization.Get("s_server_name",
             NationMgr.instance.GetNationName(role.GetString("nation_id")), $"{role.GetString("name")}  {WidgetEx.Level(role.GetInt("level"))}");
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How one server shows: its mark, its name and who the player is there.</summary>
@@ -40,6 +38,6 @@ public sealed partial class UISelectServer
         element.FindSubObjectRecursive("face")!.SetActive(role is not null);
         if (role is not null) element.GetWidget<XSpriteTexture>("face/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(role.GetString("head_id")));
         string who = role is null ? "" : $"{role.GetString("name")}  {WidgetEx.Level(role.GetInt("level"))}";
-        element.GetWidget<Label>("Name")!.Text = string.Format(Localization.Get("s_server_name"), Localization.Get(nation.GetString("name")), who);
+        element.GetWidget<Label>("Name")!.Text = Localization.Get("s_server_name", Localization.Get(nation.GetString("name")), who);
     }
 }

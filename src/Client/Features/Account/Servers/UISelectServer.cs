@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All servers, ten a page, with the player's castle on each. Choosing one goes there, or begins a new castle.</summary>

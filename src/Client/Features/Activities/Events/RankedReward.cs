@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What some places of a ranking of diamonds bring: first and last place, the least that is asked for, and the key of the reward.</summary>
@@ -14,9 +12,9 @@ internal sealed record RankedReward(int Number, string First, string Last, strin
     public void Show(Widget row, ActivityRecord act, string type)
     {
         row.GetWidget<Label>("place")!.Text = Places.Text(First, Last);
-        row.GetWidget<Label>("amount")!.Text = string.Format(Localization.Get(type == "29" ? "s_min_recharge" : "s_min_consume"), Amount);
+        row.GetWidget<Label>("amount")!.Text = Localization.Get(type == "29" ? "s_min_recharge" : "s_min_consume", Amount);
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(RunningActivity.RewardOf(act, Key));
         string holder = Number < WithName ? act.Tree.GetString($"rank_list.{Number}.name") : "";
-        row.GetWidget<Label>("holder")!.Text = holder.Length > 0 ? string.Format(Localization.Get("s_act_name_reward"), holder) : "";
+        row.GetWidget<Label>("holder")!.Text = holder.Length > 0 ? Localization.Get("s_act_name_reward", holder) : "";
     }
 }

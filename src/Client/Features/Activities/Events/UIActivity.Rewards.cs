@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What an activity brings: steps, places of a ranking, or things to swap for.</summary>
@@ -54,7 +52,7 @@ public sealed partial class UIActivity
             _ => null,
         };
         if ((ACTIVITY_TYPE)record.Type == ACTIVITY_TYPE.NOBILITY_LEVEL_UP) goal = Localization.Get(ConfigManager.tables.Row<NobilityRow>(goal)?.Name ?? goal);
-        return text is null ? goal : string.Format(Localization.Get(text), goal);
+        return text is null ? goal : Localization.Get(text, goal);
     }
 
     /// <summary>Two things with their counts, the price, and how often.</summary>
@@ -65,7 +63,7 @@ public sealed partial class UIActivity
         int price = int.Parse(swap[4], CultureInfo.InvariantCulture), most = int.Parse(swap[5], CultureInfo.InvariantCulture);
         int done = isForPoints ? record.Tree.GetInt($"ex.{number * PartsOfSwap}.times") : GlobalManager.main_actor!.GetPropController()!.GetInt($"activity.{id}.ex_gds_{number + 1}_tms");
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(swap[..4]);
-        row.GetWidget<Label>("swapped")!.Text = string.Format(Localization.Get("s_activity_exchange"), WidgetEx.Share(done, most));
+        row.GetWidget<Label>("swapped")!.Text = Localization.Get("s_activity_exchange", WidgetEx.Share(done, most));
         XPriceButton buy = row.GetWidget<XPriceButton>("swap")!;
         Button take = row.GetWidget<Button>("swap_points")!;
         buy.Object.SetActive(!isForPoints);

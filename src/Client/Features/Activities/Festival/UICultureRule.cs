@@ -16,7 +16,7 @@ public sealed class UICultureRule : XUI
         int level = e.ps.GetInt("level");
         ShowOwnRank(GlobalManager.main_actor!.GetActivityController()!.GetActivity(e.ps.GetString("id")) ?? JsonTree.Create("rank_no", -1));
         ShowGrowth();
-        xLabel("rewardTitle")!.Text = string.Format(Localization.Get("s_culture_rank_reward_title"), level);
+        xLabel("rewardTitle")!.Text = Localization.Get("s_culture_rank_reward_title", level);
         List<string[]> places = [.. e.ps.GetStringList("rewards").Chunk(3).Where(static group => group.Length == 3)];
         xWidget<XList>("list")!.Fill(places, (row, place) =>
         {
@@ -31,14 +31,14 @@ public sealed class UICultureRule : XUI
         int rank = activity.RankNo;
         xLabel("rankLbl")!.Text = rank < 0
             ? $"{Localization.Get("s_current_rank")}:   {Localization.Get("s_temporary_have_rank")}"
-            : string.Format(Localization.Get("s_wm_tw_rank_desc"), rank + 1);
+            : Localization.Get("s_wm_tw_rank_desc", rank + 1);
         xLabel("cultureValueLbl")!.Text = $"{Localization.Get("s_culture_value")}:   {activity.Score}";
     }
 
     private void ShowGrowth()
     {
         IEnumerable<ActLotteryGrowRow> rows = ConfigManager.tables.Rows<ActLotteryGrowRow>().Where(static row => row.Level > 1);
-        string growth = string.Concat(rows.Select(static row => string.Format(CultureInfo.InvariantCulture, Localization.Get("s_culture_rule_tip"), row.Level, MathF.Round(row.AddPercent * 100, 2))));
-        xLabel("rule_text")!.Text = growth.Length > 0 ? string.Format(Localization.Get("s_culture_desc"), growth[..^1]) : "";
+        string growth = string.Concat(rows.Select(static row => Localization.Get("s_culture_rule_tip", row.Level, MathF.Round(row.AddPercent * 100, 2))));
+        xLabel("rule_text")!.Text = growth.Length > 0 ? Localization.Get("s_culture_desc", growth[..^1]) : "";
     }
 }

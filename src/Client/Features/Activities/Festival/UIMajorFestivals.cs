@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The festival's tent: its guest, how far he has grown, and the two ways to feed him.</summary>
@@ -72,7 +70,7 @@ public sealed class UIMajorFestivals : XUI
         bool isGrown = level >= (ConfigManager.tables.Table<ActLotteryGrowRow>().Count);
         xWidget<Slider>("ExpBG")!.Value = isGrown ? 1 : eaten / need;
         xLabel("XLabel")!.Text = isGrown ? Localization.Get("s_max_level") : string.Create(CultureInfo.InvariantCulture, $"{eaten:0.##}/{need:0.##}");
-        xLabel("nameLbl")!.Text = string.Format(Localization.Get("s_act_lottery_name"), level, Localization.Get(guest.GetString("res_name")));
+        xLabel("nameLbl")!.Text = Localization.Get("s_act_lottery_name", level, Localization.Get(guest.GetString("res_name")));
     }
 
     [Message]

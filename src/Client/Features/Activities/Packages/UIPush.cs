@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gift packages of the day, for money. A bell brings others.</summary>
@@ -63,7 +61,7 @@ public sealed class UIPush : XUI
         bool isSoldOut = most > 0 ? bought >= most : package.GetBool("buy");
         card.GetWidget<Label>("left")!.Text = most > 0 ? $"({WidgetEx.Share(Math.Max(0, most - bought), most)})" : "";
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSoldOut);
-        card.GetWidget<Label>("oldPrice")!.Text = row is null ? "" : string.Format(Localization.Get("s_package_worth"), LocalPrice.Write(row.Price * ratio, row.Unit, World.Current.Device.Region));
+        card.GetWidget<Label>("oldPrice")!.Text = row is null ? "" : Localization.Get("s_package_worth", LocalPrice.Write(row.Price * ratio, row.Unit, World.Current.Device.Region));
         Button buy = card.GetWidget<Button>("buy_btn")!;
         buy.SetTextKey(row is null ? "" : RechargeTable.PriceOf(row));
         buy.IsInteractable = row is not null && !isSoldOut;
@@ -79,7 +77,7 @@ public sealed class UIPush : XUI
 
     private void Refresh()
     {
-        if (Goods.Owned(m_refreshCost.id) < m_refreshCost.count) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_package_no_bell"), Goods.NameOf(m_refreshCost.id)));
+        if (Goods.Owned(m_refreshCost.id) < m_refreshCost.count) UIMgr.instance.ShowMessage(Localization.Get("s_package_no_bell", Goods.NameOf(m_refreshCost.id)));
         else m_payCtrl.RefreshGiftPackgeByGd(static _ => UIMgr.instance.ShowMessage("s_refresh_success"));
     }
 }

@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -31,7 +30,7 @@ public sealed class UIRedeem : XUI
         Server.Ask("/activity/redeem", JsonTree.Create("code", code), reply =>
         {
             CloseUI();
-            if (reply.GetString("inviter") is { Length: > 0 } friend) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_redeem_inviter"), MarkedText.Escape(friend)));
+            if (reply.GetString("inviter") is { Length: > 0 } friend) UIMgr.instance.ShowMessage(Localization.Get("s_redeem_inviter", MarkedText.Escape(friend)));
             UIFlowTip.FlowGetRewards(Vector3.Zero, reply.GetSubJsonTree("rewards"), "flow_item", RewardTime, null);
         });
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Contests: what the player or his guild has collected, the gifts on the way, and the place among the others.</summary>
@@ -99,7 +97,7 @@ public sealed class UIScoreMain : XUI
             .Select(static (pair, i) => (i + 1, int.Parse(pair[0], CultureInfo.InvariantCulture), pair[1]))];
         xWidget<XList>("reward_list")!.Fill(steps, (row, step) =>
         {
-            row.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_rank_reward_take_state"), step.Number);
+            row.GetWidget<Label>("name")!.Text = Localization.Get("s_rank_reward_take_state", step.Number);
             row.GetWidget<XRewardRow>("reward_layout")!.SetRewards(m_act.Tree.GetSubJsonTree("score_mail_reward." + step.Reward));
             Label count = row.GetWidget<Label>("count")!;
             count.Text = WidgetEx.Share(score, step.Need);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How many diamonds the player has spent in these days, and what that brings. The post delivers it.</summary>
@@ -44,7 +42,7 @@ public sealed class UIConsumptionActivity : XUI
         m_targeList = [.. steps.Select(static step => step.Target)];
         xWidget<XList>("rewardList")!.Fill(steps, (row, step) =>
         {
-            row.GetWidget<Label>("targetLbl")!.Text = string.Format(Localization.Get("s_accu_consume"), WidgetEx.Digits(step.Target));
+            row.GetWidget<Label>("targetLbl")!.Text = Localization.Get("s_accu_consume", WidgetEx.Digits(step.Target));
             row.GetWidget<XRewardRow>("layout")!.SetRewards(RunningActivity.RewardOf(m_act, step.Reward));
             row.GetWidget<Slider>("progress")!.Value = Math.Min(1, m_score / (float)step.Target);
             row.GetWidget<Label>("progressLbl")!.Text = m_score >= step.Target ? Localization.Get("s_finish") : WidgetEx.Share(m_score, step.Target);

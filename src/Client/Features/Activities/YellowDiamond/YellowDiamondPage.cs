@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A page of the club: a gift, and a button to take it or to become a member.</summary>

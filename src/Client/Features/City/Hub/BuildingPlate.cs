@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The name over a building of the city; it follows the building as the camera turns, and leads to it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is on just now, as up to four boxes in a fixed order: a contest of spenders, thanks for spending, the next gift for staying, contests.</summary>

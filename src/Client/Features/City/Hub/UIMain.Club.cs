@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The club of a platform: a way to its gifts, and a badge for members. Elsewhere both stay hidden.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Covers the screen while a level loads: progress, a hero and a tip that changes.</summary>

@@ -1,6 +1,5 @@
 using System.Collections.Frozen;
 using System.Reflection;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

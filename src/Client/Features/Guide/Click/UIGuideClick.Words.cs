@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is said beside the hand, where it hides the least of what there is to read and to press.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A hand that points at a widget of another screen, or at something in the scene, and passes the click on.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A line of text, spoken by a hero: one of the enemy's in the running battle, or one of the player's side.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Founding a guild.</summary>
@@ -27,7 +25,7 @@ public sealed class UIGuildCreate : XUI
         GuildLogos.Fill(xWidget<XList>("IconList")!, m_logo, logo => m_logo = logo);
         int level = ConfigManager.misc.UnionCreateNeedLevel;
         int diamonds = ConfigManager.misc.UnionCreateNeedDiamond;
-        xLabel("rule")!.Text = string.Format(Localization.Get("s_union_create_rule"), Coloured(level, player.level), Coloured(diamonds, player.diamond));
+        xLabel("rule")!.Text = Localization.Get("s_union_create_rule", Coloured(level, player.level), Coloured(diamonds, player.diamond));
     }
 
     private static string Coloured(int need, int have) => $"[{(have < need ? "ff0000" : "00ff00")}]{need}[-]";

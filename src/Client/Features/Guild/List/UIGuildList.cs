@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Guilds that have a free chair, and the way to a guild of one's own.</summary>

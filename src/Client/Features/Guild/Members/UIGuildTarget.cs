@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -32,7 +31,7 @@ public sealed class UIGuildTarget : XUI
         Button dismiss = xButton("delete_member")!;
         appoint.IsInteractable = dismiss.IsInteractable = guild.IsPlayerLeader;
         appoint.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_sure_transfer_leader"), MarkedText.Escape(name)), () => guild.appointLeader(uid, CloseUI), null));
+            Localization.Get("s_sure_transfer_leader", MarkedText.Escape(name)), () => guild.appointLeader(uid, CloseUI), null));
         dismiss.SetListener(() => guild.kickMember(uid, CloseUI));
         xButton("add_friend").SetListener(() => actor.GetFriendController()!.RequestAddFriend(uid, null));
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's own page: what he has reached, and the ways to all that his figure wears.</summary>

@@ -24,7 +24,7 @@ public sealed class AureoleController : XActorBehaviour
             Road = nameof(Aureoles),
             Needs = needs,
             Price = star.NeedMoney,
-            Missing = QualityStep.Of(hero).CompareTo(needed) >= 0 ? "" : string.Format(Localization.Get("s_next_aureole_need_hero_quailty"), HeroController.QualityToNameWithColor(needed.Quality, needed.SubQuality)),
+            Missing = QualityStep.Of(hero).CompareTo(needed) >= 0 ? "" : Localization.Get("s_next_aureole_need_hero_quailty", HeroController.QualityToNameWithColor(needed.Quality, needed.SubQuality)),
         };
     }
 

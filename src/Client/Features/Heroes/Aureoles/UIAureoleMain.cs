@@ -29,7 +29,7 @@ public sealed class UIAureoleMain : XUI
         (string id, int star) = Aureoles.Next(m_hero, ConfigManager.tables);
         if (id.Length == 0) (id, star) = Aureoles.Of(m_hero);
         xLabel("Name")!.SetTextKey(ConfigManager.tables.Row<AureoleRow>(id)?.Name);
-        xLabel("Level")!.Text = string.Format(Localization.Get("s_n_aureole_level"), id, ConfigManager.tables.Table<AureoleRow>().Count);
+        xLabel("Level")!.Text = Localization.Get("s_n_aureole_level", id, ConfigManager.tables.Table<AureoleRow>().Count);
         xWidget<XStarLevel>("star_list")!.SetStarLevel(star, "");
         XGrowth growth = xWidget<XGrowth>("growth")!;
         growth.Show(AureoleController.NextStep(m_hero), () =>

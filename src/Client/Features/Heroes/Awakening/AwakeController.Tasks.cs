@@ -29,7 +29,7 @@ public sealed partial class AwakeController
 
     public static string DescribeTask(HeroAwakeTaskRow task) => task.Type != nameof(AWAKE_TASK_TYPE.MAINLINE)
         ? Localization.Get("s_awake_mirror_task_desc")
-        : string.Format(Localization.Get("s_awake_mainline_task_desc"), MainlineController.GetLevelName(task.MainlineLevelId),
+        : Localization.Get("s_awake_mainline_task_desc", MainlineController.GetLevelName(task.MainlineLevelId),
             Localization.Get(ConfigManager.tables.Row<ObjectRow>(task.HeroId)?.Name2 ?? ""));
 
     public static void SetCurrentTaskID(string taskID, Action done) => Server.Ask("/awake/setCurrentTask", JsonTree.Create("task_id", taskID), () => done());

@@ -22,7 +22,7 @@ public sealed partial class AwakeController : XActorBehaviour
             Road = HeroGains.Stars,
             Needs = JsonTree.ToID_CountArray(row.NeedItem),
             Missing = QualitySteps.LevelOf(QualityStep.Of(hero), Tables) >= needed
-                ? "" : string.Format(Localization.Get("s_next_breach_need_tip"), HeroController.QualityLevelToName(needed, true)),
+                ? "" : Localization.Get("s_next_breach_need_tip", HeroController.QualityLevelToName(needed, true)),
         };
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The deed that earns this hero's next star without any stones, if he has one.</summary>

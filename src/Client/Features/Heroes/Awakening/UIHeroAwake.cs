@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A hero awakens, one breach by a click or many in a row, until the star is reached or something is missing.</summary>
@@ -93,7 +91,7 @@ public sealed partial class UIHeroAwake : XUI
         {
             (m_isAsking, needCheckRed) = (false, true);
             if (!IsActive()) return;
-            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_breach_success_tip"), added), "flow_tip", "", 0);
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_breach_success_tip", added), "flow_tip", "", 0);
             UpdateBottom();
             if (goCb) DelayCall(Breath, _ => GoOn());
         }, () =>

@@ -16,8 +16,8 @@ public sealed class UIOpenAwake : XUI
         base.OnShow(e);
         if (GlobalManager.main_actor?.GetHeroController() is not { } heroes || heroes.GetHeroByID(e.ps.GetString("heroId"))?.As<HeroRecord>() is not { } hero) return;
         int star = HeroController.GetHeroStar(hero);
-        xLabel("before")!.Text = string.Format(Localization.Get("s_before_awake_desc"), star);
-        xLabel("after")!.Text = string.Format(Localization.Get("s_after_awake_desc"), Math.Min(star + 1, ConfigManager.misc.HeroMaxStar));
+        xLabel("before")!.Text = Localization.Get("s_before_awake_desc", star);
+        xLabel("after")!.Text = Localization.Get("s_after_awake_desc", Math.Min(star + 1, ConfigManager.misc.HeroMaxStar));
         xWidget<XList>("growth")!.FillGrowth(heroes.GetHeroCurStarCpGrow(hero), heroes.GetHeroNextStarCpGrow(hero));
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Tells of the friends of a hero who has just joined, or of bonds that grew with him. A click anywhere closes it.</summary>
@@ -35,7 +33,7 @@ public sealed class UIFetterChange : XUI
         {
             row.GetWidget<XBond>("new")!.Show(bond, hero, m_karmaCtrl.GetHeroOrRow(bond.GetString("trigger_hero_id")), level);
             string old = FetterController.GetAttrNameByEffectID(level - 1, bond.GetString("effect_id"));
-            row.GetWidget<Label>("old")!.Text = string.Format(Localization.Get("s_bond_before"), old);
+            row.GetWidget<Label>("old")!.Text = Localization.Get("s_bond_before", old);
         });
         List<JsonTree> others = FetterController.GetFetterListByHeroID(hero.Id).FindAll(bond => !told.Contains(bond.GetString("id")));
         xWidget<XList>("noChangeList")!.Fill(others, (row, bond) => row.Object.GetComponent<XBond>()!.Show(bond, hero));

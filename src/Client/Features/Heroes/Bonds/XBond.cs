@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -18,8 +17,8 @@ public sealed class XBond : XPart
         Label gain = Part<Label>("attr");
         gain.TextColour = isTied ? Palette.Good : Palette.Muted;
         Part<Label>("desc").Text = isTied
-            ? string.Format(Localization.Get(bond.GetString("fetter_desc")), Bonds.GetHeroNameWithQuality(hero.Id), Bonds.GetHeroNameWithQuality(friend))
-            : string.Format(Localization.Get("s_bond_waits"), Bonds.GetHeroNameWithQuality(friend));
+            ? Localization.Get(bond.GetString("fetter_desc"), Bonds.GetHeroNameWithQuality(hero.Id), Bonds.GetHeroNameWithQuality(friend))
+            : Localization.Get("s_bond_waits", Bonds.GetHeroNameWithQuality(friend));
     }
 
     /// <summary>The bond at any level.</summary>

@@ -36,7 +36,7 @@ public sealed class UISacrifice : XUI
         foreach (string resource in Comforts.Resources)
         {
             int level = Comforts.LevelOf(m_hero, resource);
-            xLabel(resource + "_level")!.Text = string.Format(Localization.Get("s_comfort_" + resource), level);
+            xLabel(resource + "_level")!.Text = Localization.Get("s_comfort_" + resource, level);
             xLabel(resource + "_owned")!.Text = LocalizationMgr.FormatNumberByResource(Goods.Owned(resource));
             int? price = Comforts.Price(m_hero, resource, ConfigManager.tables);
             XGrowth growth = Object.FindSubObjectRecursive(resource)!.GetComponent<XGrowth>()!;

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One equipment slot of a hero: what he wears there, or a plus. A click leads on from either.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What players say about a hero, and a line to add to it. A page of the hero list.</summary>
@@ -44,9 +42,9 @@ public sealed class UIEvaluate : XUI
     public static string AgeOf(DateTime time, DateTime now) => (now - time).TotalMinutes switch
     {
         < 1 => Localization.Get("s_just_time"),
-        < 60 and var minutes => string.Format(Localization.Get("s_minute"), (int)minutes),
-        < 1440 and var minutes => string.Format(Localization.Get("s_hours"), (int)(minutes / 60)),
-        var minutes => string.Format(Localization.Get("s_days"), (int)(minutes / 1440)),
+        < 60 and var minutes => Localization.Get("s_minute", (int)minutes),
+        < 1440 and var minutes => Localization.Get("s_hours", (int)(minutes / 60)),
+        var minutes => Localization.Get("s_days", (int)(minutes / 1440)),
     };
 
     private void ShowList(JsonTree reply)
@@ -78,8 +76,8 @@ public sealed class UIEvaluate : XUI
         InputField words = xWidget<InputField>("words")!;
         (string text, List<int> limits) = (words.Text.Trim(), Limits);
         if (text.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
-        else if (text.Length < limits[0]) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_appraise_text_count_tip_1"), limits[0]));
-        else if (text.Length > limits[1]) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_appraise_text_count_tip_2"), limits[1]));
+        else if (text.Length < limits[0]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_1", limits[0]));
+        else if (text.Length > limits[1]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_2", limits[1]));
         else if (BadWordManager.Instance.isBadWord(text)) UIMgr.instance.ShowMessage("s_is_bad_word_tip");
         else
             Ask("hero_appraise/appraise", JsonTree.Create("hero_id", m_heroID, "text", text), () =>

@@ -31,7 +31,7 @@ public sealed class HeroFormController : XActorBehaviour
             Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
             Price = form.NeedMoney,
             Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
-            Missing = IsHeroFormOpen(hero, form_id) ? "" : string.Format(Localization.Get(form.NeedStar > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality"),
+            Missing = IsHeroFormOpen(hero, form_id) ? "" : Localization.Get(form.NeedStar > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality",
                 form.NeedStar, HeroController.QualityLevelToName(form.NeedQuality, true)),
         };
     }

@@ -13,8 +13,8 @@ public sealed class UIHeroForm : GrowthShelf
         int level = HeroFormController.GetHeroFormLevel(m_hero, id);
         bool isWorn = HeroFormController.IsHeroFormActivate(m_hero, id);
         string state = isWorn
-            ? string.Format(Localization.Get("s_hero_form_left"), level, XCountdown.FormatTimeString(HeroFormController.GetHeroFormCountDownSeconds(m_hero, id)))
-            : string.Format(Localization.Get("s_hero_form_level"), level);
+            ? Localization.Get("s_hero_form_left", level, XCountdown.FormatTimeString(HeroFormController.GetHeroFormCountDownSeconds(m_hero, id)))
+            : Localization.Get("s_hero_form_level", level);
         return new Thing(id, row.Icon, row.Name, state, row.NeedQuality / 2, HeroFormController.IsHeroFormOpen(m_hero, id), isWorn);
     })];
 
@@ -71,7 +71,7 @@ public sealed class UIHeroForm : GrowthShelf
     protected override void Wear(Thing thing)
     {
         if (thing.IsWorn) PutOn(thing);
-        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_hero_form_improve_tip"), Localization.Get(thing.Name),
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_hero_form_improve_tip", Localization.Get(thing.Name),
             HeroFormController.GetHeroFormLevel(m_hero, thing.Id) + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney)), () => Send("/hero_form/reqUpgradeHeroForm", thing), null);
     }
 
@@ -81,7 +81,7 @@ public sealed class UIHeroForm : GrowthShelf
     private void PutOn(Thing thing)
     {
         int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + RowOf(thing).KeepTime;
-        string question = string.Format(Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip"), Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds),
+        string question = Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip", Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds),
             HeroFormController.PriceOf(RowOf(thing).StartNeedItems, RowOf(thing).NeedMoney));
         UIMgr.instance.ShowOKCancelMessageBox(question, () => Send("/hero_form/reqActivateHeroForm", thing), null);
     }

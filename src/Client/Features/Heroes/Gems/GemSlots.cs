@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Icon boxes as gem slots: locked, open or filled, with the click that belongs to it.</summary>
@@ -14,7 +12,7 @@ internal static class GemSlots
         if (hero.Level < level)
         {
             Empty(box, "lock");
-            box.SetListener(null, _ => UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_load_gem_need_level"), level)));
+            box.SetListener(null, _ => UIMgr.instance.ShowMessage(Localization.Get("s_load_gem_need_level", level)));
             return;
         }
         string gem = hero.Tree.GetString(Gems.PathOf(group, slot)!);

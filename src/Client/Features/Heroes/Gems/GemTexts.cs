@@ -7,5 +7,5 @@ internal static class GemTexts
     public static string GainOf(ItemRow item) => GainOf(item.NCp ?? JsonTree.Empty, "{0} +{1}", ", ");
 
     public static string GainOf(JsonTree properties, string format, string between) => string.Join(between, properties.GetKeysArray()
-        .Select(name => string.Format(format, Localization.Get(name), PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name)))));
+        .Select(name => Localization.Fill(format, Localization.Get(name), PropertyFormatMgr.FormatPropValue(name, properties.GetFloat(name)))));
 }

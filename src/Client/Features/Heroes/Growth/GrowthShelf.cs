@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Base of the screens with things of which one is worn at a time, while all of them make a hero stronger.</summary>

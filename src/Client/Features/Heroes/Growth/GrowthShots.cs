@@ -1,5 +1,4 @@
 using Dravo.Engine.Shots;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

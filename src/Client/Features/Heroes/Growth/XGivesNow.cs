@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a road of growth gives a hero already: its part of his power, and by which properties.</summary>

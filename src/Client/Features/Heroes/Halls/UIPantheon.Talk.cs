@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Friends who are here say something now and then, or at once when they are touched.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Hall of Friends: groups of heroes who gain together once all of them are here, and who like to talk.</summary>
@@ -43,7 +41,7 @@ public sealed partial class UIPantheon : XUI
         Label name = row.GetWidget<Label>("temple_lbl")!;
         name.SetTextKey(group.Name);
         name.TextColour = here.Count == members.Count ? WidgetEx.ColourOf(here.Min(static hero => QualityStep.Of(hero))) : null;
-        row.GetWidget<Label>("members")!.Text = string.Format(Localization.Get("s_hall_members"), here.Count, members.Count);
+        row.GetWidget<Label>("members")!.Text = Localization.Get("s_hall_members", here.Count, members.Count);
         row.IsSelected = group == m_cur_collect;
         row.Object.SetListener(() =>
         {
@@ -74,7 +72,7 @@ public sealed partial class UIPantheon : XUI
         if (lowest == QualitySteps.HighestLevel) return;
         int target = Math.Max(lowest + 1, start), reached = levels.Count(one => one >= target);
         xLabel("next_gain")!.Text = XEffect.GetEffectDesc(effect, Math.Max(0, level + 1));
-        xLabel("next_way")!.Text = string.Format(Localization.Get("s_collect_level_prompt"), HeroController.QualityLevelToName(target, true), reached, levels.Count);
+        xLabel("next_way")!.Text = Localization.Get("s_collect_level_prompt", HeroController.QualityLevelToName(target, true), reached, levels.Count);
         xWidget<Slider>("next_share")!.Value = (float)reached / levels.Count;
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All heroes there are: the player's own, and those he has not met yet.</summary>

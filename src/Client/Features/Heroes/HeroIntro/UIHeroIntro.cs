@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Introduces a hero whom the player may not have yet, and invites him when there are enough invitations.</summary>

@@ -43,7 +43,7 @@ public sealed partial class UIHeroList
         void TellOfFriends()
         {
             if (PowerOf(friends) - before is > 0 and int gain)
-                UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_hero_friends_geared"), WidgetEx.Digits(gain)), "flow_tip", "", 0);
+                UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_hero_friends_geared", WidgetEx.Digits(gain)), "flow_tip", "", 0);
         }
         if (!Equips.GearBest([m_hero, .. friends], TellOfFriends)) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The chosen hero.</summary>
@@ -103,7 +101,7 @@ public sealed partial class UIHeroList
         if (m_hero is null) return;
         int level = m_hero.As<HeroRecord>().Level;
         // The panel follows the record, so it shows the new level by now; what counts is the level before the meal.
-        if (level > m_heroLevelUp) UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get("s_use_exp_item_level_up"), m_heroLevelUp, level), "flow_tip", "", 0);
+        if (level > m_heroLevelUp) UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_use_exp_item_level_up", m_heroLevelUp, level), "flow_tip", "", 0);
         UpdateHeroView();
         foreach (string name in m_hero.As<HeroRecord>().NCp?.GetKeysArray() ?? [])
         {

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The list on the left: owned heroes, then those who have not come yet.</summary>

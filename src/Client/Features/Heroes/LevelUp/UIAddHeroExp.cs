@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One kind of food for all heroes. Nothing is eaten before the window closes.</summary>
@@ -72,7 +70,7 @@ public sealed class UIAddHeroExp : XUI
         int last = room - m_heroMaxLevelNeedExp;
         if (m_itemCount == 0)
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), Localization.Get(m_item.Name)));
+            UIMgr.instance.ShowMessage(Localization.Get("s_error_item_use_up", Localization.Get(m_item.Name)));
             Stop(row);
         }
         else if (given >= room)

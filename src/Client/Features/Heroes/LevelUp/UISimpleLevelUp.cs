@@ -71,7 +71,7 @@ public sealed class UISimpleLevelUp : XUI
         if (use.GetInt("itemRemain") < 1)
         {
             string name = Localization.Get(ConfigManager.tables.Row<ItemRow>(id)?.Name ?? "");
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_error_item_use_up"), name));
+            UIMgr.instance.ShowMessage(Localization.Get("s_error_item_use_up", name));
             Stop(box);
         }
         else if (added >= m_room)

@@ -38,7 +38,7 @@ public sealed class RideController : XActorBehaviour
             Needs = [.. JsonTree.ToID_CountArray(next.NeedItem)],
             Price = (own ?? next).NeedMoney,
             Text = own is null ? "s_mount_tame" : "s_mount_train",
-            Missing = TrainExp >= next.NeedTrainExp ? "" : string.Format(Localization.Get("s_mount_rides"), WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.NeedTrainExp)),
+            Missing = TrainExp >= next.NeedTrainExp ? "" : Localization.Get("s_mount_rides", WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.NeedTrainExp)),
         };
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The stable: mounts rise in rank, teach their rider a trick each, and one of them is ridden.</summary>
@@ -21,7 +19,7 @@ public sealed class UIMount : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Stable.NextStep(id);
 
-    protected override string About(string id) => string.Format(Localization.Get("s_mount_rank"), Stable.GetOwnMount(id)?.Class ?? 0);
+    protected override string About(string id) => Localization.Get("s_mount_rank", Stable.GetOwnMount(id)?.Class ?? 0);
 
     protected override int StarsOf(string id) => Stable.GetOwnMount(id)?.Star ?? 0;
 
@@ -49,7 +47,7 @@ public sealed class UIMount : GrowthShelf
         XViewBox box = xWidget<XViewBox>("cur_skill")!;
         box.SetSkill(skill);
         box.SetGray(level == 0);
-        xLabel("skill_name")!.Text = string.Format(Localization.Get("s_mount_trick"), Localization.Get(skill.Name), level);
+        xLabel("skill_name")!.Text = Localization.Get("s_mount_trick", Localization.Get(skill.Name), level);
         xLabel("skill_desc")!.Text = Described(skill);
         RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(id, level) : null;
         Label state = xLabel("skill_state")!;
@@ -59,7 +57,7 @@ public sealed class UIMount : GrowthShelf
         xSubObject("skill_next")!.SetActive(next is not null);
         if (next is null) return;
         skill.Level = level + 1;
-        xLabel("skill_next")!.Text = string.Format(Localization.Get("s_skill_next"), skill.Level, Described(skill).ReplaceLineEndings(" "));
+        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", skill.Level, Described(skill).ReplaceLineEndings(" "));
         List<ID_Count> herbs = [.. JsonTree.ToID_CountArray(next.Cost)];
         xWidget<XItemNeeds>("herbs")!.SetNeeds(herbs);
         xWidget<XPriceButton>("teach")!.SetPrice("money", next.NeedMoney, () => Teach(id, herbs));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Presents a hero who has just come: first himself, then his card. One who was here already brings stones instead.</summary>
@@ -97,7 +95,7 @@ public sealed class UIGetHero : XUI
     {
         List<ID_Count> stones = JsonTree.ToID_CountArray(m_ps.GetStringList("decompose_item"));
         if (stones.Count == 0) return;
-        xLabel("Tips")!.Text = string.Format(Localization.Get("s_hero_to_hero_stone"), Localization.Get(row.Name2), stones[0].count);
+        xLabel("Tips")!.Text = Localization.Get("s_hero_to_hero_stone", Localization.Get(row.Name2), stones[0].count);
         XViewBox box = xWidget<XViewBox>("vb")!;
         box.showCount = true;
         box.SetItem(stones[0].id, stones[0].count);

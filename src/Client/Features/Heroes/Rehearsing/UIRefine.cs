@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The page of the hero list where a hero rehearses: what he has, what the last try would make of it, and what is possible.</summary>
@@ -49,7 +47,7 @@ public sealed class UIRefine : XUI
         bool isOld = m_hero.Level >= first;
         xSubObject("Bottom")!.SetActive(isOld);
         UpdateUI();
-        if (!isOld) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_refine_hero_level"), first));
+        if (!isOld) UIMgr.instance.ShowMessage(Localization.Get("s_refine_hero_level", first));
     }
 
     [Message]
@@ -98,7 +96,7 @@ public sealed class UIRefine : XUI
     {
         List<XilianLimitRow> bands = [.. ConfigManager.tables.Rows<XilianLimitRow>()];
         IEnumerable<string> later = bands.Skip(1).Select(static band =>
-            string.Format(Localization.Get("s_refine_level_limit_max"), band.LevelRange[0], band.AttackMax));
-        UIRule.Show("s_refine_rule_title", string.Format(Localization.Get("s_refine_rule_text"), bands[0].AttackMax, string.Join("<br/>", later)));
+            Localization.Get("s_refine_level_limit_max", band.LevelRange[0], band.AttackMax));
+        UIRule.Show("s_refine_rule_title", Localization.Get("s_refine_rule_text", bands[0].AttackMax, string.Join("<br/>", later)));
     }
 }

@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -103,7 +102,7 @@ public sealed class UIRefineFast : XUI
         for (int i = 0; i < tries.Count; i++)
         {
             JsonTree one = tries[i];
-            Add(list, string.Format(Localization.Get(one.GetBool("is_save") ? "s_refine_fast_save" : "s_refine_fast_fail"), i + 1), one.GetBool("is_save"),
+            Add(list, Localization.Get(one.GetBool("is_save") ? "s_refine_fast_save" : "s_refine_fast_fail", i + 1), one.GetBool("is_save"),
                 name => (one.GetInt("origin." + name), one.GetInt("xilian." + name)));
             yield return new WaitSeconds(pace);
             if (batch != m_batch) yield break;

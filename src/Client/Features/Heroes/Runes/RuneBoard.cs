@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The slots of a hero's runes on one page of a board: locked, empty or filled.</summary>
@@ -43,7 +41,7 @@ internal static class RuneBoard
         if (isOpen) DrawContent(place, slot, hero);
         else place.FindSubObjectRecursive("install")!.SetActive(false);
         if (!isOpen && ConfigManager.tables.Row<RuneSlotRow>(slot) is { } row)
-            place.GetWidget<Label>("tip")!.Text = string.Format(Localization.Get("s_mine_open_level"), row.OpenLevel);
+            place.GetWidget<Label>("tip")!.Text = Localization.Get("s_mine_open_level", row.OpenLevel);
         return isOpen;
     }
 }

@@ -41,9 +41,9 @@ public sealed partial class RuneController
         int level = Runes.NextLevel(slotRune);
         if (level > Runes.HighestLevel) return Localization.Get("s_rune_full_level_tip");
         (string word, string tag) = s_colours[slotIndex % s_colours.Length];
-        if (slotRune is null) return string.Format(Localization.Get("s_rune_level_tip"), $"{tag}{level}{Localization.Get("s_rune_level")}{Localization.Get(word)}[-]");
+        if (slotRune is null) return Localization.Get("s_rune_level_tip", $"{tag}{level}{Localization.Get("s_rune_level")}{Localization.Get(word)}[-]");
         JsonTree next = ItemController.GetItemByTypeSubTypeQualityInCfg(ITEM_TYPE.RUNE, slotRune.GetString("sub_type"), level) ?? slotRune;
-        return string.Format(Localization.Get("s_rune_same_prompt"), $"{tag}{Localization.Get(next.GetString("name"))}[-]");
+        return Localization.Get("s_rune_same_prompt", $"{tag}{Localization.Get(next.GetString("name"))}[-]");
     }
 
     private static string Tint(ItemRow item, string text) => $"{SelectRuneQuality(item.Quality)}{text}[-]";

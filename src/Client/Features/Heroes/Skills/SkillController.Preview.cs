@@ -93,7 +93,7 @@ public sealed partial class SkillController
             return;
         }
         int price = MainActorController.GetBuyResourceCfg(bought)?.BuySp ?? 0;
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_sp_prompt"), price, m_psCtrl.GetInt("max_skill_points"), bought), () =>
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_buy_sp_prompt", price, m_psCtrl.GetInt("max_skill_points"), bought), () =>
             Server.Ask("/vip/buySkillPoints", new JsonTree(), () =>
             {
                 UIMgr.instance.OnEvent("SkillUI", "UpdateUI", null);

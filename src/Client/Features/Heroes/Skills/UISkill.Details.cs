@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the page shows.</summary>
@@ -37,7 +35,7 @@ public sealed partial class UISkill
         name.Text = Localization.Get(skill.Name) + AttributeOf(skill);
         name.TextColour = isUsable ? XColorTable.QualityToColor(SkillController.GetSkillQuality(skill.Level)) : XColorTable.NameToColor("gray");
         int type = skill.SkillType;
-        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? string.Format(Localization.Get("s_skill_every"), skill.Cd) : Localization.Get($"s_skill_type_{type}_desc");
+        xLabel("skill_type")!.Text = type == (int)SKILL_TYPE.CD_SKILL ? Localization.Get("s_skill_every", skill.Cd) : Localization.Get($"s_skill_type_{type}_desc");
         XViewBox picture = xWidget<XViewBox>("skill_vb")!;
         picture.showTip = false;
         picture.SetSkill(skill);
@@ -51,7 +49,7 @@ public sealed partial class UISkill
         xSubObject("NotActivate")!.SetActive(!isUsable);
         xSubObject("next_level")!.SetActive(false);
         if (isUsable) ShowRaising(skill);
-        else xLabel("Tips")!.Text = string.Format(Localization.Get("s_n_level_can_activate_skill"), skill.ActivateLevel);
+        else xLabel("Tips")!.Text = Localization.Get("s_n_level_can_activate_skill", skill.ActivateLevel);
     }
 
     private void ShowRaising(SkillRecord skill)
@@ -79,7 +77,7 @@ public sealed partial class UISkill
         {
             string quality = HeroController.QualityLevelToName(row?.NeedHeroQualityLevel ?? 1, true);
             panel.GetWidget<Label>("title")!.Text =
-                hasCaughtUp ? Localization.Get("s_skill_needs_hero_level") : string.Format(Localization.Get("s_skill_needs_quality"), quality);
+                hasCaughtUp ? Localization.Get("s_skill_needs_hero_level") : Localization.Get("s_skill_needs_quality", quality);
         }
     }
 
@@ -93,7 +91,7 @@ public sealed partial class UISkill
         raised.Level++;
         string gain = GainOf(raised);
         xSubObject("next_desc")!.SetActive(gain.Length > 0);
-        xLabel("next_desc")!.Text = string.Format(Localization.Get("s_skill_next"), raised.Level, gain);
+        xLabel("next_desc")!.Text = Localization.Get("s_skill_next", raised.Level, gain);
         xWidget<XChange>("next_power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(raisedHero, ConfigManager.tables));
     }
 

@@ -17,7 +17,7 @@ public sealed class UISkin : GrowthShelf
 
     protected override GrowthStep StepOf(string id) => Skins.NextStep(id);
 
-    protected override string About(string id) => string.Format(Localization.Get("s_n_skin_level"), Skins.StageOf(id), SkinController.GradeOf(Skins.StageOf(id)));
+    protected override string About(string id) => Localization.Get("s_n_skin_level", Skins.StageOf(id), SkinController.GradeOf(Skins.StageOf(id)));
 
     protected override int StarsOf(string id) => ConfigManager.tables.Row<SkinListRow>(id)!.StarLevel;
 
@@ -31,7 +31,7 @@ public sealed class UISkin : GrowthShelf
     protected override void Wear(Thing thing) =>
         Server.Ask(thing.IsWorn ? "skin/pullOffSkin" : "/skin/selectSkin", JsonTree.Create("skin_id", thing.Id), () =>
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get(thing.IsWorn ? "s_unload_skin_success" : "s_put_on_skin_success"), Localization.Get(thing.Name)));
+            UIMgr.instance.ShowMessage(Localization.Get(thing.IsWorn ? "s_unload_skin_success" : "s_put_on_skin_success", Localization.Get(thing.Name)));
             UpdateUI();
         });
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The last page of the hero list: halo, rehearsals and ranking of a hero, each a screen of its own.</summary>
@@ -121,7 +119,7 @@ public sealed class UIStrengthen : XUI
     {
         if (page != "aureole") return Features.GetFeatureOpenStr("RefineUI");
         return Features.IsFeatureOpen("aureole")
-            ? string.Format(Localization.Get("s_aureole_open_tip"), HeroController.QualityToName(ConfigManager.misc.AureoleOpenQuality.FirstOrDefault()))
+            ? Localization.Get("s_aureole_open_tip", HeroController.QualityToName(ConfigManager.misc.AureoleOpenQuality.FirstOrDefault()))
             : Features.GetFeatureOpenStr("aureole");
     }
 }

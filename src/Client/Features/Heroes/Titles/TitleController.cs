@@ -41,7 +41,7 @@ public sealed class TitleController : XActorBehaviour
     {
         foreach (string title in Earned.Where(m_known.Add).ToList())
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_earned"), Localization.Get(GetTitleName(title))));
+            UIMgr.instance.ShowMessage(Localization.Get("s_title_earned", Localization.Get(GetTitleName(title))));
             Object.GetGuideController()!.SetRedPromptState(Point, true);
         }
     }
@@ -54,7 +54,7 @@ public sealed class TitleController : XActorBehaviour
         return new GrowthStep(host, () => Belongings.Changed(host, "title", title_id))
         {
             Road = nameof(Dravo.Rules.Titles),
-            Missing = IsEarned(title_id) ? "" : string.Format(Localization.Get(row.CondDesc), WidgetEx.Digits(row.TargetValue)),
+            Missing = IsEarned(title_id) ? "" : Localization.Get(row.CondDesc, WidgetEx.Digits(row.TargetValue)),
         };
     }
 }

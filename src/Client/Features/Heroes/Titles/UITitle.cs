@@ -10,7 +10,7 @@ public sealed class UITitle : GrowthShelf
     {
         string id = row.Id;
         bool isOwned = Titles.IsEarned(id), isWorn = Titles.activitedTitleID == id;
-        string state = isOwned ? StateOf(isOwned, isWorn) : string.Format(Localization.Get("s_title_progress"), WidgetEx.Digits(Titles.ProgressOf(id)), WidgetEx.Digits(row.TargetValue));
+        string state = isOwned ? StateOf(isOwned, isWorn) : Localization.Get("s_title_progress", WidgetEx.Digits(Titles.ProgressOf(id)), WidgetEx.Digits(row.TargetValue));
         return new Thing(id, "medal", row.Name, state, row.Quality + 1, isOwned, isWorn);
     })];
 
@@ -27,7 +27,7 @@ public sealed class UITitle : GrowthShelf
     {
         TitleRow row = ConfigManager.tables.Row<TitleRow>(id)!;
         string gives = string.Join(", ", row.EffectIds.Select(static effect => XEffect.GetEffectDesc(effect, 1)));
-        string way = string.Format(Localization.Get(row.CondDesc), WidgetEx.Digits(row.TargetValue));
+        string way = Localization.Get(row.CondDesc, WidgetEx.Digits(row.TargetValue));
         return $"{Localization.Get(row.Desc)}\n{gives}\n{way}";
     }
 
@@ -37,10 +37,10 @@ public sealed class UITitle : GrowthShelf
 
     protected override string? WearText(Thing thing) => null;
 
-    protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("is_change_title"), Localization.Get(thing.Name)), () =>
+    protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("is_change_title", Localization.Get(thing.Name)), () =>
         Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
         {
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_title_tip_2"), Titles.activatedTitleName));
+            UIMgr.instance.ShowMessage(Localization.Get("s_title_tip_2", Titles.activatedTitleName));
             UpdateUI();
         }), null);
 }

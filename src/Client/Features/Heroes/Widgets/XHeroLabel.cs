@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Follows a hero, in the colour of the hero's quality. The text is made anew only when something changes.</summary>

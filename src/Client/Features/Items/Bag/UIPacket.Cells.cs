@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the cells hold, in which order, and what touching one does.</summary>
@@ -72,14 +70,14 @@ public sealed partial class UIPacket
         if (type is not (ITEM_TYPE.EQUIP or ITEM_TYPE.MATERIAL) || level <= m_level) return;
         box.ShowIcon(false);
         box.SetLock(true);
-        box.SetMidText(string.Format(Localization.Get("s_packet_s_n_level_activate"), level));
+        box.SetMidText(Localization.Get("s_packet_s_n_level_activate", level));
     }
 
     private void Touch(JsonTree entry)
     {
         int level = entry.GetInt("limit_level");
         if (entry.GetInt("count") > 0 || m_level >= level) Choose(m_entries.IndexOf(entry));
-        else UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_item_no_activate"), level));
+        else UIMgr.instance.ShowMessage(Localization.Get("s_item_no_activate", level));
     }
 
     /// <summary>Marks a thing and opens it beside the list.</summary>

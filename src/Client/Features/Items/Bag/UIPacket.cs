@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Everything the player owns, a tab for each kind. What is touched opens beside the list.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A chest slides in and opens, by itself or at a touch. Whoever opened it hears of each frame and closes the screen.</summary>

@@ -36,8 +36,8 @@ public sealed class UIItemCombine : XUI
         if (need < 1) return;
         int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.Id) ?? 0;
         xLabel("EquipName")!.SetItemName(m_item);
-        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
-        xLabel("need")!.Text = string.Format(Localization.Get("s_combine_need"), need);
+        xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(held));
+        xLabel("need")!.Text = Localization.Get("s_combine_need", need);
         xLabel("desc")!.SetTextKey(m_item.Desc);
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         int most = held / need;

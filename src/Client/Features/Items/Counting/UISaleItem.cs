@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How many of an item are sold, taken apart, used up or opened.</summary>
@@ -36,7 +34,7 @@ public sealed class UISaleItem : XUI
         if (GlobalManager.main_actor is null || m_item.Id.Length == 0) return;
         int held = Items.GetItemCount(m_item.Id);
         xLabel("EquipName")!.SetTextKey(m_item.Name);
-        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(held));
+        xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(held));
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         ShowTitles();
         // A box gives one of the same things each time, so there is no sum to show.

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The buttons of an item.</summary>
@@ -100,7 +98,7 @@ public sealed partial class UIItemDetail
     {
         if (m_choice is not { } choice) UIMgr.instance.ShowMessage("s_select_reward");
         else if (price == 0) Open(choice);
-        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_make_sure_use_diamond_open_chest"), price), () =>
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_make_sure_use_diamond_open_chest", price), () =>
         {
             if (Goods.Owned("diamond") < price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
             else Open(choice);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One item of the bag: what it is and what can be done with it.</summary>
@@ -65,8 +63,8 @@ public sealed partial class UIItemDetail : XUI
         rank.Object.SetActive(isEquipment);
         rank.SetQualityTextKey($"s_item_quality_{quality}", quality);
         xSubObject("ItemCount")!.SetActive(!isEquipment);
-        Text("ItemCount").Text = PiecesNeeded() is > 0 and var need ? string.Format(Localization.Get("s_detail_pieces"), m_count, need)
-            : string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(m_count));
+        Text("ItemCount").Text = PiecesNeeded() is > 0 and var need ? Localization.Get("s_detail_pieces", m_count, need)
+            : Localization.Get("s_has_item_count", WidgetEx.Digits(m_count));
         xSubObject("equip_talent")!.SetActive(isEquipment);
         if (isEquipment) Object.GetWidget<XList>("talent_gg")!.Fill(EquipController.GetEquipNeedTalent(m_item), static (icon, talent) =>
             icon.Object.GetComponent<SpriteWidget>()!.SetSpriteName(HeroController.GetClassIconName(talent)));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who has tried, who has won, and what has just happened.</summary>
@@ -25,7 +23,7 @@ public sealed partial class UIJackpot
         else row.GetWidget<SpriteWidget>("money")!.SetSpriteName(type == "jackpot" ? "Icon_diamond" : "Icon_coin");
     }
 
-    internal static string TextOf(JsonTree record) => string.Format(Localization.Get($"s_jackpot_inform{record.GetInt("drop.reward_id")}"), record.GetString("name"));
+    internal static string TextOf(JsonTree record) => Localization.Get($"s_jackpot_inform{record.GetInt("drop.reward_id")}", record.GetString("name"));
 
     private void UpdateCenter() => m_jpCtrl!.GetLuckList(WhileShown<JsonTree>(reply =>
     {
@@ -44,7 +42,7 @@ public sealed partial class UIJackpot
         List<JsonTree> rounds = [.. reply.GetSubJsonTreeList("player_list").OrderByDescending(static one => one.GetInt("no"))];
         xSubObject("right")!.GetWidget<XList>("list")!.Fill(rounds, static (row, round) =>
         {
-            row.GetWidget<Label>("no")!.Text = string.Format(Localization.Get("s_no_jackpot_title"), round.GetInt("no"));
+            row.GetWidget<Label>("no")!.Text = Localization.Get("s_no_jackpot_title", round.GetInt("no"));
             row.GetWidget<Label>("name")!.SetActorName(round.GetString("name"));
             SceneObject prize = row.Object.FindSubObjectRecursive("mutex")!;
             ItemRecord? item = round.GetSubJsonTree("item");

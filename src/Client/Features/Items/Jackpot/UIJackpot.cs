@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Lucky Pot: what can be won, who has tried, who has won it.</summary>
@@ -56,7 +54,7 @@ public sealed partial class UIJackpot : XUI
     private void UpdateLeft()
     {
         SceneObject left = xSubObject("left")!;
-        left.GetWidget<Label>("no")!.Text = string.Format(Localization.Get("s_jackpot_no_title"), m_jpCtrl!.getLuckNo);
+        left.GetWidget<Label>("no")!.Text = Localization.Get("s_jackpot_no_title", m_jpCtrl!.getLuckNo);
         List<JackpotRow> tiers = [.. ConfigManager.tables.Rows<JackpotRow>()];
         float rest = 1;
         for (int i = 0; i < tiers.Count; i++)
@@ -81,10 +79,10 @@ public sealed partial class UIJackpot : XUI
 
     private void ShowTier(SceneObject panel, int tier, float chance)
     {
-        panel.GetWidget<Label>("desc")!.Text = string.Format(Localization.Get("s_luck_prize_count"), m_jpCtrl!.GetLuckPrizeCount(tier));
+        panel.GetWidget<Label>("desc")!.Text = Localization.Get("s_luck_prize_count", m_jpCtrl!.GetLuckPrizeCount(tier));
         panel.GetWidget<Label>("percent")!.Text = Percent(chance);
         panel.GetWidget<Button>("pondBtn")?.SetListener(() => UILotteryPond.Show($"{tier}", UILotteryPond.LOTTERY_TYPE.JACKPOT));
     }
 
-    private void UpdateChanceCount() => xLabel("chanceCount")!.Text = string.Format(Localization.Get("s_luck_chance_times"), m_jpCtrl!.getLuckChance);
+    private void UpdateChanceCount() => xLabel("chanceCount")!.Text = Localization.Get("s_luck_chance_times", m_jpCtrl!.getLuckChance);
 }

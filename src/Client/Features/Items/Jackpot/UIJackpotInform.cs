@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Everybody who has won something out of the pot lately.</summary>
@@ -17,9 +15,9 @@ public sealed class UIJackpotInform : XUI
         return minutes switch
         {
             < 1 => Localization.Get("s_just_time"),
-            < Hour => string.Format(Localization.Get("s_minute"), MathF.Floor(minutes)),
-            < Day => string.Format(Localization.Get("s_hours"), MathF.Floor(minutes / Hour)),
-            _ => string.Format(Localization.Get("s_days"), MathF.Floor(minutes / Day)),
+            < Hour => Localization.Get("s_minute", MathF.Floor(minutes)),
+            < Day => Localization.Get("s_hours", MathF.Floor(minutes / Hour)),
+            _ => Localization.Get("s_days", MathF.Floor(minutes / Day)),
         };
     }
 

@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -54,7 +53,7 @@ public sealed class UILottery : XUI
         bool isFree = m_lotteryCtrl!.commonLotteryFreeTimes > 0 && !m_lotteryCtrl.IsCommonLotteryInCD();
         if (isFree) ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, 0, 0);
         ShowFree(panel, LotteryController.Common, isFree, m_lotteryCtrl.commonLotteryFreeTimes > 0, () => UpdateMoneyLottery(page));
-        panel.GetWidget<Label>("no_cd")!.Text = string.Format(Localization.Get("s_lottery_free_left"), m_lotteryCtrl.commonLotteryFreeTimes);
+        panel.GetWidget<Label>("no_cd")!.Text = Localization.Get("s_lottery_free_left", m_lotteryCtrl.commonLotteryFreeTimes);
     }
 
     private void UpdateDiamondLottery(SceneObject page)
@@ -68,8 +67,8 @@ public sealed class UILottery : XUI
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
         tip.GetComponent<Label>()!.Text = discount < 1
-            ? string.Format(Localization.Get("s_diamond_lottery_discount_tip"), discount.ToString("p", CultureInfo.InvariantCulture))
-            : string.Format(Localization.Get("s_lottery_sure_in"), m_lotteryCtrl.diamondSLotteryCanGetNum);
+            ? Localization.Get("s_diamond_lottery_discount_tip", discount.ToString("p", CultureInfo.InvariantCulture))
+            : Localization.Get("s_lottery_sure_in", m_lotteryCtrl.diamondSLotteryCanGetNum);
         ShowFree(panel, LotteryController.Diamond, isFree, true, () => UpdateDiamondLottery(page));
     }
 
@@ -104,7 +103,7 @@ public sealed class UILottery : XUI
             else UITip.Close();
         });
         panel.FindSubObjectRecursive("open_tip")!.SetActive(!isOpen || slogan.Length > 0);
-        panel.GetWidget<Label>("open_tip")!.Text = isOpen ? Localization.Get(slogan) : string.Format(Localization.Get("s_shenshi_lottery_open_tip"), rank);
+        panel.GetWidget<Label>("open_tip")!.Text = isOpen ? Localization.Get(slogan) : Localization.Get("s_shenshi_lottery_open_tip", rank);
         foreach (string button in (ReadOnlySpan<string>)["buy", "buy_ten"]) panel.GetWidget<Button>(button)!.IsInteractable = isOpen;
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Everything that a draw can bring, and how likely each kind is.</summary>
@@ -87,12 +85,12 @@ public sealed class UILotteryPond : XUI
         if (row.IsArray(box))
         {
             int stars = ConfigManager.tables.Row<ObjectRow>(row.GetStringList(box)[0])?.Star ?? 1;
-            return stars == 1 ? Localization.Get("s_pond_hero_star") : string.Format(Localization.Get("s_pond_hero_stars"), stars);
+            return Localization.Get("s_pond_hero_stars", stars);
         }
         List<ID_Count> items = ItemGroupMgr.GetItemList(row.GetString(box));
         ItemRow first = ItemOf(items[0].id);
         return first.Type == (int)ITEM_TYPE.HERO_MEMORY
-            ? string.Format(Localization.Get("s_pond_pieces"), items[0].count)
+            ? Localization.Get("s_pond_pieces", items[0].count)
             : $"{items[0].count} × {string.Join(" / ", items.Select(static item => Localization.Get(ItemOf(item.id).Name)).Take(2))}{(items.Count > 2 ? " …" : "")}";
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Coins, wood, water or crystal for diamonds, once or three times in a row. Now and then a purchase counts double.</summary>

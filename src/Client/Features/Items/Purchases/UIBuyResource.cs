@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where more of a resource comes from: packages in the bag first, then diamonds.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the player has to spend. Gains count up with a sound; a click on most of them leads to more.</summary>

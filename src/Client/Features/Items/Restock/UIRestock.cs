@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Asks before something is bought anew: a shop's goods, the tries of a level, another round of a mode.</summary>
@@ -29,7 +27,7 @@ public sealed class UIRestock : XUI
         JsonTree ps = e.ps ?? JsonTree.Empty;
         m_type = ps.GetEnum<RESTOCK_TYPE>("type");
         ShowPrice(ps.GetString("refresh_currency"), ps.GetInt("count"));
-        xLabel("times")!.Text = string.Format(Localization.Get("s_refine_time"), ps.GetInt("restock_times"));
+        xLabel("times")!.Text = Localization.Get("s_refine_time", ps.GetInt("restock_times"));
         string what = m_type == RESTOCK_TYPE.SHOP ? "s_restock" : "s_reset";
         xLabel("title")!.SetTextKey(what);
         xLabel("needCount/Label")!.SetTextKey(what + "_cost");

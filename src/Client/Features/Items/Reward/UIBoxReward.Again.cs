@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -57,7 +56,7 @@ public sealed partial class UIBoxReward
         bool isFestival = GlobalManager.main_actor!.GetPropController()!.GetString("slogan.d_lottery_get_sc").Length > 0;
         if (!isFestival || each < 1 || price < each) return;
         xSubObject("act_score")!.SetActive(true);
-        xLabel("act_score")!.Text = string.Format(Localization.Get("s_act_score"), price / each);
+        xLabel("act_score")!.Text = Localization.Get("s_act_score", price / each);
     }
 
     private void OfferCulture(Button again, bool isTen)

@@ -1,4 +1,4 @@
-using Dravo.Engine.Ui;
+using SkiaSharp;
 
 namespace Dravo.Client;
 
@@ -124,8 +124,11 @@ public sealed partial class UIBoxReward
             box.SetRbText(WidgetEx.Digits(count));
             name.Text = Goods.NameOf(id);
         }
-        name.TextColour = hero is null ? XColorTable.ItemQualityToColor(quality) : XColorTable.QualityToColor(quality);
-        element.Object.FindSubObjectRecursive("Highlight")!.SetActive(isRare);
+        SKColor colour = hero is null ? XColorTable.ItemQualityToColor(quality) : XColorTable.QualityToColor(quality);
+        name.TextColour = colour;
+        SpriteWidget light = element.GetWidget<SpriteWidget>("Highlight")!;
+        light.Object.SetActive(isRare);
+        light.Colour = colour;
     }
 
     private static (string Id, int Count) StoneOf(JsonTree entry) =>

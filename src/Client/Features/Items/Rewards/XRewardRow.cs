@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Shows any reward of the server as icon boxes with counts; pressing a box tells what it is.</summary>

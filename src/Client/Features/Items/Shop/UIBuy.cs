@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A good of a shop, and how many batches of it the player wants. Whoever asks sends the purchase.</summary>
@@ -52,7 +50,7 @@ public sealed class UIBuy : XUI
     {
         xLabel("name")!.SetTextKey(m_good.Name);
         xWidget<XViewBox>("vb")!.SetItem(m_good.Tree);
-        xLabel("ItemCount")!.Text = string.Format(Localization.Get("s_has_item_count"), WidgetEx.Digits(Goods.Owned(m_good.Id)));
+        xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(Goods.Owned(m_good.Id)));
         JsonTree properties = m_good.NCp ?? JsonTree.Empty;
         bool hasAny = properties.Count > 0;
         xSubObject("property")!.SetActive(hasAny);

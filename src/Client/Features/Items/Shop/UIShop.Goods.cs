@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The goods of the chosen shop.</summary>
@@ -29,7 +27,7 @@ public sealed partial class UIShop
     }
 
     private void ShowHours(List<int> hours) =>
-        xLabel("desc")!.Text = string.Format(Localization.Get("s_shop_refresh_time"), LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
+        xLabel("desc")!.Text = Localization.Get("s_shop_refresh_time", LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
 
     private void FillGood(Widget card, GoodRecord good)
     {
@@ -70,7 +68,7 @@ public sealed partial class UIShop
         int count = choice.GetInt("count");
         if (Player.GetInt(currency.Property) < (long)count * choice.GetInt("unit_price"))
         {
-            string missing = string.Format(Localization.Get("s_no_enough_some_currency"), Localization.Get(currency.Name));
+            string missing = Localization.Get("s_no_enough_some_currency", Localization.Get(currency.Name));
             UIMgr.instance.ShowMessage(SourceOf(currency.Property) is { Length: > 0 } source ? $"{missing} {source}" : missing);
             return;
         }

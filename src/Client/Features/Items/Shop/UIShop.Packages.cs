@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Packages for diamonds, one for each of the first VIP ranks.</summary>
@@ -25,7 +23,7 @@ public sealed partial class UIShop
         before.Object.SetActive(reduced < price);
         card.GetWidget<Label>("NewPrice")!.Text = $"{Localization.Get("s_cur_price")}: {WidgetEx.Digits(reduced)}";
         card.GetWidget<Label>("VipTip")!.Text = $"{Localization.Get(package.GetString("name"))}    {Localization.Get("s_vip_privilege_gift")}";
-        card.GetWidget<Label>("buyCondition")!.Text = string.Format(Localization.Get("s_vip_buy"), rank);
+        card.GetWidget<Label>("buyCondition")!.Text = Localization.Get("s_vip_buy", rank);
         card.GetWidget<Label>("buyTimes")!.Text = $"{Localization.Get("s_buy_times")}{left}/{package.GetInt("max_times")}";
         if (package.GetInt("type") is >= 1 and <= Pictures and var picture) card.GetWidget<SpriteWidget>("icon")!.SetSpriteName($"gift_{picture}");
         List<ID_Count> items = JsonTree.ToID_CountArray(package.GetStringList("items"));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A mall: its shops as tabs, and packages by VIP rank. The server lays out the goods before the screen opens.</summary>
@@ -128,7 +126,7 @@ public sealed partial class UIShop : XUI
         if (!isVip && !IsOpen(tab))
         {
             ShopRow row = ConfigManager.tables.Row<ShopRow>(tab)!;
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_shop_open_level_prompt"), row.OpenLevel, row.VipOpenLevel));
+            UIMgr.instance.ShowMessage(Localization.Get("s_shop_open_level_prompt", row.OpenLevel, row.VipOpenLevel));
             // The goods in view are still those of the other shop.
             m_shopTab.SetClickState(m_curShopID);
             return;

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Where an item comes from: levels that drop it, or shops and screens.</summary>
@@ -56,13 +54,13 @@ public sealed class UIItemOutput : XUI
         string id = m_item.Id;
         int held = Items.GetItemCount(id);
         string heroID = m_item.HeroId;
-        if (m_item.Type != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return string.Format(Localization.Get("s_has_item_count"), held);
+        if (m_item.Type != (int)ITEM_TYPE.HERO_MEMORY || heroID.Length == 0) return Localization.Get("s_has_item_count", held);
         int need = 0;
         if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(heroID)?.As<HeroRecord>() is not { } hero)
             need = ConfigManager.tables.Row<ObjectRow>(heroID)?.ActivateItemCount ?? 0;
         else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
             need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;
-        return string.Format(Localization.Get("s_item_n_and_max_count"), held, need);
+        return Localization.Get("s_item_n_and_max_count", held, need);
     }
 
     private void ShowDecomposition()

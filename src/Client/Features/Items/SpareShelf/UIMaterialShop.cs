@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Spare Shelf: packages for coins or building materials, each to be had once, renewed four times a day.</summary>
@@ -66,7 +64,7 @@ public sealed class UIMaterialShop : XUI
         lockButton.IsInteractable = buy.IsInteractable = !isSold;
         string id = offer.GetString("id");
         lockButton.SetListener(() => AskToLock(id, isLocked));
-        string question = string.Format(Localization.Get("s_onestore_purchase_tip"),
+        string question = Localization.Get("s_onestore_purchase_tip",
             WidgetEx.Digits(items[0].count), Localization.Get(row.Name), WidgetEx.Digits(price), Goods.NameOf(resource));
         buy.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(question, () => Castle.MaterialShopBusinessman(id, Then(() =>
             UIFlowTip.FlowGetRewards(Vector3.Zero, items, "flow_item", null))), null));

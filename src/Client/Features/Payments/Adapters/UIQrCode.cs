@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Dravo.Engine.Drawing;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

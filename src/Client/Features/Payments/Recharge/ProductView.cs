@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How a product for money is shown, in the shop and wherever one pays for it.</summary>
@@ -35,23 +33,23 @@ public static class ProductView
     private static string NameOf(RechargeRow row)
     {
         string name = Localization.Get(row.Name);
-        return NamesItems(row) ? string.Format(name, string.Join(",", ItemsOf(row).Select(static one => Localization.Get(one.Item.Name)))) : name;
+        return NamesItems(row) ? Localization.Fill(name, string.Join(",", ItemsOf(row).Select(static one => Localization.Get(one.Item.Name)))) : name;
     }
 
     private static string GiftOf(RechargeRow row, bool isDoubled)
     {
         int gift = row.GiftDiamond;
-        if (row.AlwaysGive == 1) return string.Format(Localization.Get("s_always_give_as_gift"), WidgetEx.Digits(gift));
-        if (gift >= 1 && (isDoubled || IsFirst(row))) return string.Format(Localization.Get("s_give_as_gift"), WidgetEx.Digits(gift));
+        if (row.AlwaysGive == 1) return Localization.Get("s_always_give_as_gift", WidgetEx.Digits(gift));
+        if (gift >= 1 && (isDoubled || IsFirst(row))) return Localization.Get("s_give_as_gift", WidgetEx.Digits(gift));
         string text = row.Text.Length > 0 ? Localization.Get(row.Text) : "";
-        return NamesItems(row) ? string.Format(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
+        return NamesItems(row) ? Localization.Fill(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
     }
 
     private static string Describe(ItemRow item, int count)
     {
         string name = Localization.Get(item.Name);
         return (ITEM_TYPE)item.Type is ITEM_TYPE.HERO_MEMORY or ITEM_TYPE.FRAGMENT
-            ? $"{string.Format(Localization.Get("s_hero_fragments"), name)} X {count}" : $"[00ff00]{name}[-] X {count}";
+            ? $"{Localization.Get("s_hero_fragments", name)} X {count}" : $"[00ff00]{name}[-] X {count}";
     }
 
     private static bool NamesItems(RechargeRow row) => row.DescType == AskedItems && row.ItemList.Count > 0;

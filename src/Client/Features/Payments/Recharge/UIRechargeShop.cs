@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Diamonds for money, and what the VIP ranks bring that follow from it.</summary>

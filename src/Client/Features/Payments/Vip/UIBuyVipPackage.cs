@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The parcel that each VIP rank brings once, for a few diamonds.</summary>
@@ -23,7 +21,7 @@ public sealed class UIBuyVipPackage : XUI
     {
         base.OnShow(e);
         m_package = e.ps!;
-        xLabel("package_name")!.Text = string.Format(Localization.Get("s_vip_package_name"), m_package.GetString("level"));
+        xLabel("package_name")!.Text = Localization.Get("s_vip_package_name", m_package.GetString("level"));
         xWidget<SpriteWidget>("package_icon")!.SetSpriteName(m_package.GetString("package_icon"));
         xLabel("orig_price/value")!.Text = m_package.GetString("package_orig_price");
         xLabel("cur_price/value")!.Text = m_package.GetString("package_cur_price");

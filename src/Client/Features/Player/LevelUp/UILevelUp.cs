@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Celebrates a new level: the player's hero jumps, the number grows, and below stands what it brings. A click anywhere closes it.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A player's line in any ranking: place, face, name, nobility and score. The player's own line is marked.</summary>

@@ -160,7 +160,7 @@ public sealed partial class ChatController : XActorBehaviour
     {
         try
         {
-            return string.Format(words, parts);
+            return Localization.Fill(words, parts);
         }
         catch (FormatException e)
         {

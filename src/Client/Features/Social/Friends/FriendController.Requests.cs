@@ -64,7 +64,7 @@ public sealed partial class FriendController
     public void SearchFriend(string name, Action<JsonTree>? cb) => Server.Ask("/friend/searchFriend", JsonTree.Create("name", name), reply =>
     {
         if (reply.GetSubJsonTree("info") is { } found) cb?.Invoke(found);
-        else UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_can_not_found_user"), MarkedText.Escape(name)));
+        else UIMgr.instance.ShowMessage(Localization.Get("s_can_not_found_user", MarkedText.Escape(name)));
     });
 
     /// <summary>Finds somebody and asks him, if the player means it.</summary>
@@ -79,7 +79,7 @@ public sealed partial class FriendController
             return;
         }
         SearchFriend(name_or_id, found => UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_make_sure_request_add_friend"), MarkedText.Escape(found.GetString("name"))),
+            Localization.Get("s_make_sure_request_add_friend", MarkedText.Escape(found.GetString("name"))),
             () => RequestAddFriend(found.GetString("uid"), cb), null));
     }
 
@@ -113,7 +113,7 @@ public sealed partial class FriendController
     private static void Tell(Action? cb, string text, params object[] words)
     {
         if (cb is null) return;
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get(text), words));
+        UIMgr.instance.ShowMessage(Localization.Get(text, words));
         cb();
     }
 
@@ -121,10 +121,10 @@ public sealed partial class FriendController
     {
         int level = ConfigManager.misc.Tree.GetInt(key);
         bool has = m_propCtrl.GetInt("vip_level") >= level;
-        if (!has) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_friend_open_vip_tip"), level));
+        if (!has) UIMgr.instance.ShowMessage(Localization.Get("s_friend_open_vip_tip", level));
         return has;
     }
 
     private void ExplainLimit(string error) => UIMgr.instance.ShowMessage(
-        error == "s_error_take_stamina_tomorrow" ? string.Format(Localization.Get(error), maxFriendCount) : error);
+        error == "s_error_take_stamina_tomorrow" ? Localization.Get(error, maxFriendCount) : error);
 }

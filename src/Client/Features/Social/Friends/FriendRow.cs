@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Another player in the lists of friends, requests and suggestions.</summary>
@@ -21,5 +19,5 @@ internal static class FriendRow
         [.. (players ?? JsonTree.Empty).Where(static pair => pair.Value is JsonTree).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
 
     public static void Ask(string question, JsonTree player, Action yes) => UIMgr.instance.ShowOKCancelMessageBox(
-        string.Format(Localization.Get(question), Engine.Text.MarkedText.Escape(player.GetString("name"))), yes, null);
+        Localization.Get(question, Engine.Text.MarkedText.Escape(player.GetString("name"))), yes, null);
 }

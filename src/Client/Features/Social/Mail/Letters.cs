@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -35,7 +34,7 @@ internal static class Letters
         object[] words = [.. Enumerable.Range(0, MostWords).Select(i => MarkedText.Escape(Localization.Get(mail.Tree.GetString($"ps_{i}"))))];
         try
         {
-            return string.Format(text, words);
+            return Localization.Fill(text, words);
         }
         catch (FormatException e)
         {

@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -62,7 +61,7 @@ public sealed class UIChangeName : XUI
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_ensure_name"), MarkedText.Escape(name)), () => Rename(name), null);
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_ensure_name", MarkedText.Escape(name)), () => Rename(name), null);
         CloseUI();
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Helpers for some hours on the map: what there is, what runs, and for how long.</summary>
@@ -33,10 +31,10 @@ public sealed class UIBuffUse : XUI
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.showCount = owned > 0;
         box.SetItem(id, Math.Max(1, owned));
-        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.Name)}({string.Format(Localization.Get("s_hours_text"), item.Mins / 60)})";
+        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.Name)}({Localization.Get("s_hours_text", item.Mins / 60)})";
         row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
-        button.SetText(owned < 1 ? string.Format(Localization.Get("s_buy_accelerate_diamond"), item.BuyPriceDiamond) : Localization.Get("s_use"));
+        button.SetText(owned < 1 ? Localization.Get("s_buy_accelerate_diamond", item.BuyPriceDiamond) : Localization.Get("s_use"));
         button.SetListener(() => BuyOrUse(item));
         ShowTime(row.Object.FindSubObjectRecursive("progress")!, Player.__GetJsonTree().GetTime($"buff.{id}.end_time", DateTime.MinValue));
     }
@@ -54,7 +52,7 @@ public sealed class UIBuffUse : XUI
     {
         int price = item.BuyPriceDiamond;
         if (GlobalManager.main_actor!.GetItemController()!.GetItemCount(item.Id) >= 1) Use(item);
-        else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_speed_upgrade_build_need_diamond_tip"), price), () =>
+        else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(Localization.Get("s_speed_upgrade_build_need_diamond_tip", price), () =>
         {
             if (Player.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
             else Use(item);
@@ -63,7 +61,7 @@ public sealed class UIBuffUse : XUI
 
     private void Use(ItemRow item) => Ask("/buff/buyBuff", JsonTree.Create("item_id", item.Id), () =>
     {
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_world_buff_success"), Localization.Get(item.Name)));
+        UIMgr.instance.ShowMessage(Localization.Get("s_use_world_buff_success", Localization.Get(item.Name)));
         UpdateUI();
     });
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One place on a picture of the land: what stands there, how it is, and a press leads to its screen.</summary>

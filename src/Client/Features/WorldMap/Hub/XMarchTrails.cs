@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who marches where: steps from one place of the land to another, and a helmet that walks along as far as the team has come.</summary>

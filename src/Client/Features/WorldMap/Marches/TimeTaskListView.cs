@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All that takes time, each with what can be done about it: marches, builders, healing and lessons.</summary>
@@ -51,7 +49,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
         bool isMine = march.AUid == Me;
-        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : string.Format(Localization.Get("s_map_visitor"), march.AName);
+        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : Localization.Get("s_map_visitor", march.AName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Makes one march shorter, with items or with diamonds.</summary>
@@ -83,11 +81,11 @@ public sealed class UIAccelerate : XUI
         row.GetWidget<Label>("name")!.SetTextKey(item.Name);
         row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
-        button.SetText(count >= 1 ? Localization.Get("s_use") : string.Format(Localization.Get("s_buy_accelerate_diamond"), price));
+        button.SetText(count >= 1 ? Localization.Get("s_use") : Localization.Get("s_buy_accelerate_diamond", price));
         button.SetListener(() =>
         {
             if (count >= 1) UseAccelerate(id);
-            else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_buy_use_accelerate"), price), () => UseAccelerate(id), null, "");
+            else UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(Localization.Get("s_buy_use_accelerate", price), () => UseAccelerate(id), null, "");
         });
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Both sides of a march before the fight, and what its owner may order now.</summary>

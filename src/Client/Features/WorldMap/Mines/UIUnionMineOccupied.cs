@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A sugar mine: how rich it is, which guild holds it, and for how long.</summary>

@@ -74,5 +74,5 @@ public sealed class UIUnionMineRule : XUI
         row.AddVertical().SetMinWidth(CellWidth).AddText(second);
     }
 
-    private static string Text(string key, params object[] words) => string.Format(Localization.Get(key), words);
+    private static string Text(string key, params object[] words) => Localization.Get(key, words);
 }

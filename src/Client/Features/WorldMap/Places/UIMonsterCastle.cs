@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A cave: who lives there, what they keep, and what an attack costs.</summary>
@@ -71,7 +69,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
     private string? Refusal()
     {
         int most = ConfigManager.misc.ResourceMaxLevelDiff;
-        if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most) return string.Format(Localization.Get("s_resource_max_level_tip"), most);
+        if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most) return Localization.Get("s_resource_max_level_tip", most);
         if (m_actorCtrl.stamina < m_castle_info.GetInt("need_stamina")) return "s_stamina_not_enough";
         if (m_castle_info.GetStringList("need_item") is [var item, var count, ..] && m_itemCtrl.GetItemCount(item) < int.Parse(count, CultureInfo.InvariantCulture))
             return "s_error_no_enough_items";

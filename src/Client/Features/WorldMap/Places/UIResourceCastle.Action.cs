@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>March there, take it from somebody, or wait until all is gathered.</summary>
@@ -44,8 +42,8 @@ public sealed partial class UIResourceCastle
     {
         int level = m_propCtrl.GetInt("level");
         (int above, int below) = (ConfigManager.misc.ResourceMaxLevelDiff, ConfigManager.misc.ResourceMinLevelDiff);
-        if (Level > level + above) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_max_level_tip"), above));
-        else if (Level < level - below) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_min_level_tip"), below));
+        if (Level > level + above) UIMgr.instance.ShowMessage(Localization.Get("s_resource_max_level_tip", above));
+        else if (Level < level - below) UIMgr.instance.ShowMessage(Localization.Get("s_resource_min_level_tip", below));
         else m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), _ =>
         {
             UIMgr.instance.ShowMessage("s_startout_go");

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A field: who is there, what it yields, and what the player's team can do about it.</summary>
@@ -45,7 +43,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
 
     private void ShowField()
     {
-        xLabel("Title")!.Text = string.Format(Localization.Get("s_resource_title"), Localization.Get("s_" + m_castle_info.GetString("resource_type")));
+        xLabel("Title")!.Text = Localization.Get("s_resource_title", Localization.Get("s_" + m_castle_info.GetString("resource_type")));
         SceneObject info = xSubObject("mine_info")!;
         info.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.Of(m_castle_info));
         info.GetWidget<Label>("name")!.SetTextKey(m_castle_info.GetString("name"));
@@ -65,7 +63,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
     internal static void ShowWay(SceneObject place, JsonTree castle)
     {
         int seconds = GlobalManager.main_actor!.GetCastleController()!.CalArriveNeedSecAsync(castle.GetInt("posx"), castle.GetInt("posy"));
-        place.GetWidget<Label>("distance")!.Text = string.Format(Localization.Get("s_land_way"), Math.Max(1, (seconds + 59) / 60));
+        place.GetWidget<Label>("distance")!.Text = Localization.Get("s_land_way", Math.Max(1, (seconds + 59) / 60));
     }
 
     private void ShowYield()

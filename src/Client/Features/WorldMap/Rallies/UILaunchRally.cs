@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How long a rally waits for others before it marches.</summary>
@@ -35,7 +33,7 @@ public sealed class UILaunchRally : XUI
         {
             int option = i;
             SceneObject panel = Option(i);
-            panel.GetWidget<Label>("timeLbl")!.Text = string.Format(Localization.Get("s_rally_minute"), minutes[i]);
+            panel.GetWidget<Label>("timeLbl")!.Text = Localization.Get("s_rally_minute", minutes[i]);
             panel.SetListener(() => Choose(option));
         }
         ShowChosen();

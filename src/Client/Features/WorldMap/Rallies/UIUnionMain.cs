@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the guild does outside the gates: rallies, sugar mines and its own bosses.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One rally of the guild: who calls it against whom, how far it is, and what the player can do about it.</summary>
@@ -57,7 +55,7 @@ public sealed class XUnionRallyPanel : XUIBehaviour
         ShowButton();
         xLabel("state")!.SetTextKey(GetStateStr(State));
         ShowTime();
-        xLabel("teams")!.Text = string.Format(Localization.Get("s_union_rally_total_teams"), m_rallyInfo.Relations?.Count ?? 0);
+        xLabel("teams")!.Text = Localization.Get("s_union_rally_total_teams", m_rallyInfo.Relations?.Count ?? 0);
     }
 
     private void ShowPlace(SceneObject side, string icon, string place)
@@ -126,7 +124,7 @@ public sealed class XUnionRallyPanel : XUIBehaviour
         int left = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, m_rallyInfo.ArriveTime, true);
         if (left >= need) Join();
         else UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_gather_no_time_prompt"), LocalizationMgr.FormatTime(left), LocalizationMgr.FormatTime(need)), Join, null);
+            Localization.Get("s_gather_no_time_prompt", LocalizationMgr.FormatTime(left), LocalizationMgr.FormatTime(need)), Join, null);
     }
 
     private void Join() => Castle.JoinJijie((int)Target, m_rallyInfo.Uid, static _ => Told("s_join_rally_success"));

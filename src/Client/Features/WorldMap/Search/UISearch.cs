@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Looks for fields, caves and castles of some levels. Each search of a day costs more than the last.</summary>
@@ -139,7 +137,7 @@ public sealed class UISearch : XUI
         string owner = castle.GetString("owner_name");
         row.GetWidget<Label>("state")!.Text = owner.Length == 0 ? " "
             : castle.GetString("owner_uid") == m_uid ? Localization.Get("s_guard_my_uid")
-            : string.Format(Localization.Get("s_guard_owner_name"), owner);
+            : Localization.Get("s_guard_owner_name", owner);
         row.GetWidget<Label>("level_lbl")!.Text = $"Lv.{castle.GetInt("lvl")}";
         Label name = row.GetWidget<Label>("name_lbl")!;
         name.Text = Localization.Get(castle.GetString("name"));

@@ -103,7 +103,7 @@ public sealed partial class UIWorldMapTeamList : XUI
 
     private void UpdateTeamCountAndPower(int teamCount, int totalPower)
     {
-        xLabel("totalTeam")!.Text = string.Format(Localization.Get("s_castle_all_team"), teamCount);
+        xLabel("totalTeam")!.Text = Localization.Get("s_castle_all_team", teamCount);
         xLabel("totalCombat")!.SetInt(totalPower);
     }
 }

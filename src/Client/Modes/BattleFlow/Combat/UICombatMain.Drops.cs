@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What fallen enemies leave lies on the field for a moment and flies to its counter then.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who fights whom, for how long, and what has happened.</summary>
@@ -73,6 +71,6 @@ public sealed partial class UICombatMain
         xLabel("combat_name")?.SetTextKey(Battle!.BattleName);
         SceneObject index = xSubObject("battleIndex")!;
         index.SetActive(Battle!.BattleNo != 1);
-        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = string.Format(Localization.Get("s_castle_battle_times"), Battle.BattleNo);
+        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = Localization.Get("s_castle_battle_times", Battle.BattleNo);
     }
 }

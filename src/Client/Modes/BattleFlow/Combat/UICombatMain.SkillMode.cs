@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A hero shows his skills: one box for each, which uses it at a click, and ways to change who fights.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A sprite that empties while a skill cools down. A label "seconds" beside it says for how long.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a defeat teaches: who hurt the team most and how he fights, and the one step that helps now.</summary>
@@ -36,7 +34,7 @@ public sealed partial class UILevelCombatFail
         XViewBox box = shown.GetWidget<XViewBox>("face")!;
         (box.showLevel, box.showTip, box.showStar) = (false, false, false);
         box.SetHero(worst);
-        shown.GetWidget<Label>("name")!.Text = string.Format(Localization.Get("s_defeat_worst"), worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
+        shown.GetWidget<Label>("name")!.Text = Localization.Get("s_defeat_worst", worst.GetString("name"), 100 * worst.GetInt("dmg.val") / all);
         string way = row.Name2 + "_way";
         Label told = shown.GetWidget<Label>("way")!;
         told.Object.SetActive(LocalizationMgr.Exists(way));
@@ -47,8 +45,7 @@ public sealed partial class UILevelCombatFail
     private (string Text, string Link, JsonTree? Hero) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.As<HeroRecord>().Uid)) is { } idle)
-            return (Told("s_defeat_step_team", idle), "", idle);
+        if (m_type == Mainline && OtherTeam(fought, heroes) is { } other) return other;
         GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
         if (m_type == Mainline && !GlobalManager.main_actor!.GetPropController()!.GetBool("lottery.has_invited")) return (Localization.Get("s_defeat_step_first_invitation"), "GoToLottery", null);
         JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
@@ -59,5 +56,19 @@ public sealed partial class UILevelCombatFail
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
     }
 
-    private static string Told(string text, HeroRecord hero) => string.Format(Localization.Get(text), Localization.Get(hero.Name2));
+    /// <summary>In the campaign another choice of who fights helps at once.</summary>
+    private static (string Text, string Link, JsonTree? Hero)? OtherTeam(List<string> fought, HeroController heroes)
+    {
+        string level = GlobalManager.main_actor!.GetMainlineController()!.levelInfo.GetString("level_id");
+        Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(level) is { } row ? Grudge.In(row) : null;
+        if (grudge is not null && heroes.FirstOrDefault(hero => HasFought(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
+            return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
+        if (fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !HasFought(hero) && grudge?.IsAbout(hero) != true) is { } idle)
+            return (Told("s_defeat_step_team", idle), "", idle);
+        return null;
+
+        bool HasFought(JsonTree hero) => fought.Contains(hero.As<HeroRecord>().Uid);
+    }
+
+    private static string Told(string text, HeroRecord hero) => Localization.Get(text, Localization.Get(hero.Name2));
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The end of a lost battle: what the team is worth, another try, and the ways to grow stronger.</summary>

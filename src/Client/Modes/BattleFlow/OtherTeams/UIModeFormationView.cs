@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The teams that another player lines up in a mode, beside what was pressed.</summary>

@@ -37,5 +37,5 @@ internal static class SavedTeams
 
     public static void TellFull() => Tell("s_edit_team_count", Limit);
 
-    private static void Tell(string key, int number) => UIMgr.instance.ShowMessage(string.Format(Localization.Get(key), number));
+    private static void Tell(string key, int number) => UIMgr.instance.ShowMessage(Localization.Get(key, number));
 }

@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -44,7 +43,7 @@ public sealed partial class UIEditTeam
     private void ShowBonds()
     {
         List<JsonTree> bonds = FetterController.GetFetterByTeam(hero_list) ?? [];
-        xLabel("fetter_count")!.Text = string.Format(Localization.Get("s_fetter_count"), bonds.Count);
+        xLabel("fetter_count")!.Text = Localization.Get("s_fetter_count", bonds.Count);
         xSubObject("no_fetter_area")!.SetActive(bonds.Count == 0);
         xWidget<XList>("bonds")!.Fill(bonds, (row, bond) =>
         {

@@ -1,5 +1,4 @@
 using System.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The card of one sweep, and the items gathered so far.</summary>
@@ -28,9 +26,9 @@ public sealed partial class UISweepsLevelReward
     private void FillMainline(Widget card, int index, JsonTree reward)
     {
         card.Object.FindSubObjectRecursive("Score")!.SetActive(false);
-        card.GetWidget<Label>("Title")!.Text = string.Format(Localization.Get("s_the_n_sweeps"), index + 1);
+        card.GetWidget<Label>("Title")!.Text = Localization.Get("s_the_n_sweeps", index + 1);
         card.GetWidget<Label>("ActorExpAddValue")!.Text = "+ " + reward.GetString("actor_exp");
-        card.GetWidget<Label>("MoneyAddValue")!.Text = string.Format(Localization.Get("s_add_value"), reward.GetString("money"));
+        card.GetWidget<Label>("MoneyAddValue")!.Text = Localization.Get("s_add_value", reward.GetString("money"));
         Count("TotalEXP", ref curEXP, curEXP + reward.GetInt("actor_exp"));
         Count("TotalCoin", ref m_cur_money, m_cur_money + reward.GetInt("money"));
     }
@@ -41,7 +39,7 @@ public sealed partial class UISweepsLevelReward
         string times = " X " + factor.ToString(CultureInfo.InvariantCulture);
         card.Object.FindSubObjectRecursive("Score")!.SetActive(true);
         card.Object.FindSubObjectRecursive("ActorExp")!.SetActive(false);
-        card.GetWidget<Label>("Title")!.Text = string.Format(Localization.Get("s_blood_battle_name"), level);
+        card.GetWidget<Label>("Title")!.Text = Localization.Get("s_blood_battle_name", level);
         card.GetWidget<Label>("ScoreAddValue")!.Text = reward.GetString("base_b_score") + times;
         card.GetWidget<Label>("MoneyAddValue")!.Text = reward.GetString("base_money") + times;
         Count("TotalScore", ref m_cur_score, (int)(factor * reward.GetInt("base_b_score") + m_cur_score));

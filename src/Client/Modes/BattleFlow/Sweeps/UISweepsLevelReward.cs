@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What sweeps have brought: one card after the other, while the totals count up.</summary>

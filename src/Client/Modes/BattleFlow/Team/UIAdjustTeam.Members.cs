@@ -27,7 +27,7 @@ public sealed partial class UIAdjustTeam
     {
         int least = ConfigManager.misc.UnionMineAddHeroLevel;
         bool isExperienced = hero.Level >= least;
-        error = isExperienced ? "" : string.Format(Localization.Get("s_union_mine_add_hero_level_tip"), least);
+        error = isExperienced ? "" : Localization.Get("s_union_mine_add_hero_level_tip", least);
         return isExperienced && GetHeroState(hero) == HeroStates.Free;
     }
 

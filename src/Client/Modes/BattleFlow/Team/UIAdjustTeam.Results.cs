@@ -45,5 +45,5 @@ public sealed partial class UIAdjustTeam
     private static IEnumerable<JsonTree> Members => s_team.Values.OfType<JsonTree>();
 
     private static void ShowTeamMaxTip(int limit) =>
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_team_max_tip_2"), limit));
+        UIMgr.instance.ShowMessage(Localization.Get("s_team_max_tip_2", limit));
 }

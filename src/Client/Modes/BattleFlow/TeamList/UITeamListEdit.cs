@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All teams that the player keeps for a mode which takes any number of them. A hero stands in one of them only.</summary>

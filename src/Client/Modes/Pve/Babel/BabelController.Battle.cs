@@ -48,7 +48,7 @@ public sealed partial class BabelController
             ps.SetInt("max_battle_time", 300);
             ps.SetString("scene_name", m_row.Map);
             ps.SetBool("need_record", m_row.Level > RecordedAboveLevel);
-            ps.SetString("combat_name", string.Format(Localization.Get("s_babel_level"), m_level_id));
+            ps.SetString("combat_name", Localization.Get("s_babel_level", m_level_id));
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn)

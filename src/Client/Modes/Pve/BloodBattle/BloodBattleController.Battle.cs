@@ -84,7 +84,7 @@ public sealed partial class BloodBattleController
             if (hero.IsNullOrDead()) continue;
             int damage = MarchHunger.Of(ConfigManager.tables, hero.GetCombatController()!.GetMaxHP());
             if (damage < 1) continue;
-            hero.GetAvatarController()?.FlowObjectEffectText(string.Format(Localization.Get("s_blood_battle_nightmare_flow_text"), damage), "red", 0);
+            hero.GetAvatarController()?.FlowObjectEffectText(Localization.Get("s_blood_battle_nightmare_flow_text", damage), "red", 0);
             PropController prop = hero.GetPropController()!;
             CombatController.DoDamage(hero, new DamageContext
             {

@@ -110,7 +110,7 @@ public sealed partial class BloodBattleController : XActorBehaviour
     public void Sweeps(Action<JsonTree> cb)
     {
         int needed = ConfigManager.misc.BloodBattleSweepVipLevel;
-        if (m_propCtrl.GetInt("vip_level") < needed) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_blood_battle_sweeps_need_vip_level"), needed));
+        if (m_propCtrl.GetInt("vip_level") < needed) UIMgr.instance.ShowMessage(Localization.Get("s_blood_battle_sweeps_need_vip_level", needed));
         else if (!IsLevelCanBattle(Cur_Level)) UIMgr.instance.ShowMessage("s_reset_blood_battle_first");
         else Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply));
     }

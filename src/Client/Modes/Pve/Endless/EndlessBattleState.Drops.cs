@@ -99,7 +99,7 @@ public partial class EndlessBattleState
         if (!m_dropScores.TryGetValue(uid, out JsonTree? drop)) return;
         Take(dead, drop);
         if (ConfigManager.tables.Row<ObjectRow>(prop.GetString("id"))?.MonsterType != "boss") return;
-        string text = string.Format(Localization.Get("s_kill_boss_score"), Localization.Get(prop.GetString("name2")), drop.GetInt("score"));
+        string text = Localization.Get("s_kill_boss_score", Localization.Get(prop.GetString("name2")), drop.GetInt("score"));
         BattleView.instance.FlowTip(new Vector3(0, 50, 0), $"{XColorTable.ColorToBBCode(new SkiaSharp.SKColor(0, 255, 0))}{text}[-]", 2, "flow_tip");
     }
 

@@ -85,7 +85,7 @@ public partial class EndlessBattleState
 
     /// <summary>Why no further helper may come now; null when one may.</summary>
     public string? WhyNot() =>
-        PlacedHeroes >= UIAdjustTeam.TEAM_HERO_COUNT_MAX ? string.Format(Localization.Get("s_team_max_tip_2"), UIAdjustTeam.TEAM_HERO_COUNT_MAX)
+        PlacedHeroes >= UIAdjustTeam.TEAM_HERO_COUNT_MAX ? Localization.Get("s_team_max_tip_2", UIAdjustTeam.TEAM_HERO_COUNT_MAX)
         : m_energy < NextCost ? Localization.Get("s_engine_not_enough") : null;
 
     public bool ReduceEnergy(int num)

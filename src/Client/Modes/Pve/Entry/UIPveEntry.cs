@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The doors to the challenges, a card for each with the player's record.</summary>
@@ -52,8 +50,8 @@ public sealed class UIPveEntry : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         CheckUIState();
         string floor = WidgetEx.Digits(actor.GetBabelController()!.CurLevel);
-        ShowCard(Tower, string.Format(Localization.Get("s_pve_tower_record"), floor), UIBabel.Show);
-        ShowCard(Watch, string.Format(Localization.Get("s_endless_enter_max_wave_desc"), actor.GetPropController()!.GetInt("endless.wave_max")), UIEndlessForest.Show);
+        ShowCard(Tower, Localization.Get("s_pve_tower_record", floor), UIBabel.Show);
+        ShowCard(Watch, Localization.Get("s_endless_enter_max_wave_desc", actor.GetPropController()!.GetInt("endless.wave_max")), UIEndlessForest.Show);
         ShowCard(WorldBoss, "", static () => Roads.Open(WorldBoss));
         m_centerXlist?.SetListener(ShowArrows);
         m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);
@@ -75,7 +73,7 @@ public sealed class UIPveEntry : XUI
     {
         if (Cards.Object.Find(feature) is not { } card) return;
         int level = ConfigManager.tables.Row<FeatureRow>(feature)?.LimitLevel.FirstOrDefault() ?? 0;
-        card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get("s_arena_cond_simple_2"), level);
+        card.GetWidget<Label>("condition")!.Text = Localization.Get("s_arena_cond_simple_2", level);
         card.GetWidget<Label>("detail_desc")!.Text = record;
         card.ShowToday(feature);
         Button button = card.GetWidget<Button>("join")!;

@@ -73,7 +73,7 @@ public sealed partial class MainlineController
             JsonTree.Create("area_id", area.GetString("id"), "box_index", boxIndex.ToString(CultureInfo.InvariantCulture)),
             reply => cb(reply.GetSubJsonTree("rewards") ?? JsonTree.Empty));
 
-    private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(string.Format(Localization.Get(NeedsVip), VipOfMultiSweeps));
+    private static void ShowNeedsVip() => UIMgr.instance.ShowMessage(Localization.Get(NeedsVip, VipOfMultiSweeps));
 
     private int CountOfMultiSweep(string levelID)
     {
@@ -84,7 +84,7 @@ public sealed partial class MainlineController
     private void AskForDiamonds(int price, Action sweep)
     {
         string ticket = Localization.Get(ConfigManager.tables.Row<ItemRow>(sweepsTicketItemID)?.Name ?? "");
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_sweeps_ticket_not_enough"), ticket, price), () =>
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_sweeps_ticket_not_enough", ticket, price), () =>
         {
             if (m_propCtrl.GetInt("diamond") < price) UIMgr.instance.ShowMessage("s_error_no_enough_diamond");
             else sweep();

@@ -83,7 +83,7 @@ public sealed partial class MainlineController : XActorBehaviour
     {
         if (ConfigManager.tables.Row<LevelsRow>(level_id) is null) return "";
         int n = int.Parse(level_id, CultureInfo.InvariantCulture);
-        return string.Format(Localization.Get("s_level_name"), n / 100, n % 100);
+        return Localization.Get("s_level_name", n / 100, n % 100);
     }
 
     private static LevelsRow? RowOfLevel(string levelID)

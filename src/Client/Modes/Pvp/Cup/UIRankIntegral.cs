@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -60,7 +59,7 @@ public sealed class UIRankIntegral : XUI
         {
             -1 => $"[00ff00]{reward}:[-]",
             < Sixteen => "",
-            _ => $"{string.Format(Localization.Get("s_act_rank"), m_rankNo + 1)}[00ff00]({reward})[-]:",
+            _ => $"{Localization.Get("s_act_rank", m_rankNo + 1)}[00ff00]({reward})[-]:",
         };
         xLabel("tip")!.SetTextKey(m_rankNo == -1 ? "s_score_match_no_reward" : "");
         xLabel("top16Tip")!.SetTextKey(m_rankNo is >= 0 and < Sixteen ? "s_world_rank_top16_reward_tip" : "");

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Everything that can be won in a zone: by the score matches, and by the last sixteen.</summary>
@@ -31,9 +29,9 @@ public sealed class UIScoreMatchReward : XUI
     /// <summary>The last triple has no end.</summary>
     private static string NameOfRanks(string first, string last)
     {
-        if (last == "-1") return string.Format(Localization.Get("s_score_match_rank_after"), first);
+        if (last == "-1") return Localization.Get("s_score_match_rank_after", first);
         string place = Localization.Get("s_act_rank");
-        return $"{string.Format(place, int.Parse(first, CultureInfo.InvariantCulture) + 1)} - {string.Format(place, int.Parse(last, CultureInfo.InvariantCulture) + 1)}";
+        return $"{Localization.Fill(place, int.Parse(first, CultureInfo.InvariantCulture) + 1)} - {Localization.Fill(place, int.Parse(last, CultureInfo.InvariantCulture) + 1)}";
     }
 
     private static void Fill(Widget row, (string Heading, string Place, string Mail) reward)

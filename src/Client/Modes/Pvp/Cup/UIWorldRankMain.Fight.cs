@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's own match: whether he can fight, against whom, and how long.</summary>
@@ -77,7 +75,7 @@ public sealed partial class UIWorldRankMain
         if (name.Length == 0)
             Tell(Localization.Get(StateOf(opponent) == MATCH_STATE.SEAT_EMPTY ? "s_world_rank_auto_win" : "s_world_rank_match_no_opponent"), canFight: false);
         else
-            Tell(string.Format(Localization.Get(isTomorrow ? "s_world_rank_match_tomorrow_opponent_name" : "s_world_rank_match_opponent_name"), name), !isTomorrow);
+            Tell(Localization.Get(isTomorrow ? "s_world_rank_match_tomorrow_opponent_name" : "s_world_rank_match_opponent_name", name), !isTomorrow);
         int day = CupWeek.DayOfRound(GetRank(seat));
         if (day > CupWeek.DayOf(Now)) CountToDay(day);
         else CountToday();

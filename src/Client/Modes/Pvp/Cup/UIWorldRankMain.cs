@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The last sixteen of a zone: who meets whom, who has won, the player's own match, and the last finished cup.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One zone: the sign-up at the beginning of the week, the score matches on Wednesday.</summary>
@@ -42,23 +40,23 @@ public sealed partial class UIWorldRankMatch
         xButton("combatBtn")!.IsInteractable = true;
         xLabel("combatTimes")!.Text = WidgetEx.Share(m_matchCtrl.score_match_times, ConfigManager.misc.ScoreMatchMaxTimes);
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
-            xLabel("Integral/combatWidget/score")!.Text = string.Format(Localization.Get("s_world_rank_match_integral"), reply.GetString("score")));
+            xLabel("Integral/combatWidget/score")!.Text = Localization.Get("s_world_rank_match_integral", reply.GetString("score")));
         m_matchCtrl.GetScore(reply => show(reply));
     }
 
     private string SignUpText() => IsQualified
-        ? string.Format(Localization.Get("s_world_rank_match_enroll"),
+        ? Localization.Get("s_world_rank_match_enroll",
             Localization.Get(m_enrolled ? "s_world_rank_match_already_enroll" : "s_world_rank_match_ready_enroll"))
         : Localization.Get("s_world_rank_match_does_meet");
 
-    private string ScoreText() => string.Format(Localization.Get("s_world_rank_match_integral_desc"),
+    private string ScoreText() => Localization.Get("s_world_rank_match_integral_desc",
         Localization.Get(m_enrolled && IsQualified ? "s_world_rank_match_enter_integral" : "s_world_rank_match_no_enroll"),
         m_enrolled && IsQualified ? Localization.Get("s_world_rank_match_integral_entroll") : "");
 
     private void CountSignUps()
     {
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
-            xLabel("entrollCount")!.Text = string.Format(Localization.Get("s_zone_entroll_count"), reply.GetInt("count")));
+            xLabel("entrollCount")!.Text = Localization.Get("s_zone_entroll_count", reply.GetInt("count")));
         m_matchCtrl.GetZoneSignUpCount(showMatchID, reply => show(reply));
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Grand Cup's own door: the zones, then the chosen one with sign-up or score matches.</summary>

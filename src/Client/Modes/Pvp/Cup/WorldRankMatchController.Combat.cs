@@ -54,7 +54,7 @@ public sealed partial class WorldRankMatchController
 
         protected override void Describe(JsonTree ps)
         {
-            m_name = NameOf(string.Format(Localization.Get("s_battle_n"), BattleIndex + 1));
+            m_name = NameOf(Localization.Get("s_battle_n", BattleIndex + 1));
             ps.SetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime);
             ps.SetString("scene_name", "jingjichang");
             ps.SetString("bgm_name", "bgm_arena");

@@ -29,7 +29,7 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
 
     /// <summary>"Level 52 to 69".</summary>
     public static string NameOfZone(string id) => GetCfgByID(id).LevelRange is [var low, var high]
-        ? string.Format(Localization.Get("s_zone"), low, high)
+        ? Localization.Get("s_zone", low, high)
         : "";
 
     public override void OnStart()

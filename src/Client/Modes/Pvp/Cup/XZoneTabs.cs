@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The zones of the Grand Cup as tabs. A touch on another one than the lit one loads it.</summary>

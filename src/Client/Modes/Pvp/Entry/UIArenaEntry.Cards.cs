@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What each card shows.</summary>
@@ -12,7 +10,7 @@ public sealed partial class UIArenaEntry
         card.GetWidget<Label>("name")!.SetTextKey(feature.Name);
         card.GetWidget<Label>("about")!.SetTextKey("s_entry_about_" + mode);
         string condition = mode == "twm" ? "s_twm_cond_simple" : "s_arena_cond_simple_2";
-        card.GetWidget<Label>("condition")!.Text = string.Format(Localization.Get(condition), feature.LimitLevel.FirstOrDefault());
+        card.GetWidget<Label>("condition")!.Text = Localization.Get(condition, feature.LimitLevel.FirstOrDefault());
         card.FindSubObjectRecursive("detail_area")!.SetActive(mode is "twm" or "ArenaUI");
         card.FindSubObjectRecursive("state")!.SetActive(mode is "BloodBattleUI" or "WorldRankMatchUI");
         card.ShowToday(mode);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The door to all contests: a card for each, with its condition, the player's state and the way in.</summary>

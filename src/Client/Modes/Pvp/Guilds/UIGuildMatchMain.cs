@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How the season stands, and whom the player's guild meets.</summary>
@@ -50,7 +48,7 @@ public sealed class UIGuildMatchMain : XUI
             Label name = guild.GetWidget<Label>("name")!;
             name.Text = room.GetString(side + ".gname");
             name.Alpha = winner.Length == 0 || winner == room.GetString(side + ".gid") ? 1 : 0.5f;
-            guild.GetWidget<Label>("wins")!.Text = string.Format(Localization.Get("s_league_wins"), room.GetInt(side + ".wins"));
+            guild.GetWidget<Label>("wins")!.Text = Localization.Get("s_league_wins", room.GetInt(side + ".wins"));
             guild.GetWidget<SpriteWidget>("logo")!.SetSpriteName(room.GetString(side + ".logo"));
         }
     }
@@ -76,7 +74,7 @@ public sealed class UIGuildMatchMain : XUI
             Label name = row.GetWidget<Label>("name")!;
             name.Text = guild.GetString("gname");
             name.TextColour = guild.GetString("gid") == m_actorCtrl.gid ? XColorTable.NameToColor("green") : null;
-            row.GetWidget<Label>("wins")!.Text = string.Format(Localization.Get("s_league_wins"), guild.GetInt("wins"));
+            row.GetWidget<Label>("wins")!.Text = Localization.Get("s_league_wins", guild.GetInt("wins"));
         });
         xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", "s_guild_match_rule_text"));
     }

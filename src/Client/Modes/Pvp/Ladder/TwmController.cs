@@ -25,7 +25,7 @@ public sealed partial class TwmController : XActorBehaviour
     public int max_challenge_times => ConfigManager.misc.TwmMaxChallengeTimes;
     public int challenge_times => m_psCtrl.GetInt("twm.challenge_times");
     public DateTime challenge_cd => m_psCtrl.GetTime("twm.challenge_cd");
-    public string rank_desc => string.Format(Localization.Get("s_twm_my_rank_desc"), rank);
+    public string rank_desc => Localization.Get("s_twm_my_rank_desc", rank);
 
     private ModeFormationController? Formations => Object.GetModeFormationController();
 
@@ -80,7 +80,7 @@ public sealed partial class TwmController : XActorBehaviour
             return;
         }
         BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
-        string question = string.Format(Localization.Get("s_buy_twm_prompt"), offer.BuyTwmTimes, offer.BuyTwmTimesCount, bought);
+        string question = Localization.Get("s_buy_twm_prompt", offer.BuyTwmTimes, offer.BuyTwmTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () => Server.Ask("/vip/buyTwmChallengeTimes", null, Redraw), null);
     }
 

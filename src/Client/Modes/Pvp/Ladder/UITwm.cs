@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Ladder Arena: the own team, who can be challenged, and the best three.</summary>

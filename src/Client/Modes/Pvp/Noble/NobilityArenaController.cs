@@ -33,7 +33,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
 
     public string rank_desc => rank == -1
         ? Localization.Get("s_arena_rank_desc_no_rank")
-        : string.Format(Localization.Get("s_arena_rank_desc_have_rank"), (rank_size - rank) * 100 / Math.Max(1, rank_size));
+        : Localization.Get("s_arena_rank_desc_have_rank", (rank_size - rank) * 100 / Math.Max(1, rank_size));
 
     private int Level => Properties.GetInt("arena.nobility");
 
@@ -84,7 +84,7 @@ public sealed partial class NobilityArenaController : XActorBehaviour
             return;
         }
         BuyResourceRow offer = MainActorController.GetBuyResourceCfg(bought) ?? new();
-        string question = string.Format(Localization.Get("s_buy_arena_prompt"), offer.BuyArenaTimes, offer.BuyArenaTimesCount, bought);
+        string question = Localization.Get("s_buy_arena_prompt", offer.BuyArenaTimes, offer.BuyArenaTimesCount, bought);
         UIMgr.instance.ShowOKCancelMessageBox(question, static () =>
             Server.Ask("/vip/buyArenaChallengeTimes", null, static () => UIMgr.instance.OnEvent(Screen, "UpdateUI", null)), null);
     }

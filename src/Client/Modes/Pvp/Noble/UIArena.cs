@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Noble Arena: the player's seat, who can be challenged, and his three teams.</summary>
@@ -105,7 +103,7 @@ public sealed class UIArena : XUI
     {
         if (m_arenaCtrl.match_times > 0) MatchActor();
         else UIMgr.instance.ShowOKCancelMessageBox(
-            string.Format(Localization.Get("s_buy_match_times_prompt"), ConfigManager.misc.ArenaMatchCost), MatchActor, null);
+            Localization.Get("s_buy_match_times_prompt", ConfigManager.misc.ArenaMatchCost), MatchActor, null);
     }
 
     private void ShowSeat()

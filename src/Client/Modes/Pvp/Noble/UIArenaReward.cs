@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The end of a challenge in the Noble Arena: result, stars, what was found, and then the way back.</summary>

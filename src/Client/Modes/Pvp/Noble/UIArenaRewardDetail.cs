@@ -22,7 +22,7 @@ public sealed class UIArenaRewardDetail : XUI
         xSubObject("reward")!.SetActive(next is not null);
         xLabel("nobility_reward")!.Text = next is null
             ? Localization.Get("s_nobility_highest_level")
-            : string.Format(Localization.Get("s_nobility_reward_title"), Localization.Get(next.Name));
+            : Localization.Get("s_nobility_reward_title", Localization.Get(next.Name));
         NobilityRow seat = arena.nobility ?? new();
         Object.GetWidget<XRewardRow>("goods")!.SetRewards(JsonTree.Create("diamond", seat.RewardDiamonds, "item_list", seat.RewardItems));
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The rules of the Noble Arena, with what the places of a week are worth.</summary>

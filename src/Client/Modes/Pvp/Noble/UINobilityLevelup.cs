@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player sits elsewhere now; a touch anywhere closes it.</summary>
@@ -48,7 +46,7 @@ public sealed class UINobilityLevelup : XUI
         xSubObject("DownTitle")!.SetActive(m_state == State.DOWN);
         Object.GetWidget<SpriteWidget>("icon")!.SetSpriteName(seat.Icon);
         string title = m_state == State.UP ? "s_nobility_up_daily_reward_title" : "s_nobility_down_daily_reward_title";
-        xLabel("nobility_reward")!.Text = string.Format(Localization.Get(title), Localization.Get(seat.Name));
+        xLabel("nobility_reward")!.Text = Localization.Get(title, Localization.Get(seat.Name));
         Object.GetWidget<XRewardRow>("goods")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(seat.DailyMailId));
     }
 }

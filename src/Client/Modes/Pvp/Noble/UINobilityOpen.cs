@@ -7,6 +7,6 @@ public sealed class UINobilityOpen : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("Prompt")!.Text = string.Format(Localization.Get("s_open_new_nobility"), NobilityArenaController.GetNobilityName(1));
+        xLabel("Prompt")!.Text = Localization.Get("s_open_new_nobility", NobilityArenaController.GetNobilityName(1));
     }
 }

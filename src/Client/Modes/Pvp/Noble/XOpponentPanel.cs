@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>An opponent of the Noble Arena, and the way into the fight: lineups, teams, challenge.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The screen over a replay: both players, everybody's health and rage, and a way out. It only listens.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Shows a whole set of rewards at once, as a column that fades in, stays and fades out.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Help: topics on one side, the text of the chosen one on the other.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The sign that the game waits for the server; meanwhile nothing can be touched. One call hides it, however many showed it.</summary>

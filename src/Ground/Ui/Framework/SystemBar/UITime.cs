@@ -37,8 +37,8 @@ public sealed class UITime : XUI
     public void UpdateTime()
     {
         DateTime now = GlobalManager.serverLocalTime;
-        xLabel("day")!.Text = string.Format(Localization.Get("s_server_times"), now.ToString("d", CultureInfo.CurrentCulture));
-        xLabel("times")!.Text = now.ToString("t", CultureInfo.CurrentCulture);
+        xLabel("day")!.Text = Localization.Get("s_server_times", now.ToString("d", LocalizationMgr.Habits));
+        xLabel("times")!.Text = now.ToString("t", LocalizationMgr.Habits);
     }
 
     public void UpdateUI()
@@ -57,6 +57,6 @@ public sealed class UITime : XUI
         XLayout row = xl.AddHorizontal();
         row.AddHorizontal().SetCSSTag("time_356_66").AddTextKey(name, "lbl_des");
         foreach (DateTime time in (DateTime[])[here, there])
-            row.AddHorizontal().SetCSSTag("time_262_66").AddText(time.ToString("t", CultureInfo.CurrentCulture));
+            row.AddHorizontal().SetCSSTag("time_262_66").AddText(time.ToString("t", LocalizationMgr.Habits));
     }
 }

@@ -25,7 +25,7 @@ public partial class XCountdown
             MODE.D_H_M_S => Write("{0:D2}:{1:D2}:{2:D2}", hours, mins, secs),
             _ => "",
         };
-        return string.IsNullOrEmpty(stringFormatStr) ? text : string.Format(stringFormatStr, text);
+        return string.IsNullOrEmpty(stringFormatStr) ? text : Localization.Fill(stringFormatStr, text);
 
         string Write(string format, params object[] parts) => string.Format(before_string + format + after_string, parts);
     }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Texts, pictures and buttons. The style names their templates; what has no template is left out.</summary>

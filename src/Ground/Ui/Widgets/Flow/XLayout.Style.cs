@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the style says: the own row first, then the layouts around, then the row "default".</summary>

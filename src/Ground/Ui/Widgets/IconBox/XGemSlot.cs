@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gems set in a piece of equipment, as a row on its icon box. Slots count from the end of the list.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Keeps a face in a small box free: level and stars stand on a dark strip below it, and its badges are small.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The two ways in which the widget library places many widgets: as a table, and in a row or column.</summary>

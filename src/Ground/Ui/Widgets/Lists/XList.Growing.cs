@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Few cards on a large page: their rows grow until they fill the view, and the picture on each card with them.</summary>

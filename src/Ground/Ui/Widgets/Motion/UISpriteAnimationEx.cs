@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Shows all sprites of a name's beginning one after the other, and tells of each frame and of the end.</summary>

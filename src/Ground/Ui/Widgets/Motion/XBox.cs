@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A reward chest: closed, opened, or waiting to be opened.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Writes the text of its label letter by letter, with a breath at the end of each line.</summary>

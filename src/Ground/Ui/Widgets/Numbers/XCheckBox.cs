@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Reports when the player switches a toggle; changes by code are not reported.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Rolls a number from one value to another.</summary>
@@ -61,7 +59,7 @@ public sealed class XCounter : Component
     {
         if (!m_label.IsAlive()) return;
         m_label.Text = format_string.Length > 0
-            ? string.Format(Localization.Get(format_string), n)
+            ? Localization.Get(format_string, n)
             : before_string + WidgetEx.Digits(n) + after_string;
     }
 }

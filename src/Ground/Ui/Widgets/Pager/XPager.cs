@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Leafs through pages that are numbered from 1; an empty list has one page, too.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How far a piece of equipment is enchanted: up to five stars, whose colour rises every five levels.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A row of stars of which some are lit. Changes are drawn once a frame, however many there were.</summary>

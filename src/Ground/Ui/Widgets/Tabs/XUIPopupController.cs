@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Folds and unfolds parts of a screen when it is clicked, and remembers the player's last choice.</summary>

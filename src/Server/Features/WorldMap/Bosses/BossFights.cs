@@ -17,7 +17,7 @@ internal sealed class BossFights : Module
         PlayerWriter player = call.Player;
         var mode = boss.Visit.Table;
         Refusal.When(boss.IsDead, "s_boss_dead");
-        JsonTree team = Formations.CheckTeam(player, call.Body.GetTree("team"));
+        JsonTree team = Formations.CheckTeam(player, call.Body.GetSubJsonTree("team"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         foreach (var hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
         player.UseToday(Tries(mode), limit, "s_boss_times_used_up");

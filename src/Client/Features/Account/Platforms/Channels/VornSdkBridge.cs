@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One channel's own edition on the same library: told less, and asked with the back key.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Long tasks in groups. Each shows the step at which the player is.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is in one of the day's boxes, and how many points it still needs.</summary>
@@ -36,7 +34,7 @@ public sealed class UIDailyBox : XUI
         bool isOpened = m_taskCtrl.DailyBoxStatus(m_index);
         SceneObject need = xSubObject("needScore")!;
         need.SetActive(isOpened || missing > 0);
-        need.GetComponent<Label>()!.Text = isOpened ? Localization.Get("s_get_daily_end") : string.Format(Localization.Get("s_need_daily_score"), missing);
+        need.GetComponent<Label>()!.Text = isOpened ? Localization.Get("s_get_daily_end") : Localization.Get("s_need_daily_score", missing);
         xButton("btn")!.IsInteractable = !isOpened && missing <= 0;
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gifts of the month, a cell for each visit, and the box for coming several days in a row.</summary>
@@ -75,7 +73,7 @@ public sealed class UISignIn : XUI
         int vip = row.GetInt("vip");
         SceneObject twice = cell.Object.FindSubObjectRecursive("vip")!;
         twice.SetActive(vip > 0);
-        twice.GetComponentInChildren<Label>(includeInactive: true)!.Text = string.Format(Localization.Get("s_vip_signin_get_double_rewards"), vip);
+        twice.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Get("s_vip_signin_get_double_rewards", vip);
         cell.Object.SetListener(() =>
         {
             if (day == today) Take(row, day);
@@ -102,7 +100,7 @@ public sealed class UISignIn : XUI
             });
         }
         else if (!m_signInCtrl.IsCanPromptVipSignIn()) ShowTip(row, day);
-        else UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_signin_recharge_vip_tip"), row.GetInt("vip")), static () => Roads.Open("RechargeShopUI"), null);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_signin_recharge_vip_tip", row.GetInt("vip")), static () => Roads.Open("RechargeShopUI"), null);
     }
 
     private void TakeSeries(JsonTree reply)

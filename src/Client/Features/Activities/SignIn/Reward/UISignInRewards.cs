@@ -32,7 +32,7 @@ public sealed class UISignInRewards : XUI
         if (things is null && ConfigManager.tables.Row<ObjectRow>(hero) is { } row) xWidget<XViewBox>("hero")!.SetHero(row.Tree);
         int rank = vip is null ? e.ps.GetInt("signInCfg.vip") : 0;
         xLabel("vip")!.Object.SetActive(rank > 0);
-        xLabel("vip")!.Text = string.Format(Localization.Get("s_vip_will_get_signin_rewards"), rank);
+        xLabel("vip")!.Text = Localization.Get("s_vip_will_get_signin_rewards", rank);
         if (hero.Length > 0) StartRoutine(Present(hero, normal!.GetSubJsonTree("hero_stone")));
     }
 

@@ -23,7 +23,7 @@ public sealed class UISignInTip : XUI
         else xWidget<XViewBox>("vb")!.SetItem(id);
         xLabel("ItemCount")!.Text = isHero
             ? WidgetEx.Level(e.ps.GetInt("level", 1))
-            : string.Format(Localization.Get("s_has_item_count"), GlobalManager.main_actor!.GetItemController()!.GetItemCount(id));
-        xLabel("tip")!.Text = string.Format(Localization.Get("s_signin_n_day_can_get"), e.ps.GetInt("day"));
+            : Localization.Get("s_has_item_count", GlobalManager.main_actor!.GetItemController()!.GetItemCount(id));
+        xLabel("tip")!.Text = Localization.Get("s_signin_n_day_can_get", e.ps.GetInt("day"));
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gift of each day. It grows with the membership's level; members for a year get something more.</summary>

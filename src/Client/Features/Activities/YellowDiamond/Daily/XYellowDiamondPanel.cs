@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One thing of the daily gift, or the extra gift of those who are members for a whole year.</summary>
@@ -33,7 +31,7 @@ public sealed class XYellowDiamondPanel : XUIBehaviour
         SceneObject face = xSubObject("year")!;
         face.GetWidget<XList>("list")!.Fill(JsonTree.ToID_CountArray(reward), static (row, good) => row.Object.GetComponent<XViewBox>()!.SetItem(good.id, good.count));
         int worth = YellowDiamondPage.WorthOf(reward);
-        face.GetWidget<Label>("price")!.Text = string.Format(Localization.Get("s_total_price_diamond"), worth);
+        face.GetWidget<Label>("price")!.Text = Localization.Get("s_total_price_diamond", worth);
         SceneObject buy = face.FindSubObjectRecursive("btn")!;
         buy.SetActive(!openYear);
         buy.SetListener(OpenPayPage);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Gifts for reached player levels, one after the other.</summary>
@@ -45,7 +43,7 @@ public sealed class UILevelYellowDiamond : YellowDiamondPage
         m_rewardLevel = row.Level;
         ShowReward(row, isLocked: !IsMember);
         ShowButtons(Club.IsLevelRewardTaken(m_rewardLevel));
-        xLabel("desc")!.Text = string.Format(Localization.Get(IsMember ? "s_yellow_diamond_level_tip" : "s_yellow_diamond_level_no_vip"), m_rewardLevel);
+        xLabel("desc")!.Text = Localization.Get(IsMember ? "s_yellow_diamond_level_tip" : "s_yellow_diamond_level_no_vip", m_rewardLevel);
     }
 
     /// <summary>Nothing to take now: what the next level brings, or the last that was taken.</summary>
@@ -55,7 +53,7 @@ public sealed class UILevelYellowDiamond : YellowDiamondPage
         bool isReached = Level >= at;
         ShowReward(row, isLocked: !isReached);
         ShowButtons(isReached, canTake: false);
-        xLabel("desc")!.Text = string.Format(Localization.Get(isReached ? "s_yellow_diamond_max_level" : "s_yellow_diamond_next_level"), at);
+        xLabel("desc")!.Text = Localization.Get(isReached ? "s_yellow_diamond_max_level" : "s_yellow_diamond_next_level", at);
     }
 
     private void ShowReward(YellowLevelRow row, bool isLocked) => xWidget<XList>("list")!.Fill(JsonTree.ToID_CountArray(row.Reward), (shown, good) =>

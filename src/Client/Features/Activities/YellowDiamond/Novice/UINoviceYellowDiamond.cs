@@ -21,7 +21,7 @@ public sealed class UINoviceYellowDiamond : YellowDiamondPage
         base.OnShow(e);
         List<string> reward = Club.GetNoviceReward();
         xWidget<XList>("list")!.Fill(JsonTree.ToID_CountArray(reward), static (row, good) => row.Object.GetComponent<XItemCount>()!.SetItemCount(good.id, good.count));
-        xLabel("txt")!.Text = string.Format(Localization.Get(IsMember ? "s_yellow_diamond_vip_rewards" : "s_yellow_diamond_no_vip_rewards"), WorthOf(reward));
+        xLabel("txt")!.Text = Localization.Get(IsMember ? "s_yellow_diamond_vip_rewards" : "s_yellow_diamond_no_vip_rewards", WorthOf(reward));
         UpdateButtons();
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Alchemy Tower: two kettles that brew boxes out of odd things.</summary>

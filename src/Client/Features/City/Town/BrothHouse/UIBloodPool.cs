@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -98,7 +97,7 @@ public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOO
         if (m_heal_state != STATE.HEALING) return;
         XTownJob job = xWidget<XTownJob>("heal_progress_area")!;
         job.Run(m_townCtrl.AltarHealStartTime, m_townCtrl.AltarHealEndTime, TownController.GetProduceNeedDiamond, UpdateUI);
-        job.SetButtons(() => UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get("s_speed_upgrade_build_need_diamond_tip"), job.price), Hurry, null, ""));
+        job.SetButtons(() => UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(Localization.Get("s_speed_upgrade_build_need_diamond_tip", job.price), Hurry, null, ""));
     }
 
     private void ShowButton()

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Somebody else's castle: what an attack takes and brings.</summary>
@@ -34,7 +32,7 @@ public sealed partial class UIPlayerCastle
         {
             int most = ConfigManager.misc.ResourceMaxLevelDiff;
             if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most)
-                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_resource_max_level_tip"), most));
+                UIMgr.instance.ShowMessage(Localization.Get("s_resource_max_level_tip", most));
             else if (CastleController.IsCastleInProtect(mine))
                 UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_my_castle_protect"), March, null);
             else

@@ -76,7 +76,7 @@ public sealed partial class UIPlayerCastle : XUI
         castleUID = m_castle_info.GetString("uid");
         if (castleUID.Length == 0) return;
         string owner = IsMine ? m_propCtrl.GetString("name") : m_castle_info.GetString("name");
-        xLabel("Title")!.Text = string.Format(Localization.Get("s_castle_title"), Localization.Get(owner));
+        xLabel("Title")!.Text = Localization.Get("s_castle_title", Localization.Get(owner));
         xLabel("union_name")!.Text = m_castle_info.GetString("union_name");
         UpdateDefenseTeam();
         ProtectCountDown();

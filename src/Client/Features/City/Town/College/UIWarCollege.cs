@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Wits College: two trees of lessons, for war and for work, and the points to learn them.</summary>
@@ -54,7 +52,7 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
         place.GetWidget<Label>("name")!.SetTextKey(row.Name);
         place.GetWidget<Label>("needPoint")!.Text = NeedPoint;
         place.GetWidget<Label>("Label")!.Text = WidgetEx.Share(level, most);
-        place.GetWidget<Label>("value")!.Text = string.Format(Localization.Get(row.LevelupDesc), TownController.GetSkillValue(row, Math.Max(1, level)));
+        place.GetWidget<Label>("value")!.Text = Localization.Get(row.LevelupDesc, TownController.GetSkillValue(row, Math.Max(1, level)));
         XViewBox box = place.GetWidget<XViewBox>("vb")!;
         box.SetTownSkill(row);
         box.SetGray(!isOpen);
@@ -73,14 +71,14 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
         m_townCtrl.UpdateCollegeSkill(() =>
         {
             string gain = TownController.GetSkillValue(row, m_townCtrl.GetSkillBySkillID(id).GetInt("level"));
-            UIFlowTip.FlowTip(Vector3.Zero, string.Format(Localization.Get(row.LevelupDesc), gain), TipTime, "flow_tip", "sound/ui_skill_upgrade");
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get(row.LevelupDesc, gain), TipTime, "flow_tip", "sound/ui_skill_upgrade");
             UpdateUI();
         }, id);
     }
 
     private void Reset()
     {
-        string question = string.Format(Localization.Get("is_whether_reset"), ConfigManager.misc.ResetCollegeSkillNeedDiamond);
+        string question = Localization.Get("is_whether_reset", ConfigManager.misc.ResetCollegeSkillNeedDiamond);
         UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null, "");
     }
 }

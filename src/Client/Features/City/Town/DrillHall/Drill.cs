@@ -18,7 +18,7 @@ internal readonly record struct Drill(WarTempleSkillRow Row)
         return (value * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
     }
 
-    public string EffectAt(int level) => string.Format(Localization.Get(Row.LevelupDesc), ValueAt(level));
+    public string EffectAt(int level) => Localization.Get(Row.LevelupDesc, ValueAt(level));
 
     /// <summary>Drills that have to come first, with the level they need.</summary>
     public static IEnumerable<(Drill Drill, int Level)> Before(WarTempleSkillUpgradeRow next) =>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All drills in a grid: what is learned, what could be, and what is in the way.</summary>

@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -21,7 +20,7 @@ public sealed class UIBattleSkillStudy : XUI
     [Sample]
     private static void OpenSample() => Show(ConfigManager.tables.Row<WarTempleSkillRow>("1002")!, 0, 10);
 
-    private static void Toast(string text, params object[] parts) => UIMgr.instance.ShowMessage(string.Format(Localization.Get(text), parts));
+    private static void Toast(string text, params object[] parts) => UIMgr.instance.ShowMessage(Localization.Get(text, parts));
 
     public override void OnStart()
     {

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The Kitchen Garden: wood, water and crystal each hour, until the Larder is full.</summary>

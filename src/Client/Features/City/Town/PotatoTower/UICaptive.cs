@@ -22,7 +22,7 @@ public sealed class UICaptive : XUI
             UIMgr.instance.ShowMessage("s_detain_success");
             CloseUI();
         });
-        xButton("Release").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure") + "？", Release, null));
+        xButton("Release").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure"), Release, null));
     }
 
     public override void OnShow(XEvent e)
@@ -34,7 +34,7 @@ public sealed class UICaptive : XUI
         xWidget<XViewBox>("hero_viewbox")!.SetHero(m_captive_hero);
         xWidget<XHeroNameLabel>("name")!.hero = row;
         xLabel("heroAttach")!.SetInt(m_captive_hero.TCp);
-        xLabel("tip")!.Text = string.Format(Localization.Get("s_captive_left_tips"), m_captive_hero.Tree.GetString("actor_name"));
+        xLabel("tip")!.Text = Localization.Get("s_captive_left_tips", m_captive_hero.Tree.GetString("actor_name"));
     }
 
     private void Release() => m_townCtrl.CaptiveRelease(m_captive_hero.Uid, () =>

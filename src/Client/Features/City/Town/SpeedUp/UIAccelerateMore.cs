@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The ways to have a building or a drill sooner: diamonds, or helpers from the bag.</summary>
@@ -64,7 +62,7 @@ public sealed class UIAccelerateMore : XUI
     }
 
     private void AskToPay(int diamonds) =>
-        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(string.Format(Localization.Get(m_target.Question), diamonds), () => m_target.Pay(diamonds, Finish), null, "");
+        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(Localization.Get(m_target.Question, diamonds), () => m_target.Pay(diamonds, Finish), null, "");
 
     private void Finish()
     {

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>How many of one kind of helper to use at once.</summary>
@@ -66,7 +64,7 @@ public sealed class UIUseSpeedItem : XUI
     {
         if (count == 0)
         {
-            UIMgr.instance.ShowMessage(Localization.Get("s_number_ cannot") + count);
+            UIMgr.instance.ShowMessage(Localization.Get("s_number_ cannot", count));
             return;
         }
         m_target.UseItems(m_itemId, count, () =>

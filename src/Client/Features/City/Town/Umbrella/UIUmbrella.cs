@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -24,7 +23,7 @@ public sealed class UIUmbrella : XUI
         Label need = xLabel("needCount")!;
         need.Text = $"{held}/1";
         need.TextColour = held < 1 ? Palette.Bad : null;
-        xLabel("desc")!.Text = string.Format(Localization.Get("s_use_umbrellas_item"), ConfigManager.tables.Row<ItemRow>(item)?.Mins ?? 0);
+        xLabel("desc")!.Text = Localization.Get("s_use_umbrellas_item", ConfigManager.tables.Row<ItemRow>(item)?.Mins ?? 0);
     }
 
     private void Buy() => Server.Ask("castle/buyProtect", new JsonTree(), () =>

@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -112,7 +111,7 @@ public sealed partial class UIEquipEnchant : XUI
         xSubObject("promise")!.SetActive(isOpen);
         if (!isOpen) return;
         JsonTree gains = EquipController.CompaerNcp(now, At(m_enchantLevel + 1));
-        xLabel("promise")!.Text = string.Format(Localization.Get("s_enchant_promise"), m_enchantLevel + 1,
+        xLabel("promise")!.Text = Localization.Get("s_enchant_promise", m_enchantLevel + 1,
             string.Join(", ", gains.GetKeysArray().Where(name => !PropertyFormatMgr.IsValueTooSmall(name, false, gains.GetFloat(name))).Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gains.GetFloat(name))}")));
     }
 
@@ -149,7 +148,7 @@ public sealed partial class UIEquipEnchant : XUI
     {
         JsonTree gains = m_nextAddNcp;
         string fed = m_curEnchantLevel > m_enchantLevel ? ""
-            : string.Format(Localization.Get("s_enchant_fed"), WidgetEx.Digits(m_energy - m_equip.EnhanceExp), m_enchantLevel + 1);
+            : Localization.Get("s_enchant_fed", WidgetEx.Digits(m_energy - m_equip.EnhanceExp), m_enchantLevel + 1);
         Action<bool> done = WhileShown<bool>(_ => UpdateUI());
         Actor.GetEquipController()!.EnchantEquip(m_heroUID, m_slot, m_enchantItems, () =>
         {

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A worn piece: what it gives, its gems, and what can be done with it.</summary>

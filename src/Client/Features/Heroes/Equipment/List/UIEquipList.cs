@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the bag holds for a slot, the best first.</summary>
@@ -45,7 +43,7 @@ public sealed class UIEquipList : XUI
         int gain = GainOf(item);
         bool isLater = item.LimitLevel > m_hero.Level;
         Label change = row.GetWidget<Label>("change")!;
-        change.Text = isLater ? string.Format(Localization.Get("s_equip_from_level"), item.LimitLevel) : Describe(item, gain);
+        change.Text = isLater ? Localization.Get("s_equip_from_level", item.LimitLevel) : Describe(item, gain);
         change.TextColour = isLater ? XColorTable.NameToColor("gray") : gain >= 0 ? XColorTable.quality_green : XColorTable.NameToColor("red");
         Button button = row.GetWidget<Button>("button")!;
         button.Object.GetComponent<Widget>()!.Style = gain > 0 && !isLater ? "button.primary.small" : "button.secondary.small";
@@ -59,7 +57,7 @@ public sealed class UIEquipList : XUI
     {
         ItemRecord worn = EquipController.GetEquip(m_hero, m_slot);
         int later = gain < 0 && EquipController.CompaerEquip(item, worn) > 0 ? GainOf(Enchanting.Heir(item, worn, ConfigManager.tables)) : 0;
-        return later > 0 ? string.Format(Localization.Get("s_equip_power_later"), Signed(gain), Signed(later)) : string.Format(Localization.Get("s_equip_power"), Signed(gain));
+        return later > 0 ? Localization.Get("s_equip_power_later", Signed(gain), Signed(later)) : Localization.Get("s_equip_power", Signed(gain));
     }
 
     private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The gems that fit a slot: the player's own first, then those he could get.</summary>
@@ -56,7 +54,7 @@ public sealed class UIGemLoad : XUI
         if (Gems.IsReadyFor(m_hero, quality, ConfigManager.tables))
             Actor.GetGemController()!.LoadGem(m_hero_id, m_slot_group, gem.Id, m_slot, CloseUI);
         else
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_gem_need_quality_not_enough"), quality,
+            UIMgr.instance.ShowMessage(Localization.Get("s_gem_need_quality_not_enough", quality,
                 HeroController.QualityLevelToName(Gems.NeededStep(quality, ConfigManager.tables), true)));
     }
 }

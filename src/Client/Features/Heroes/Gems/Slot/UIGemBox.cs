@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>One gem slot: the gem in it, and what can be done.</summary>
@@ -62,7 +60,7 @@ public sealed class UIGemBox : XUI
 
     private void AskToUnload()
     {
-        string question = string.Format(Localization.Get("s_make_sure_unload_gem"), ConfigManager.tables.Row<ItemRow>(m_gem_id)?.UninstallNeedMoney ?? 0);
+        string question = Localization.Get("s_make_sure_unload_gem", ConfigManager.tables.Row<ItemRow>(m_gem_id)?.UninstallNeedMoney ?? 0);
         UIMgr.instance.ShowOKCancelMessageBox(question, () =>
             GlobalManager.main_actor!.GetGemController()!.UnloadGem(m_hero.Id, m_slot_group, m_gem_slot, CloseUI), null);
     }

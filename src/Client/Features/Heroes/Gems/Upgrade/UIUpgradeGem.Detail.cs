@@ -1,4 +1,3 @@
-using Dravo.Engine.Ui;
 using SkiaSharp;
 
 namespace Dravo.Client;
@@ -23,7 +22,7 @@ public sealed partial class UIUpgradeGem
         string missing = quality > 1 ? ShowNeeds(need) : "";
         bool isReady = Gems.IsReadyFor(m_hero, quality, ConfigManager.tables);
         Label tip = xLabel("tip")!;
-        tip.Text = string.Format(Localization.Get("s_gem_need_quality_not_enough2"), quality, HeroController.QualityLevelToName(Gems.NeededStep(quality, ConfigManager.tables), true));
+        tip.Text = Localization.Get("s_gem_need_quality_not_enough2", quality, HeroController.QualityLevelToName(Gems.NeededStep(quality, ConfigManager.tables), true));
         Button make = xButton("btn")!;
         make.IsInteractable = isReady && quality > 1;
         make.SetListener(() => Make(missing));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All runes by level. Each leads to where it is made; the lower levels can be ground to dust all at once.</summary>

@@ -16,7 +16,7 @@ public static class Goods
     public static string NameOf(string id) => Localization.Get(RowOf(id)?.GetString("name") ?? id);
 
     /// <summary>Tells the player how much he lacks, and of what.</summary>
-    public static string Lack(string id, int count) => string.Format(Localization.Get("s_price_short"), WidgetEx.Digits(count), NameOf(id));
+    public static string Lack(string id, int count) => Localization.Get("s_price_short", WidgetEx.Digits(count), NameOf(id));
 
     /// <summary>None for items.</summary>
     public static JsonTree? CurrencyOf(string id)

@@ -1,5 +1,4 @@
 using Dravo.Engine.Style;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 public sealed partial class UITip
@@ -21,7 +19,7 @@ public sealed partial class UITip
         bool isLimited = limit >= 2 && type != ITEM_TYPE.EQUIP;
         frame.GetWidget<Label>("level")!.Text = isLimited ? limit.ToString(CultureInfo.InvariantCulture) : "";
         frame.GetWidget<Label>("limit_level")!.Text = isLimited ? Localization.Get("s_limit_level") : "";
-        string owned = string.Format(Localization.Get("s_has_item_count"),
+        string owned = Localization.Get("s_has_item_count",
             GlobalManager.main_actor?.GetItemController()?.GetItemCount(item.Id) ?? 0);
         Label count = frame.GetWidget<Label>("ItemCount")!;
         if (type == ITEM_TYPE.EQUIP)

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The chat, one channel at a time.</summary>
@@ -57,7 +55,7 @@ public sealed class UIChatMain : XUI
     private void OnNewChat(XEvent e)
     {
         if (!IsActive()) return;
-        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList(ChatRow.ModeOf(View));
+        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel) is { Count: > 0 } news) UpdateChatList(ChatRow.ModeOf(View, news));
         else ShowUnread();
     }
 
@@ -82,7 +80,7 @@ public sealed class UIChatMain : XUI
     {
         bool isPrivate = m_curChannel == ChatController.Private;
         if (!isPrivate || Words.Text.Length == 0) m_partner = isPrivate ? Chat.LastWriter() : JsonTree.Empty;
-        Words.Hint = m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : string.Format(Localization.Get("s_chat_answer"), m_partner.GetString("name"));
+        Words.Hint = m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : Localization.Get("s_chat_answer", m_partner.GetString("name"));
         xSubObject("speak_area")!.SetActive(m_curChannel != "system" && !(isPrivate && m_partner.IsEmpty()));
     }
 

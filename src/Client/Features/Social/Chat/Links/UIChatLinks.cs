@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player picks one of his heroes or things; its name goes into the message that he is writing.</summary>

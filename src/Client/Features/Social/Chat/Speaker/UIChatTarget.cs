@@ -38,7 +38,7 @@ public sealed class UIChatTarget : XUI
         SceneObject add = xSubObject("add_friend")!;
         add.SetActive(friends.GetFriendByName(name) is null && m_msg.GetString("server_id") == actor.GetMainActorController()!.server_id);
         xSubObject("offers")!.SetActive(add.ActiveSelf);
-        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_make_sure_request_add_friend"), MarkedText.Escape(name)),
+        add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_make_sure_request_add_friend", MarkedText.Escape(name)),
             () => friends.RequestAddFriend(m_msg.GetString("uid"), UpdateUI), null));
     }
 }

@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -62,7 +61,7 @@ public sealed class UIChatPortable : XUI
         if (cacheWords.Contains(number)) return;
         cacheWords.Enqueue(number);
         if (cacheWords.Count > NumbersKept) cacheWords.Dequeue();
-        string line = string.Format(Localization.Get("s_chat_portable"), MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
+        string line = Localization.Get("s_chat_portable", MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
         m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
         xSubObject("talk")!.SetActive(true);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Finding friends by name, by number or by a look around, and the requests that are on their way.</summary>
@@ -63,7 +61,7 @@ public sealed class UIAddFriend : XUI
     {
         FriendRow.Fill(row, suggested.Player);
         Button add = row.GetWidget<Button>("AddFriend")!;
-        add.IsInteractable = m_friendCtrl.GetMyFriendRequestList()?.ContainsKey(suggested.Uid) != true;
+        add.IsInteractable = m_friendCtrl.GetFriend(suggested.Uid) is null && m_friendCtrl.GetMyFriendRequestList()?.ContainsKey(suggested.Uid) != true;
         add.SetListener(() => m_friendCtrl.RequestAddFriend(suggested.Uid, UpdateUI));
     }
 }

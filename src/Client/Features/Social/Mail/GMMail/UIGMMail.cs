@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A letter to those who look after the game, now and then.</summary>
@@ -86,7 +84,7 @@ public sealed class UIGMMail : XUI
     private static string? OutOf(string limit, int length, string tooShort, string tooLong)
     {
         if (ConfigManager.misc.Tree.GetIntList(limit) is not [var least, var most]) return null;
-        if (length < least) return string.Format(Localization.Get(tooShort), least);
-        return length > most ? string.Format(Localization.Get(tooLong), most) : null;
+        if (length < least) return Localization.Get(tooShort, least);
+        return length > most ? Localization.Get(tooLong, most) : null;
     }
 }

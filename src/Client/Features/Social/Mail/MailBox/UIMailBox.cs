@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>All letters, and the chosen one with what is enclosed.</summary>
@@ -37,7 +35,7 @@ public sealed class UIMailBox : XUI
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
         if (m_selectMail is null) return;
-        xLabel("mail_desc")!.Text = string.Format(Localization.Get("s_mail_desc"), GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
+        xLabel("mail_desc")!.Text = Localization.Get("s_mail_desc", GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
         XVirtualList list = xWidget<XVirtualList>("mail_list")!;
         list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
         list.Fill(mails, (row, mail) => FillRow(row, mail));

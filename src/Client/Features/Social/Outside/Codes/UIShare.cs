@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -44,7 +43,7 @@ public sealed class UIShare : XUI
         {
             if (member is not JsonTree user || panel.FindSubObjectRecursive($"UserWidget{i++}") is not { } row) continue;
             row.SetActive(true);
-            row.GetWidget<Label>("UserIndex")!.Text = string.Format(Localization.Get("s_activate_invite_code"), i);
+            row.GetWidget<Label>("UserIndex")!.Text = Localization.Get("s_activate_invite_code", i);
             row.GetWidget<Label>("UserID")!.Text = user.GetString("user_id");
             row.GetWidget<Label>("UserName")!.Text = MarkedText.Escape(user.GetString("user_name"));
             row.GetWidget<Label>("UserLevel")!.Text = "Lv " + user.GetString("user_level");

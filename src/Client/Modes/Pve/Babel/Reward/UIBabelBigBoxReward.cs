@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What waits on top of an area of the tower, and whether it was taken.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What is in a box, and a button to take it. Whoever shows it says whether it may be taken, and closes it then.</summary>

@@ -1,5 +1,4 @@
 using Dravo.Engine.Text;
-using Dravo.Engine.Ui;
 
 namespace Dravo.Client;
 
@@ -24,7 +23,7 @@ public sealed partial class UIBabel
         row.Object.Name = BabelController.Key(slot);
         row.Object.SetListener(() => SelectFloor(slot));
         Label title = row.GetWidget<Label>("title")!;
-        title.Text = string.Format(Localization.Get("s_babel_floor"), floor);
+        title.Text = Localization.Get("s_babel_floor", floor);
         title.Alpha = m_pass_level + 1 < floor ? 0.75f : 1;
         row.Object.FindSubObjectRecursive("passed")!.SetActive(m_pass_level >= floor);
         SceneObject top = row.Object.FindSubObjectRecursive("top")!;

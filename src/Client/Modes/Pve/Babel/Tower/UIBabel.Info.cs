@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The chosen floor: who waits there, what it gives and what it asks for.</summary>
@@ -14,7 +12,7 @@ public sealed partial class UIBabel
     {
         string floor = BabelController.Key(m_target_level);
         m_babel_level_cfg = BabelController.GetLevel(floor) ?? new();
-        xLabel("info/title")!.Text = string.Format(Localization.Get("s_babel_level"), floor);
+        xLabel("info/title")!.Text = Localization.Get("s_babel_level", floor);
         UpdataHeroPanel();
         JsonTree? master = m_ret.GetSubJsonTree("list." + floor);
         xLabel("info/master_name")!.Text = master?.GetString("name") ?? Localization.Get("s_no_desc");

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The tower: its areas of ten floors, the floors of one with their masters, and what waits on the chosen floor.</summary>
@@ -86,7 +84,7 @@ public sealed partial class UIBabel : XUI
         bool isTaken = m_babelCtrl.IsBigRewardHadTake(top), canTake = m_babelCtrl.IsCanTakeBigReward(top);
         box.SetBoxOpen(isTaken);
         box.SetHighlight(canTake);
-        (UITakeBabelBigBoxReward.State state, string title) = canTake ? (UITakeBabelBigBoxReward.State.CanTake, string.Format(Localization.Get("s_babel_pass_level"), top))
+        (UITakeBabelBigBoxReward.State state, string title) = canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_babel_pass_level", top))
             : isTaken ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_babel_big_reward_had_take"))
             : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_babel_not_pass"));
         List<string> rewards = BabelController.GetLevel(BabelController.Key(top))?.BigRewards ?? [];

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The road of the march with everybody who stands on it, and what can be done about its end.</summary>
@@ -59,7 +57,7 @@ public sealed class UIBloodBattle : XUI
         box.SetListener(data, _ =>
         {
             if (!m_bloodBattleCtrl.IsLevelActivate(data))
-                UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_blood_battle_n_level_activate"), data.GetInt("activate_level")));
+                UIMgr.instance.ShowMessage(Localization.Get("s_blood_battle_n_level_activate", data.GetInt("activate_level")));
             else if (id > m_bloodBattleCtrl.Cur_Level) UIMgr.instance.ShowMessage("s_blood_battle_pass_last_level_first");
             else if (data.GetSubJsonTree("match") is { Count: > 0 } opponent) UIBloodBattleHeroList.ShowBloodBattleHeroListUI(data, opponent, box.Object);
         });

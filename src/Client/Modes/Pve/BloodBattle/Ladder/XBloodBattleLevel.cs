@@ -10,6 +10,7 @@ public sealed class XBloodBattleLevel : XUIBehaviour
         xSubObject("Locked")!.SetActive(!isOpen);
         xSubObject("Face")!.SetActive(isOpen);
         xLabel("matchName")!.Text = isOpen && !match.IsEmpty() ? Localization.Get(match.GetString("name")) : WhyClosed(level_data);
+        xLabel("matchName")!.Style = isOpen ? "name" : "muted";
         xLabel("level")!.Text = isOpen && !match.IsEmpty() ? "Lv." + match.GetString("level") : " ";
         if (isOpen) xWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(match.GetString("head_id", "1")));
         xLabel("Name")!.SetInt(level_data.GetInt("id"));
@@ -25,6 +26,6 @@ public sealed class XBloodBattleLevel : XUIBehaviour
     {
         int opens = level_data.GetInt("activate_level");
         return GlobalManager.main_actor!.GetPropController()!.GetInt("level") < opens
-            ? string.Format(Localization.Get("s_blood_battle_n_level_activate"), opens) : Localization.Get("s_unknown");
+            ? Localization.Get("s_blood_battle_n_level_activate", opens) : Localization.Get("s_unknown");
     }
 }

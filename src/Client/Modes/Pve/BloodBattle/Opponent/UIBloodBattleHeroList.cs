@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who stands in the way on a level, how hurt he is and what a win brings.</summary>
@@ -38,7 +36,7 @@ public sealed class UIBloodBattleHeroList : XUI
         m_opponent = e.ps.GetSubJsonTree("b_player") ?? JsonTree.Empty;
         m_heroList = ModeFormationController.ConvertToCompleteHeroList(m_opponent.GetSubJsonTree("formation")?.Clone() ?? JsonTree.Empty, 0);
         m_heroState = m_currentLevelData.GetSubJsonTree("opponent_state") ?? JsonTree.Empty;
-        xLabel("title/Label")!.Text = string.Format(Localization.Get("s_blood_battle_name"), m_currentLevelData.GetInt("id"));
+        xLabel("title/Label")!.Text = Localization.Get("s_blood_battle_name", m_currentLevelData.GetInt("id"));
         float factor = m_bloodBattleCtrl.isNightmare ? 1 + ConfigManager.tables.Formula.BloodBattleNightmareMoneyAddPercent : 1;
         ShowReward("Money", factor * m_bloodBattleCtrl.GetRewardMoney(m_currentLevelData));
         ShowReward("Score", factor * BloodBattleController.GetRewardScore(m_currentLevelData));

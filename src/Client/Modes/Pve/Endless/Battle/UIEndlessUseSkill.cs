@@ -73,7 +73,7 @@ public sealed class UIEndlessUseSkill : XUI
             }
             if (button.IsAlive() && guard.GetCombatController()!.GetSkillObject(skill_id) is ActionSkillObject action) button.GetWidget<XSkillCD>("skill_cd")?.StartCD(action.GetSkillCD());
             Server.Ask("endless/useskill", JsonTree.Create("skill_id", skill_id), AskOptions.Silent | AskOptions.Beside);
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_use_skill_ok"), Localization.Get(ConfigManager.tables.Row<SkillRow>(skill_id)!.Name)));
+            UIMgr.instance.ShowMessage(Localization.Get("s_use_skill_ok", Localization.Get(ConfigManager.tables.Row<SkillRow>(skill_id)!.Name)));
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIWaveCountDown : XUI
         StartCountDown(0);
     }
 
-    public void SetWave(int wave) => xLabel("wave")!.Text = string.Format(Localization.Get("s_wave_index"), wave);
+    public void SetWave(int wave) => xLabel("wave")!.Text = Localization.Get("s_wave_index", wave);
 
     /// <summary>The battle calls it again and again; the seconds are its own, so that they stand still with it.</summary>
     public void StartCountDown(int seconds)
@@ -27,6 +27,6 @@ public sealed class UIWaveCountDown : XUI
         if (seconds == m_shown) return;
         m_shown = seconds;
         xSubObject("count_down_area")!.SetActive(seconds > 0);
-        if (seconds > 0) xLabel("count_down")!.Text = string.Format(Localization.Get("s_watch_next"), seconds);
+        if (seconds > 0) xLabel("count_down")!.Text = Localization.Get("s_watch_next", seconds);
     }
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a watch has brought, piece by piece.</summary>
@@ -26,8 +24,8 @@ public sealed class UIEndlessEnd : XUI
     {
         base.OnShow(e);
         foreach (string part in (ReadOnlySpan<string>)["Score", "FuncBtns"]) xSubObject(part)!.SetActive(false);
-        xLabel("cur_wave")!.Text = string.Format(Localization.Get("s_endless_cur_wave"), e.ps.GetString("wave"));
-        xLabel("hightest_wave")!.Text = string.Format(Localization.Get("s_endless_hestory_highest_wave"), e.ps.GetString("wave_max"));
+        xLabel("cur_wave")!.Text = Localization.Get("s_endless_cur_wave", e.ps.GetString("wave"));
+        xLabel("hightest_wave")!.Text = Localization.Get("s_endless_hestory_highest_wave", e.ps.GetString("wave_max"));
         JsonTree rewards = e.ps.GetSubJsonTree("rewards") ?? JsonTree.Empty;
         TimeSequence sequence = Object.CheckAddComponent<TimeSequence>();
         sequence.Clear();

@@ -49,11 +49,11 @@ public sealed class UIEndlessForest : XUI
         xLabel("Level")!.SetInt(wave);
         if (m_endlessCtrl.GetGuardHero() is { } guard)
         {
-            xLabel("guard_desc_1")!.Text = string.Format(Localization.Get("s_endless_guard_hero_desc"), Localization.Get(guard.GetString("name2")));
+            xLabel("guard_desc_1")!.Text = Localization.Get("s_endless_guard_hero_desc", Localization.Get(guard.GetString("name2")));
             xWidget<XHeroEndlessView>("guard_hero_area")!.guard_hero = guard;
         }
-        xLabel("guard_desc_2")!.Text = string.Format(Localization.Get("s_endless_promt"), wave);
-        xLabel("best")!.Text = string.Format(Localization.Get("s_endless_hestory_highest_wave"), m_endlessCtrl.WaveMax);
+        xLabel("guard_desc_2")!.Text = Localization.Get("s_endless_promt", wave);
+        xLabel("best")!.Text = Localization.Get("s_endless_hestory_highest_wave", m_endlessCtrl.WaveMax);
         xButton("reset_btn")!.IsInteractable = wave > 1;
         m_combatID = row.Id;
         xLabel("need_stamina")!.Text = $" X {row.NeedStamina}";
@@ -63,7 +63,7 @@ public sealed class UIEndlessForest : XUI
     private void UpdateCombatTimes()
     {
         int left = m_endlessCtrl.canCombatTimes;
-        xLabel("combat_times")!.Text = string.Format(Localization.Get("s_endless_buy_times"), $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
+        xLabel("combat_times")!.Text = Localization.Get("s_endless_buy_times", $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
         xButton("buy_times")!.IsInteractable = left < m_endlessCtrl.freeMaxTimes;
     }
 
@@ -77,7 +77,7 @@ public sealed class UIEndlessForest : XUI
             return;
         }
         int price = MainActorController.GetBuyResourceCfg(bought)?.BuyEndlessCost ?? 0;
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_buy_endless_times_desc"), price, allowed - bought), () => Ask("vip/buyEndlessTimes", new JsonTree(), _ =>
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_buy_endless_times_desc", price, allowed - bought), () => Ask("vip/buyEndlessTimes", new JsonTree(), _ =>
         {
             UIMgr.instance.ShowMessage("s_buy_success");
             UpdateCombatTimes();
@@ -87,7 +87,7 @@ public sealed class UIEndlessForest : XUI
     private void LowerStart()
     {
         int price = ConfigManager.tables.Formula.ResetEndlessStartWaveDiamond * (m_endlessCtrl.start_wave + 1);
-        UIMgr.instance.ShowOKCancelMessageBox(string.Format(Localization.Get("s_endless_reduce_diff_prompt"), price), () => EndlessController.ResetStartWave(() =>
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_endless_reduce_diff_prompt", price), () => EndlessController.ResetStartWave(() =>
         {
             UIMgr.instance.ShowMessage("s_watch_from_start");
             if (this.IsAlive()) UpdateUI();

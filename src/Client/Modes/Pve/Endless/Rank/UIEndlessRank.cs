@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Who has guarded the pie longest, this week and ever.</summary>
@@ -39,9 +37,9 @@ public sealed class UIEndlessRank : XUI
         string own = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
         XList list = xWidget<XList>("rank_list")!;
         int place = 0;
-        list.Fill(rows, (row, player) => row.Object.GetComponent<XRankRow>()!.SetPlayer(++place, player, string.Format(Localization.Get("s_endless_rank_desc"), player.GetString("score"))));
+        list.Fill(rows, (row, player) => row.Object.GetComponent<XRankRow>()!.SetPlayer(++place, player, Localization.Get("s_endless_rank_desc", player.GetString("score"))));
         int mine = rows.FindIndex(player => player.GetString("uid") == own) + 1;
-        xLabel("rank_desc")!.Text = m_isHistory ? "" : mine == 0 ? Localization.Get("s_my_endless_no_rank") : string.Format(Localization.Get("s_my_endless_rank_desc"), mine);
+        xLabel("rank_desc")!.Text = m_isHistory ? "" : mine == 0 ? Localization.Get("s_my_endless_no_rank") : Localization.Get("s_my_endless_rank_desc", mine);
         xLabel("Title")!.SetTextKey(m_isHistory ? "s_history_rank_list" : "s_rank_list");
         xButton("btn")!.SetTextKey(m_isHistory ? "s_rank_list" : "s_history_rank_list");
     }

@@ -27,7 +27,7 @@ public sealed partial class UIMainline
         box.SetHighlight(canTake);
         (UITakeBabelBigBoxReward.State state, string title) = isOpened ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_area_box_had_opened"))
             : canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_mainline_area_box_rewards"))
-            : (UITakeBabelBigBoxReward.State.DontTake, string.Format(Localization.Get("s_can_not_open_area_box"), missing));
+            : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_can_not_open_area_box", missing));
         List<string> rewards = [.. area.GetStringList($"star_rewards_items_{number}")];
         if (area.GetInt($"star_rewards_diamonds_{number}") is > 0 and int diamonds) rewards.InsertRange(0, [DiamondItem, $"{diamonds}"]);
         box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => Take(area, number, rewards), !canTake));

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The dungeons of an area as tiles on its land.</summary>
@@ -59,5 +57,5 @@ public sealed partial class UIMainline
     /// <summary>Which level of the player opens a dungeon, when nothing else is missing.</summary>
     private string HintOf(JsonTree area, JsonTree dungeon) =>
         m_mainlineCtrl.IsDungeonActivate(area.GetString("id"), dungeon.GetString("id"), true)
-            ? string.Format(Localization.Get("s_n_level_activate"), dungeon.GetInt("activate_level")) : "";
+            ? Localization.Get("s_n_level_activate", dungeon.GetInt("activate_level")) : "";
 }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The way into the campaign: a page for each area with its dungeons, and boxes for the stars won there.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What a star box of an area holds, piece by piece.</summary>
@@ -23,7 +21,7 @@ public sealed class UIMainlineAreaBoxRewards : XUI
         string box = e.ps.GetString("box_idx");
         int missing = e.ps.GetInt("need_star");
         xLabel("Tip")!.Text = missing != 0
-            ? string.Format(Localization.Get("s_can_not_open_area_box"), missing) : Localization.Get("s_area_box_had_opened");
+            ? Localization.Get("s_can_not_open_area_box", missing) : Localization.Get("s_area_box_had_opened");
         ShowItems(area.Tree.GetStringList("star_rewards_items_" + box));
         ShowAmount("Money", area.Tree.GetInt("star_rewards_money_" + box));
         ShowAmount("Diamond", area.Tree.GetInt("star_rewards_diamonds_" + box));

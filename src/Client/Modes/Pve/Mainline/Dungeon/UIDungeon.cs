@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The levels of a dungeon as a list of cards; one of them is always chosen.</summary>

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The level's side: who waits there, what it costs and gives, and how often it may still be tried.</summary>

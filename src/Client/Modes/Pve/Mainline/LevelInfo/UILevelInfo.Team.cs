@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The player's side: his team and his sweeps.</summary>
@@ -20,7 +18,7 @@ public sealed partial class UILevelInfo
         int count = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.multiSweepsTimes;
         xButton("Sweeps").SetListener(() => Sweep(multi: false));
         xSubObject("MultiSweeps")!.SetActive(true);
-        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(string.Format(Localization.Get("s_multi_sweeps"), count));
+        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(Localization.Get("s_multi_sweeps", count));
     }
 
     private void Sweep(bool multi)
@@ -59,7 +57,7 @@ public sealed partial class UILevelInfo
         ShowPowers();
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
+            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID() is { Length: > 0 } idle && idle != Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.HeroId);
     }
 
     private void ChangeTeam()

@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>A dungeon on the map of its area, with the stars that were won there.</summary>

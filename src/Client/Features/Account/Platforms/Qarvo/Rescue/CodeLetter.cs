@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The button that has a code mailed. Then it waits for a while, whichever screen asked for the letter.</summary>
@@ -37,7 +35,7 @@ internal static class CodeLetter
     public static void Sent(XUI screen, JsonTree? reply)
     {
         Store.SetInt(TimeKey, Now);
-        UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_success_send_email"), reply?.GetString("email")));
+        UIMgr.instance.ShowMessage(Localization.Get("s_success_send_email", reply?.GetString("email")));
         SetCountDown(screen, true);
     }
 }

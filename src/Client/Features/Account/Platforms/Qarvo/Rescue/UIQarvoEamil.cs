@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>The address to which a code goes when the password is forgotten. The player has logged in once more to get here.</summary>
@@ -39,7 +37,7 @@ public sealed class UIQarvoEamil : UIQarvo
         bool isNew = emailStr.Length == 0;
         xWidget<InputField>("email1")!.Hint = Localization.Get(isNew ? "s_input_email" : "s_input_new_email");
         xWidget<InputField>("email2")!.Hint = Localization.Get(isNew ? "s_input_eamil_again" : "s_input_new_email_again");
-        xLabel("emailLbl")!.Text = isNew ? Localization.Get("s_set_security_eamil") : string.Format(Localization.Get("s_my_security_eamil"), emailStr);
+        xLabel("emailLbl")!.Text = isNew ? Localization.Get("s_set_security_eamil") : Localization.Get("s_my_security_eamil", emailStr);
     }
 
     /// <summary>The token proves whose account it is; its id is known to others.</summary>

@@ -35,7 +35,7 @@ public sealed class UIQarvoSecurityCode : UIQarvo
         xSubObject("step2")!.SetActive(true);
         foreach (string field in new[] { "rescue", "password1", "password2" }) SetInput(field, "");
         bool hasEmail = email.Length > 0;
-        string address = hasEmail ? string.Format(Localization.Get("s_my_security_eamil"), email) : Localization.Get("s_please_set_security_eamil");
+        string address = hasEmail ? Localization.Get("s_my_security_eamil", email) : Localization.Get("s_please_set_security_eamil");
         xLabel("emailLbl")!.Text = xLabel("emailLbl2")!.Text = address;
         xLabel("username")!.Text = username;
         xButton("ChangeBtn")!.IsInteractable = hasEmail;

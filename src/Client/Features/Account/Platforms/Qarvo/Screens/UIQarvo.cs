@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>What the account platform's screens have in common: reading fields and complaining about empty ones.</summary>

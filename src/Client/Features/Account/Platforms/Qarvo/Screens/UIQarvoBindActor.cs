@@ -22,7 +22,7 @@ public sealed class UIQarvoBindActor : UIQarvo
         foreach ((string field, string name) in s_proofs)
         {
             if (Input(field).Length > 0) continue;
-            UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_fields_can_not_empty"), Localization.Get(name)));
+            UIMgr.instance.ShowMessage(Localization.Get("s_fields_can_not_empty", Localization.Get(name)));
             return;
         }
         RequestAccount("checkBindQarvoAccount", JsonTree.Create("id", Input("id"), "name", Input("actorName"), "level", Input("level"),

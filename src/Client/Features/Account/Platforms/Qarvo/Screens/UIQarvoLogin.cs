@@ -1,5 +1,3 @@
-using Dravo.Engine.Ui;
-
 namespace Dravo.Client;
 
 /// <summary>Name and password, or in as a guest.</summary>
@@ -38,6 +36,13 @@ public sealed class UIQarvoLogin : UIQarvo
         bool canBind = config.GetBool("show_qarvo_bind_account");
         xSubObject("bind")!.SetActive(canBind);
         xSubObject("guest")!.SetActive(!canBind && !isProving && !config.GetBool("hide_guest_login"));
+    }
+
+    /// <summary>Who has just told name and password needn't type them again.</summary>
+    public void FillIn(string username, string password)
+    {
+        SetInput("username", username);
+        SetInput("password", password);
     }
 
     /// <summary>The next try overwrites the password.</summary>

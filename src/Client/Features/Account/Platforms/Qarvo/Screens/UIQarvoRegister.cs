@@ -24,7 +24,7 @@ public sealed class UIQarvoRegister : UIQarvo
             return;
         }
         // Somebody may look over the shoulder: the password is not shown.
-        string question = string.Format(Localization.Get("s_register_tip"), username);
+        string question = Localization.Get("s_register_tip", username);
         UIMgr.instance.ShowOKCancelMessageBox(question, () => QarvoLoginMgr.instance.RequestRegister(username, password, "named"), null);
     }
 }

@@ -1,0 +1,42 @@
+namespace Dravo.Rules;
+
+/// <summary>
+/// The texts of the game. English ones lie in files named after their feature, in the content folder ("mail.en.json") or beside the
+/// screen that shows them; the build gathers the latter into a folder beside the program. Each other language has one file.
+/// </summary>
+public static class GameTexts
+{
+    private static readonly string s_screens = Path.Combine(AppContext.BaseDirectory, "screens");
+
+    /// <summary>False in a server that was built without a client: its texts are then not all there are.</summary>
+    public static bool HasScreens => Directory.Exists(s_screens);
+
+    public static IEnumerable<string> EnglishFiles(string contentFolder) =>
+        new[] { Path.Combine(contentFolder, "text"), s_screens }
+            .Where(Directory.Exists)
+            .SelectMany(static folder => Directory.EnumerateFiles(folder, $"*.{Languages.EnglishCode}.json", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal);
+
+    public static string TranslationFile(string contentFolder, string code) => Path.Combine(contentFolder, "languages", code + ".po");
+
+    public static JsonTree ReadEnglish(string contentFolder)
+    {
+        JsonTree texts = new JsonTree();
+        foreach (string file in EnglishFiles(contentFolder)) texts.Replace(ReadFile(file));
+        return texts;
+    }
+
+    /// <summary>All texts in a language. What nobody has translated, or what has changed since, is told in English.</summary>
+    public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), TranslationFile(contentFolder, code));
+
+    private static JsonTree Translate(JsonTree texts, string translations)
+    {
+        if (!File.Exists(translations)) return texts;
+        foreach (Translation text in PoFile.Read(translations).Texts)
+            if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English) texts[text.Key] = text.Text;
+        return texts;
+    }
+
+    public static JsonTree ReadFile(string file) =>
+        JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
+}

@@ -1,0 +1,92 @@
+using System.Text;
+
+namespace Dravo.Rules;
+
+/// <summary>A text in another language.</summary>
+/// <param name="English">What was translated. Once the English text is another one, the translation no longer holds.</param>
+/// <param name="Place">The file in which the English text stands.</param>
+/// <param name="IsDoubtful">The English text has changed: somebody has to look at it again.</param>
+public sealed record Translation(string Key, string English, string Text, string Place = "", bool IsDoubtful = false);
+
+/// <summary>Translations as translators keep them: gettext's PO files, which all of their programs open.</summary>
+/// <param name="Head">Remarks about the whole language: names and terms, and how the game speaks to the player.</param>
+public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translation> Texts)
+{
+    private const string Doubtful = "#, fuzzy";
+
+    public static PoFile Read(string path)
+    {
+        List<string> head = [];
+        List<Translation> texts = [];
+        Entry entry = new();
+        int number = 0;
+        foreach (string line in File.ReadLines(path).Append(""))
+        {
+            number++;
+            if (line.Length == 0)
+            {
+                if (entry.Key.Length > 0) texts.Add(entry.Finish());
+                entry = new Entry();
+            }
+            else if (line == Doubtful) entry.IsDoubtful = true;
+            else if (line[0] != '#') { if (!entry.Take(line)) throw new GameDataException($"{Path.GetFileName(path)}, line {number}: '{line}' belongs to no text"); }
+            else if (texts.Count == 0 && line is "#" or ['#', ' ', ..]) head.Add(line[1..].Trim());
+        }
+        return new PoFile(head, texts);
+    }
+
+    public void Write(string path, string code)
+    {
+        StringBuilder file = new StringBuilder();
+        foreach (string line in Head) file.Append($"# {line}".TrimEnd()).Append('\n');
+        file.Append($"""
+            msgid ""
+            msgstr ""
+            "Language: {code}\n"
+            "MIME-Version: 1.0\n"
+            "Content-Type: text/plain; charset=UTF-8\n"
+            "Content-Transfer-Encoding: 8bit\n"
+
+            """.ReplaceLineEndings("\n"));
+        foreach (Translation text in Texts)
+        {
+            file.Append('\n');
+            if (text.Place.Length > 0) file.Append("#: ").Append(text.Place).Append('\n');
+            if (text.IsDoubtful) file.Append(Doubtful).Append('\n');
+            file.Append($"msgctxt {Quote(text.Key)}\nmsgid {Quote(text.English)}\nmsgstr {Quote(text.Text)}\n");
+        }
+        File.WriteAllText(path, file.ToString());
+    }
+
+    private static string Quote(string text) => $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n")}\"";
+
+    private sealed class Entry
+    {
+        private readonly StringBuilder _english = new();
+        private readonly StringBuilder _text = new();
+        private StringBuilder? _last;
+
+        public StringBuilder Key { get; } = new();
+        public bool IsDoubtful { get; set; }
+
+        public Translation Finish() => new(Key.ToString(), _english.ToString(), _text.ToString(), IsDoubtful: IsDoubtful);
+
+        /// <summary>A member with its text, or the next piece of the text before.</summary>
+        public bool Take(string line)
+        {
+            int quote = line.IndexOf('"');
+            if (quote < 0 || line.Length < quote + 2 || line[^1] != '"') return false;
+            _last = line[..quote].TrimEnd() switch { "msgctxt" => Key, "msgid" => _english, "msgstr" => _text, "" => _last, _ => null };
+            if (_last is null) return false;
+            Unquote(line.AsSpan(quote + 1, line.Length - quote - 2), _last);
+            return true;
+        }
+
+        private static void Unquote(ReadOnlySpan<char> text, StringBuilder into)
+        {
+            for (int escape; (escape = text.IndexOf('\\')) >= 0 && escape + 1 < text.Length; text = text[(escape + 2)..])
+                into.Append(text[..escape]).Append(text[escape + 1] switch { 'n' => '\n', 't' => '\t', char other => other });
+            into.Append(text);
+        }
+    }
+}
