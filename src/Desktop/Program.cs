@@ -40,21 +40,32 @@ internal static class Program
             using FileStream? claim = DataClaim.Take(options.Data);
             if (claim is null)
             {
-                return Refuse($"Dravo is running already with the records in {options.Data}. To play a second one beside it, start it with --data FOLDER.");
+                LastWord.Say(options.Data, "s_start_running_already", options.Data);
+                return 2;
             }
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
         }
-        catch (Exception refused) when (refused is CannotStart or UnauthorizedAccessException)
+        catch (CannotStart refused)
         {
-            LastWord.Say(refused.Message);
+            LastWord.Say(options.Data, refused.TextKey, refused.Place);
+            return 1;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            LastWord.Say(options.Data, "s_start_records_closed", options.Data);
+            return 1;
+        }
+        catch (NoWindowException)
+        {
+            LastWord.Say(options.Data, "s_start_no_window");
             return 1;
         }
         catch (Exception fault)
         {
             Console.Error.WriteLine(fault);
-            LastWord.Say($"Dravo can't go on. {fault.Message}");
+            LastWord.Say(options.Data, "s_start_broken_off", fault.Message);
             return 1;
         }
     }

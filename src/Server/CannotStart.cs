@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using Dravo.Server.Storage;
 using Microsoft.Data.Sqlite;
 
@@ -6,17 +7,21 @@ namespace Dravo.Server;
 /// <summary>Something outside keeps the server from starting. The message is a sentence for whoever wants to play.</summary>
 public sealed class CannotStart : IOException
 {
-    private CannotStart(string sentence, Exception cause) : base(sentence, cause)
-    {
-    }
+    private CannotStart(GameContent content, string textKey, object place, Exception cause) : base(string.Format(content.Text(textKey), place), cause) =>
+        (TextKey, Place) = (textKey, place);
 
-    internal static CannotStart WithRecords(string folder, Exception cause) => new(cause switch
-    {
-        SqliteException { SqliteErrorCode: SqliteCode.Busy } => $"Another game uses the records in {folder}.",
-        SqliteException { SqliteErrorCode: SqliteCode.Full } => $"The disk is full: there is no room for the records in {folder}.",
-        SqliteException or UnauthorizedAccessException => $"The records in {folder} can't be written.",
-        _ => $"The records in {folder} can't be written: {cause.Message}",
-    }, cause);
+    /// <summary>The sentence, for players who read another language than English.</summary>
+    public string TextKey { get; }
 
-    internal static CannotStart OnPort(int port, Exception cause) => new($"Port {port} can't be used; perhaps another program has it.", cause);
+    /// <summary>What fills its gap.</summary>
+    public object Place { get; }
+
+    internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content, cause switch
+    {
+        SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
+        SqliteException { SqliteErrorCode: SqliteCode.Full } => "s_start_disk_full",
+        _ => "s_start_records_closed",
+    }, folder, cause);
+
+    internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content, "s_start_port_taken", port, cause);
 }

@@ -142,10 +142,10 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception refused) when (refused is IOException or SocketException)
         {
-            throw CannotStart.OnPort(port, refused);
+            throw CannotStart.OnPort(world.Content, port, refused);
         }
         // Made while the first client still starts, so that it needn't wait for them.
-        _ = Task.Run(() => world.Content.Packs);
+        _ = Task.Run(() => world.Packs);
         return new GameServer(world, web);
     }
 }

@@ -26,7 +26,7 @@ internal sealed class GameWorld : IDisposable
         Configuration = Content.Settings.Clone();
         Configuration.Replace(options.Configuration ?? JsonTree.Empty);
         Configuration.FreezeAll();
-        Database = OpenRecords(options.DataFolder);
+        Database = OpenRecords(Content, options.DataFolder);
         Errands = new Errands(Gate, Dice);
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database, Errands);
@@ -55,6 +55,9 @@ internal sealed class GameWorld : IDisposable
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>
     public const string ClockShift = "clock_shift";
+
+    /// <summary>What clients download.</summary>
+    public ClientPacks Packs => Content.Packs(Options.ServesTexts);
 
     public Lock Gate { get; } = new();
 
@@ -104,7 +107,7 @@ internal sealed class GameWorld : IDisposable
 
     private static string RecordsIn(string folder) => Path.Combine(folder, "records.db");
 
-    private static Database OpenRecords(string? folder)
+    private static Database OpenRecords(GameContent content, string? folder)
     {
         if (folder is null) return new Database(null);
         try
@@ -114,7 +117,7 @@ internal sealed class GameWorld : IDisposable
         }
         catch (Exception refused) when (refused is SqliteException or IOException or UnauthorizedAccessException)
         {
-            throw CannotStart.WithRecords(folder, refused);
+            throw CannotStart.WithRecords(content, folder, refused);
         }
     }
 

@@ -39,6 +39,9 @@ public sealed record ServerOptions
     /// </summary>
     public IReadOnlyList<string>? FightProgram { get; init; }
 
+    /// <summary>Clients elsewhere also download the texts of their language; on this machine they have them.</summary>
+    public bool ServesTexts { get; init; }
+
     /// <summary>Battles only get the processor time that requests leave, as where many play.</summary>
     public bool FightsGiveWay { get; init; }
 }

@@ -10,7 +10,7 @@ public static class ServerProgram
     /// <param name="fights">The command line of the program that fights its battles, unless the arguments name another one.</param>
     public static async Task<int> Run(string[] arguments, IReadOnlyList<string>? fights)
     {
-        if (!TryRead(arguments, new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder, FightProgram = fights, FightsGiveWay = true }, out ServerOptions options))
+        if (!TryRead(arguments, new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder, FightProgram = fights, FightsGiveWay = true, ServesTexts = true }, out ServerOptions options))
         {
             Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
             return 2;

@@ -8,12 +8,10 @@ public sealed class GameWindow : IDisposable
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
 
-    private const string NoWindow = "No window could be opened. Dravo needs a display and a driver of the graphics card that knows OpenGL 3.3.";
-
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
         // The graphics library would take the whole program down with it.
-        if (!HasDisplay) throw new InvalidOperationException(NoWindow);
+        if (!HasDisplay) throw new NoWindowException();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint
             | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
@@ -21,7 +19,7 @@ public sealed class GameWindow : IDisposable
         Raylib.InitWindow(width, height, "Dravo");
         if (!Raylib.IsWindowReady())
         {
-            throw new InvalidOperationException(NoWindow);
+            throw new NoWindowException();
         }
         ProgramIcon.ShowOnWindow();
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen

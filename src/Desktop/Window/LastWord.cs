@@ -1,6 +1,9 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Dravo.Client;
+using Dravo.Engine;
+using Dravo.Rules;
 
 namespace Dravo.Desktop.Window;
 
@@ -9,6 +12,14 @@ internal static partial class LastWord
 {
     private const string Title = "Dravo";
     private const uint ErrorIcon = 0x10;
+
+    /// <summary>Says a text in the player's language; the game itself may not have got as far as reading texts.</summary>
+    /// <param name="data">The player's folder, which knows his language.</param>
+    public static void Say(string data, string key, params object?[] fillings)
+    {
+        string code = LocalizationMgr.ShortCodeOf(LocalizationMgr.WantedLanguage(new Device(data)));
+        Say(string.Format(GameTexts.Read(ContentFolder.Path, code).GetString(key, key), fillings));
+    }
 
     public static void Say(string text)
     {

@@ -14,11 +14,10 @@ internal sealed class ClientPacks
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
-    public ClientPacks(GameData data)
+    public ClientPacks(GameData data, bool hasTexts)
     {
         Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
-        // A dictionary without the screens' texts would hide the client's own, which has them.
-        if (GameTexts.HasScreens) AddLanguages(data.Folder);
+        if (hasTexts) AddLanguages(data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 

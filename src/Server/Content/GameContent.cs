@@ -9,7 +9,7 @@ internal sealed class GameContent
     // Content doesn't change while the program runs, so all servers of a test run share what was read.
     private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
-    private readonly Lazy<ClientPacks> _packs;
+    private readonly Lazy<ClientPacks> _packs, _packsWithTexts;
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
@@ -27,7 +27,8 @@ internal sealed class GameContent
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
-        _packs = new Lazy<ClientPacks>(() => new ClientPacks(data));
+        _packs = new Lazy<ClientPacks>(() => new ClientPacks(data, hasTexts: false));
+        _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
     }
 
@@ -56,7 +57,7 @@ internal sealed class GameContent
     public List<JsonTree> Nations => Settings["nations"] is List<object?> nations ? nations.OfType<JsonTree>().ToList() : [];
 
     /// <summary>What the client downloads; made on first use.</summary>
-    public ClientPacks Packs => _packs.Value;
+    public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
     /// <summary>An English text, for pages that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);

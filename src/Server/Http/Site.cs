@@ -138,8 +138,8 @@ internal sealed class Site(GameWorld world)
     private Task SendPackFile(HttpContext context, string name)
     {
         if (name.EndsWith("_update.json", StringComparison.Ordinal))
-            return Send(context, JsonType, Encoding.UTF8.GetBytes(world.Content.Packs.Manifest));
-        if (world.Content.Packs.Find(name) is not { } pack) return NotFound(context);
+            return Send(context, JsonType, Encoding.UTF8.GetBytes(world.Packs.Manifest));
+        if (world.Packs.Find(name) is not { } pack) return NotFound(context);
         // The name changes with the content, so what was fetched once stays right.
         context.Response.Headers.CacheControl = "public, max-age=31536000, immutable";
         return Send(context, "application/zip", pack);

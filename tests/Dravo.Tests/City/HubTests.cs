@@ -35,6 +35,9 @@ public sealed class HubTests
         Assert.True(UIMgr.instance.FindUI("MainUI")!.FindSubObjectRecursive("RankUI")!.ActiveSelf);
         Assert.True(UIMgr.instance.IsUIActive("LevelUpUI"));
         Assert.Equal("10", TextOf("LevelUpUI", "curValue"));
+        player.Game.Click("LevelUpUI", "HeroLevelLimit");
+        player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("LevelUpUI"));
 
         int before = player.Record.GetInt("money");
         player.Command("addItem", "id", "5001", "count", 1);

@@ -67,6 +67,26 @@ public sealed class GuideManagerTests
         Assert.True(battle.bPlayerFormation!.IsAllDead());
     }
 
+    [Fact]
+    public void The_hand_on_a_lesson_s_words_leads_on_and_a_click_before_anybody_could_read_them_does_not()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        GuideManager guide = GuideManager.instance;
+        guide.isMuted = false;
+        Teach(JsonTree.Create("command", "guide_ui_say", "words", "s_ok"), JsonTree.Create("command", "wait", "second", 5f));
+        guide.StartGuide("test", new JsonTree(), null);
+        game.Until(static () => PlayerHand.IsReady("GuideDialogUI"), what: "the words");
+        UiInput.Current!.Click(game.Widget("GuideDialogUI", "SayArea"));
+        game.Run(0.5f);
+        Assert.True(UIMgr.instance.IsUIActive("GuideDialogUI"));
+
+        guide.ShowNextClick("GuideDialogUI");
+        game.Click("GuideClickUI", "Btn");
+        game.Run(0.5f);
+        Assert.Equal((false, GuideManager.STATE.IN_GUIDE), (UIMgr.instance.IsUIActive("GuideDialogUI"), guide.state));
+    }
+
     private static void Teach(params JsonTree[] rows)
     {
         JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>(), steps = ConfigManager.tables.Table<GuideListRow>();

@@ -13,7 +13,7 @@ public static class NextClick
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
-        ["GuideDialogUI"] = static () => ("GuideDialogUI", "SayArea"),
+        ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
         [Battlefield] = static () => (Battlefield, ReadyHero()),
         ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),

@@ -21,6 +21,19 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
+    /// <summary>Who last went against such a boss, then the campaign's team, then the strongest; nobody who has fainted since this morning.</summary>
+    public JsonTree ReadyTeam(string mode)
+    {
+        HeroController heroes = Object.GetHeroController()!;
+        JsonTree wounds = WoundsOf(mode);
+        JsonTree team = new JsonTree();
+        IEnumerable<string> strongest = heroes.OrderByDescending(HeroController.GetCombatPower).Select(static hero => hero.As<HeroRecord>().Uid);
+        foreach (string uid in LinedUp(mode).Union(LinedUp(MainlineController.Mode)).Union(strongest)
+            .Where(uid => heroes.IsOwnHeroByUID(uid) && wounds.GetSubJsonTree(uid) is var state && (state is null || !HeroStates.IsDead(state)))
+            .Take(UIAdjustTeam.TEAM_HERO_COUNT_MAX)) team[uid] = new JsonTree();
+        return team;
+    }
+
     public int WorldBossFightsLeft => Math.Max(0,
         (ConfigManager.tables.Row<VipRow>(Object.GetMainActorController()!.vip_level)?.WorldBossRequestCount ?? 0) - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_WORLD_BOSS}"));
 
@@ -100,6 +113,8 @@ public sealed class MonsterController : Component
             else UIUnionBossResult.Show(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, m_boss, reply);
         });
     }
+
+    private List<string> LinedUp(string mode) => Object.GetModeFormationController()!.GetModeFormation(mode)?.GetSubJsonTree("0.heroes")?.Keys ?? [];
 
     private JsonTree WoundsOf(string mode) => Object.GetModeFormationController()!.GetModeFormationHeroState(mode);
 }

@@ -37,11 +37,12 @@ public sealed partial class Label
         get
         {
             const float readable = 0.7f;
-            if (_text.Length == 0 || ActualSize.X <= 0) return false;
-            TextBlock block = Block(ActualSize);
+            Vector2 size = new Vector2(Width, Height);
+            if (_text.Length == 0 || size.X <= 0) return false;
+            TextBlock block = Block(size);
             return block.Style.Size < TextStyle.Size * readable
-                || (Overflow != Overflow.ResizeFreely && block.Width > ActualSize.X + 2)
-                || (Overflow == Overflow.ClampContent && block.Lines.Count < TextMeasure.Lay(Written, TextStyle, RoomIn(ActualSize) with { Height = 0, MostLines = 0 }).Lines.Count);
+                || (Overflow != Overflow.ResizeFreely && block.Width > size.X + 2)
+                || (Overflow == Overflow.ClampContent && block.Lines.Count < TextMeasure.Lay(Written, TextStyle, RoomIn(size) with { Height = 0, MostLines = 0 }).Lines.Count);
         }
     }
 

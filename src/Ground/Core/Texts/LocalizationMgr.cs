@@ -78,7 +78,12 @@ public static partial class LocalizationMgr
 
     public static void LateStart() => LoadDictionary(language);
 
-    public static string GetSystemCurrentLanguage() => os_lang switch
+    public static string GetSystemCurrentLanguage() => NameOf(os_lang);
+
+    /// <summary>What the player has chosen, or else the system's.</summary>
+    public static string WantedLanguage(Device device) => device.Store.GetText(StoreKey) is { Length: > 0 } chosen ? chosen : NameOf(device.Language);
+
+    private static string NameOf(string systemLanguage) => systemLanguage switch
     {
         "Chinese" or "ChineseSimplified" => "Chinese-S",
         "ChineseTraditional" => "Chinese-T",
@@ -126,5 +131,5 @@ public static partial class LocalizationMgr
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, JsonTree.Create("switch_lang", true));
     }
 
-    internal static string ShortCodeOf(string lang) => Languages.All.FirstOrDefault(l => l.Name == lang)?.Code ?? "";
+    public static string ShortCodeOf(string lang) => Languages.All.FirstOrDefault(l => l.Name == lang)?.Code ?? "";
 }

@@ -58,10 +58,10 @@ public sealed partial class ResourceManager
         }
     }
 
-    /// <summary>The texts of the player's language. The job is kept, so the pack stays loaded.</summary>
+    /// <summary>The texts of the player's language, unless the server leaves them to the program. The job is kept, so the pack stays loaded.</summary>
     public static IEnumerator DownloadPreupdateResourcePacks()
     {
-        WaitForDownloadResourcePacks job = new WaitForDownloadResourcePacks(GetPreUpdateList());
+        WaitForDownloadResourcePacks job = new WaitForDownloadResourcePacks(GetPreUpdateList().FindAll(static pack => GetBundleInfo(pack) is not null));
         ScheduleWaitForRequest(job);
         s_curStartStage = job;
         while (!job.isLoadOver) yield return job;
@@ -82,6 +82,11 @@ public sealed partial class ResourceManager
 
     public static IEnumerator DownloadLocalizationResourcePack(string language)
     {
+        if (GetBundleInfo(language) is null)
+        {
+            yield return "ok"; // the program's own texts do
+            yield break;
+        }
         IWaitForLoadResourcePack? job = ResourcePackManager.instance.LoadResourcePackAsync(language, false);
         s_curStartStage = job;
         while (job is { isLoadOver: false }) yield return job;

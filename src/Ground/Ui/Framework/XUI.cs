@@ -181,10 +181,15 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         events.SetEventListener("ui_restore." + uiName, this, e => OnRestore(e), false);
     }
 
-    /// <summary>Touches on the window must not reach the shade behind it.</summary>
+    /// <summary>Touches on the window must not reach the shade behind it. News in a window without a button goes at any click.</summary>
     private void BlockTouches()
     {
-        if (topFrame is not { } frame || m_clickThrough) return;
+        if (topFrame is not { } frame) return;
+        if (m_clickThrough)
+        {
+            if (Window is { CloseButton: null }) frame.SetListener(OnClickScreen);
+            return;
+        }
         TouchArea area = frame.GetOrAddComponent<TouchArea>();
         area.FollowsWidget = true;
         area.FitToWidget();

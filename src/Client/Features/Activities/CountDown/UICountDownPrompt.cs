@@ -26,7 +26,7 @@ public sealed class UICountDownPrompt : XUI
         countDown.LocalScale = Vector3.One;
         countDown.LocalPosition = xSubObject("beginPos")!.LocalPosition;
         XBattleTimeCountDown time = countDown.GetComponentInChildren<XBattleTimeCountDown>(includeInactive: true)!;
-        time.before_string = Localization.Get("s_battle_count_down_prompt");
+        time.stringFormatStr = Localization.Get("s_battle_count_down_prompt");
         time.StartCountdown(seconds, XCountdown.MODE.M_S);
         TimeSequence sequence = Object.CheckAddComponent<TimeSequence>();
         sequence.Clear();

@@ -71,7 +71,7 @@ public sealed partial class UIMain
         hint.SetActive(next.Count > 0);
         if (next.Count > 0)
             hint.GetWidget<Label>("Label")!.Text =
-                $"Lv.{next.GetInt("level")}{Localization.Get("s_open_function")}\n[FF6600FF]{Localization.Get(next.GetString("name"))}[-]";
+                $"{Localization.Get("s_open_function", next.GetInt("level"))}\n[FF6600FF]{Localization.Get(next.GetString("name"))}[-]";
     }
 
     /// <summary>The level that is next, on the way to it.</summary>

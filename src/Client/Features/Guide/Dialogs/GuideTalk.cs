@@ -3,13 +3,17 @@ namespace Dravo.Client;
 /// <summary>A line of text that the player reads before the lesson goes on. However it closes, whoever waits goes on.</summary>
 public abstract class GuideTalk : XUI
 {
+    /// <summary>For so many seconds a click was still meant for what lies below.</summary>
+    private const float ReactionTime = 0.3f;
+
     protected JsonTree m_cfg = JsonTree.Empty;
     private CsCallbackFunc? m_cb;
+    private float m_shownAt;
 
     public override void OnStart()
     {
         base.OnStart();
-        topFrame!.SetListener(CloseUI); // it fills the screen and keeps every click from the shade
+        topFrame!.SetListener(GoOn); // it fills the screen and keeps every click from the shade
         xButton("Skip").SetListener(() =>
         {
             GuideManager.instance.CancelGuide();
@@ -22,14 +26,21 @@ public abstract class GuideTalk : XUI
         base.OnShow(e);
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as CsCallbackFunc;
+        m_shownAt = World.Current.Clock.UnscaledTime;
         if (TestManager.instance.isTesting) NextFrame(_ => CloseUI());
     }
 
-    public override void OnEscape() => CloseUI();
+    public override void OnEscape() => GoOn();
 
-    public override void OnEnter() => CloseUI();
+    public override void OnEnter() => GoOn();
 
-    public override void OnClickScreen() => CloseUI();
+    public override void OnClickScreen() => GoOn();
+
+    /// <summary>Nobody closes words that he has not seen.</summary>
+    protected void GoOn()
+    {
+        if (World.Current.Clock.UnscaledTime - m_shownAt >= ReactionTime) CloseUI();
+    }
 
     public override void OnClose(XEvent e)
     {

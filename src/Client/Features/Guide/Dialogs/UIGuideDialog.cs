@@ -16,7 +16,7 @@ public sealed class UIGuideDialog : GuideTalk
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("SayArea")!.SetListener(CloseUI);
+        foreach (string part in (string[])["SayArea", "GoOn"]) xSubObject(part)!.SetListener(GoOn);
     }
 
     public override void OnShow(XEvent e)

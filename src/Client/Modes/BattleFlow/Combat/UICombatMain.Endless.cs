@@ -88,6 +88,6 @@ public sealed partial class UICombatMain
     {
         UpdateEndlessHerosHP();
         string name = (e.ps!.GetObject("gameObject") as SceneObject)?.GetPropController()?.GetString("name2") ?? "";
-        UIFlowTip.FlowTip(new Vector3(0, 50, 0), $"{XColorTable.ColorToBBCode(XColorTable.NameToColor("red"))}{Localization.Get(name)} {Localization.Get("s_dead")}[-]", 1.5f, "flow_tip", "");
+        UIFlowTip.FlowTip(new Vector3(0, 50, 0), $"{XColorTable.ColorToBBCode(XColorTable.NameToColor("red"))}{Localization.Get("s_dead", Localization.Get(name))}[-]", 1.5f, "flow_tip", "");
     }
 }

@@ -63,7 +63,12 @@ public sealed class EndlessController : XActorBehaviour
 
     /// <summary>The player has walked away from the pie.</summary>
     internal void ReportLeft(JsonTree result) =>
-        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, _) => { }, isHandleError: true);
+        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, reply) => TellKept(reply), isHandleError: true);
+
+    private static void TellKept(JsonTree? reply)
+    {
+        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_watch_kept"), crumbs));
+    }
 
     private BattleParameters BattleOf(EndlessLevelRow level, int first, JsonTree begun) => new()
     {

@@ -64,7 +64,7 @@ public sealed class UIArenaSetDefenseTeam : XUI
     private void Fill(Widget row, int index, List<JsonTree> heroes)
     {
         row.GetWidget<XHeroViewList>("defense_team")!.hero_list = heroes;
-        row.GetWidget<Label>("team_index")!.Text = Localization.Get("s_defense_team") + (index + 1);
+        row.GetWidget<Label>("team_index")!.Text = Localization.Get("s_defense_team", index + 1);
         row.GetWidget<Label>("XLabel")!.SetInt(HeroController.GetTeamCombatPower(heroes));
         row.GetWidget<Button>("adjust_defense_team").SetListener(() => m_cb?.Invoke(JsonTree.Create("index", index)));
     }

@@ -22,7 +22,7 @@ public sealed class UICaptive : XUI
             UIMgr.instance.ShowMessage("s_detain_success");
             CloseUI();
         });
-        xButton("Release").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure") + "？", Release, null));
+        xButton("Release").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure"), Release, null));
     }
 
     public override void OnShow(XEvent e)

@@ -63,7 +63,7 @@ public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
         row.FindSubObjectRecursive("again")!.SetActive(wait > 0);
         if (wait > 0) row.GetWidget<XCountdown>("time")!.StartCountdown(wait, XCountdown.MODE.D_H_M_S, UpdateList);
         tickle.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_detain_sure"), () => m_townCtrl.Torture(uid, () => Tell("s_torture_success")), null));
-        release.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure") + "?", () => m_townCtrl.CaptiveRelease(uid, () => Tell("s_release_success")), null));
+        release.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure"), () => m_townCtrl.CaptiveRelease(uid, () => Tell("s_release_success")), null));
     }
 
     private void ShowMissed()

@@ -64,7 +64,7 @@ public sealed class UIUseSpeedItem : XUI
     {
         if (count == 0)
         {
-            UIMgr.instance.ShowMessage(Localization.Get("s_number_ cannot") + count);
+            UIMgr.instance.ShowMessage(Localization.Get("s_number_ cannot", count));
             return;
         }
         m_target.UseItems(m_itemId, count, () =>

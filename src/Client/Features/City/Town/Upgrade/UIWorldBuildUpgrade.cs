@@ -46,7 +46,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         XResourceNeed.ShowAll(xSubObject("left")!, next, Prices);
         ShowConditions(next);
         Object.GetWidget<SpriteWidget>("right/icon")!.SetSpriteName(build_name);
-        xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time") + XCountdown.FormatTimeString(next?.NeedTime ?? 0);
+        xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time", XCountdown.FormatTimeString(next?.NeedTime ?? 0));
         ShowGains(RowAt(m_buildLevel), next);
     }
 

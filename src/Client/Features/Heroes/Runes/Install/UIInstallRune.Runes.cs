@@ -69,7 +69,7 @@ public sealed partial class UIInstallRune
         SceneObject? slot = m_selectSlot;
         Ask("/rune/install", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex, "rune_id", rune.Id), () =>
         {
-            UIFlowTip.FlowTip(Vector3.Zero, RuneController.GetRuneName(rune) + Localization.Get("s_rune_install_tip") + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_rune_install_tip", RuneController.GetRuneName(rune)) + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
             m_selectRune = null;
             PlayAnimation(initGo, slot, rune.Icon, () =>
             {
@@ -86,7 +86,7 @@ public sealed partial class UIInstallRune
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_rune_uninstall_tip", name, name, m_runeCtrl.GetRuneUninstallNeedMoney(rune)),
             () => Ask("/rune/uninstall", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex), () =>
             {
-                UIMgr.instance.ShowMessage(RuneController.GetRuneName(rune) + Localization.Get("s_rune_uninstall_tip_2") + " " + RuneController.GetRuneSubAttr(rune));
+                UIMgr.instance.ShowMessage(Localization.Get("s_rune_uninstall_tip_2", RuneController.GetRuneName(rune)) + " " + RuneController.GetRuneSubAttr(rune));
                 m_selectRune = null;
                 UpdateUI();
             }), null);
