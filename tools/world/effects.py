@@ -81,3 +81,8 @@ def when(event, every=0.0, chance=0.0, times=None, **casts):
     """Casts effects whenever something happens to the bearer."""
     row = effect('CombatEventTrigger', event=event, interval=float(every), base_value_added=chance, unit=2) | casts
     return row if times is None else row | {'count': times}
+
+
+def if_there(hero, then):
+    """Only for those who fight beside that hero."""
+    return effect('Condition', condition_rate=1.0, condition_hero_id=[hero, then, effect('Basic', keep_time=0.1)])

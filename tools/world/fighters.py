@@ -14,7 +14,7 @@ INVITATIONS = {1: 10, 2: 30, 3: 80}                                             
 SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': 'battle_step', 'mage': 'battle_wind', 'priest': 'battle_wind'}
 # A level of a skill adds to each hit or heal; passive skills grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
-NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender')
+NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender', 'condition_hero_id')
 ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
          'venom_bolt': 'wand', 'shadow_bolt': 'wand', 'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'heal': 'potion_red',
          'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'dark_burst': 'skull', 'poison_cloud': 'potion_green',
@@ -45,7 +45,7 @@ class Effects:
             row |= {'level_grow': 0.001, 'max_level': 100}
         for key in NESTED:
             if key in effect:
-                row[key] = [self.add(skill, inner, passive) for inner in effect[key]]
+                row[key] = [self.add(skill, inner, passive) if isinstance(inner, dict) else str(IDS[inner]) for inner in effect[key]]
         for key in ('effect_id', 'complete_fx_id'):
             if isinstance(effect.get(key), dict):
                 row[key] = self.add(skill, effect[key], passive)
@@ -78,7 +78,7 @@ def skill_row(owner, role, magical, kit, text, effects):
     row = {
         'id': skill_id(name), 'skill_id': skill_id(name), 'name': f's_skill_{name}', 'desc': f's_skill_{name}_desc', 'levelup_desc': '', 'icon': '',
         'skill_type': text['skill_type'], 'skill_attr': 2 if magical else 1, 'damage_type': 2 if magical else 1,
-        'skill_condition_type': 'state' if passive else 'action', 'activate_level': OPENS_AT[slot],
+        'skill_condition_type': 'state' if passive else 'action', 'activate_level': 0 if name.startswith('boss_') else OPENS_AT[slot],
         'execute_action_id': CLIPS[slot], 'prepare_action_keep_time': 0.42, 'sound_id': sound_of(name, slot, role),
     } | cooldown(slot, kit, text) | does
     fx = does['execute_fx'].get('1', {}).get('id', '')

@@ -3,7 +3,7 @@
 Plain monsters have one cooldown skill of depth 1.3; bosses use everything their kind can do.
 """
 from attacks import cast, chain, cure, rain, shot, strike, volley
-from effects import (WHOLE_BATTLE, both, burn, effect, freeze, heal, hold, less_damage, more_damage, number, one_hit, push, shield, state, sting, stun, when)
+from effects import (WHOLE_BATTLE, both, burn, effect, freeze, heal, hold, if_there, less_damage, more_damage, number, one_hit, push, shield, state, sting, stun, when)
 from targets import (ALL, CLOSEST, FRIENDS, GROUP, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, WEAKEST_FOE, any_foes, foes, foes_around, friends)
 
 TANK, MAGE, WARRIOR, ARCHER, ROGUE, HEALER = 1, 2, 3, 4, 5, 6
@@ -26,6 +26,12 @@ def call(monster, count=1, **columns):
 def slowly(row, **columns):
     """Two seconds pass before it happens. Whoever stuns, freezes or pushes him meanwhile spares his friends the blow."""
     return row | {'execute_action_id': 'Channel', 'prepare_action_keep_time': 0.8, 'prepare_fx': {'1': {'id': 'ritual', 'begin_time': 0.0, 'target_type': 1}}} | columns
+
+
+def wants_from(hero, share):
+    """Only while that hero is in the team: hurts everybody for a while, and takes half of their strength for himself."""
+    taken = effect('StealNumeric', numeric_type='attack', base_value_added=0.5, unit=2, count=1, keep_time=9.0)
+    return cast(ALL, '', if_there(hero, both(taken, sting(share, 8, fx='mark_on'))), first_cd=3, cd=10.0)
 
 
 # Monsters have more attack and less health than heroes of their strength, so a heal of theirs is worth three times its depth.
@@ -151,8 +157,9 @@ SKILLS = {
 
 # What only this one boss does.
 BOSS_SKILLS = {
-    '11': cast(MYSELF, 'heal', heal(0.6)),
-    '12': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('goblin_raider', summon_prop_percent=0.2)),
+    # The first two bosses want what one of the first friends carries: with him in the team they are the strongest, without him they are beaten easily.
+    '11': wants_from('fox_scout_f', 0.45),
+    '12': wants_from('cat_thief_f', 0.1),
     '13': cast(ALL, 'goo', number('attack_speed', -250, 5)),
     '21': slowly(strike(WEAKEST_FOE, 'stab', 2.6)),
     '22': slowly(cure(FRIENDS, 'group_heal', 0.6)),

@@ -13,6 +13,7 @@ public sealed class InputFeed(PlayerInput input)
 
     private readonly QuickClicks? _quickClicks = QuickClicks.Watch();
     private readonly List<KeyboardKey> _down = [];
+    private QuickClicks.Click? _click;
     private Vector2 _pointer = new(-1, -1);
 
     public void Report()
@@ -21,23 +22,27 @@ public sealed class InputFeed(PlayerInput input)
         ReportKeys();
     }
 
+    /// <summary>The pointer may have gone on since the button went down or up: a click belongs where it was made.</summary>
     private void ReportPointer()
     {
         Vector2 place = ToPixels(Raylib.GetMousePosition());
-        ReportLostClick();
-        if (place != _pointer)
+        bool isPressed = Raylib.IsMouseButtonPressed(MouseButton.Left);
+        QuickClicks.Click? seen = null;
+        if (_quickClicks?.FindLost(isPressed, out seen) is { } lost && Raylib.IsWindowFocused() && InWindow(lost.Start) is { } start)
         {
-            _pointer = place;
-            input.Report(new InputEvent(InputKind.PointerMove, place));
+            Report(InputKind.PointerDown, start);
+            Report(InputKind.PointerUp, start);
         }
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+        if (isPressed)
         {
-            input.Report(new InputEvent(InputKind.PointerDown, place));
+            _click = seen;
+            Report(InputKind.PointerDown, seen is null ? place : InWindow(seen.Start) ?? place);
         }
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
         {
-            input.Report(new InputEvent(InputKind.PointerUp, place));
+            Report(InputKind.PointerUp, _click is { IsOver: true } click ? InWindow(click.End) ?? place : place);
         }
+        MoveTo(place);
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)
         {
@@ -45,22 +50,28 @@ public sealed class InputFeed(PlayerInput input)
         }
     }
 
-    private void ReportLostClick()
+    private void Report(InputKind button, Vector2 place)
     {
-        if (_quickClicks?.TryFindLost(Raylib.IsMouseButtonPressed(MouseButton.Left), out Vector2 onDesktop) != true)
+        MoveTo(place);
+        input.Report(new InputEvent(button, place));
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        if (place == _pointer)
         {
             return;
         }
-        Vector2 inWindow = onDesktop - Raylib.GetWindowPosition();
-        bool isInside = inWindow is { X: >= 0, Y: >= 0 } && inWindow.X < Raylib.GetScreenWidth() && inWindow.Y < Raylib.GetScreenHeight();
-        if (isInside && Raylib.IsWindowFocused())
-        {
-            Vector2 place = ToPixels(inWindow);
-            input.Report(new InputEvent(InputKind.PointerMove, place));
-            input.Report(new InputEvent(InputKind.PointerDown, place));
-            input.Report(new InputEvent(InputKind.PointerUp, place));
-            _pointer = place;
-        }
+        _pointer = place;
+        input.Report(new InputEvent(InputKind.PointerMove, place));
+    }
+
+    /// <summary>None for what lies beside the window.</summary>
+    private static Vector2? InWindow(Vector2 onDesktop)
+    {
+        Vector2 place = onDesktop - Raylib.GetWindowPosition();
+        bool isInside = place is { X: >= 0, Y: >= 0 } && place.X < Raylib.GetScreenWidth() && place.Y < Raylib.GetScreenHeight();
+        return isInside ? ToPixels(place) : null;
     }
 
     /// <summary>Real pixels from the lower left corner.</summary>

@@ -48,6 +48,9 @@ public sealed class Model : Renderer
     /// <summary>From the object to where the body is drawn: a game may move its objects in coarser steps than the picture has.</summary>
     public Vector3 DrawnAside { get; set; }
 
+    /// <summary>From where the object looks to where the body does, in radians; riders turn with their mount.</summary>
+    public float DrawnTurn { get; set; }
+
     /// <summary>The body is drawn at this share of its size. Its attach points stay where the size puts them.</summary>
     public float DrawnSize { get; set; } = 1;
 
@@ -77,7 +80,7 @@ public sealed class Model : Renderer
     private Matrix4x4 Stand()
     {
         float size = Shape.Description.Size * DrawnSize;
-        Matrix4x4 place = Object.ToWorld;
+        Matrix4x4 place = Matrix4x4.CreateRotationY(DrawnTurn) * Object.ToWorld;
         place.Translation += DrawnAside;
         return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(place);
     }

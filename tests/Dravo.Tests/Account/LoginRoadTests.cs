@@ -1,3 +1,4 @@
+using Dravo.Engine.Ui;
 using Dravo.Server;
 
 namespace Dravo.Tests.Account;
@@ -24,14 +25,19 @@ public sealed class LoginRoadTests
 
         game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
         game.Click("PlatformLoginUI", "enter_game");
-        game.WaitFor("QarvoLoginUI");
-        game.Type("QarvoLoginUI", "username", "rowan");
+        game.Click("QarvoLoginUI", "ChangePassword");
+        foreach ((string field, string text) in (ReadOnlySpan<(string, string)>)
+            [("username", "rowan"), ("old_password", "porridge"), ("new_password", "millet"), ("new_password_again", "millet")])
+            game.Type("QarvoChangePasswordUI", field, text);
+        game.Click("QarvoChangePasswordUI", "ChangeBtn");
+        game.Until(static () => !UIMgr.instance.IsUIActive("QarvoChangePasswordUI"), what: "the new password");
+        Assert.Equal(["rowan", "millet"], new[] { "username", "password" }.Select(field => game.Widget("QarvoLoginUI", field).GetComponentInChildren<InputField>()!.Text));
         game.Type("QarvoLoginUI", "password", "oatmeal");
         game.Click("QarvoLoginUI", "Login");
         ExpectToast(game, "s_error_username_or_password");
         Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
         // The wrong one is overwritten, and Enter sends it again.
-        game.World.Input.Report(new InputEvent(InputKind.Text, Text: "porridge"));
+        game.World.Input.Report(new InputEvent(InputKind.Text, Text: "millet"));
         game.Press(Key.Enter);
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));

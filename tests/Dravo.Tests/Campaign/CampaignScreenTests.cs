@@ -32,6 +32,37 @@ public sealed class CampaignScreenTests
         Assert.Equal(diamonds - 10, playing.Record.GetInt("diamond"));
     }
 
+    [Theory]
+    [InlineData("1107", "LevelInfoUI")]
+    [InlineData("1208", "LevelMapUI")] // the next land waits for a higher level
+    public void After_a_first_win_the_way_leads_to_the_next_fight_or_else_to_the_map(string level, string next)
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        GuideManager.instance.isMuted = true;
+        foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>().TakeWhile(row => row.Id != level)) Win(playing, row);
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
+        game.WaitFor("LevelInfoUI");
+        game.EnterLevel(level);
+        game.Run(1);
+        BattleState battle = game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
+        game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") && game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
+        game.Run(2);
+        game.Click("LevelCombatSuccessUI", "Back");
+        game.WaitFor(next);
+        game.Run(2);
+        Assert.Equal(next == "LevelInfoUI", UIMgr.instance.IsUIActive("LevelInfoUI"));
+    }
+
+    private static void Win(PlayingClient playing, LevelsRow row)
+    {
+        JsonTree level = JsonTree.Create("area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", row.Id);
+        playing.Ask("/mainline/enter", level.Clone());
+        level.SetString("result", "success");
+        playing.Ask("/mainline/leave", level);
+    }
+
     /// <summary>A land without a picture or places would be told in the log.</summary>
     [Fact]
     public void Every_dungeon_has_its_levels_on_a_map()

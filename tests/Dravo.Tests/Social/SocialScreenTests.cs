@@ -33,9 +33,14 @@ public sealed class SocialScreenTests : IDisposable
         int place = -1;
         Game.Until(() => (place = PlaceOf("[ff0000][url=file:///etc]{0} hello[-]")) >= 0, what: "the message");
 
-        Game.Type("ChatMainUI", "speak_area/words", "  Good evening  ");
-        Game.Click("ChatMainUI", "send");
-        Game.Until(() => PlaceOf("Good evening") >= 0, what: "the own message");
+        foreach (string words in (string[])["to all", "of you", "who are", "awake", "  Good evening  "])
+        {
+            Game.Type("ChatMainUI", "speak_area/words", words);
+            Game.Click("ChatMainUI", "send");
+            Game.Until(() => PlaceOf(words.Trim()) >= 0, what: "the own message");
+            Game.Run(0.5f);
+            Assert.Equal(XList.AUTO_SCROLL_MODE.LAST, ChatRow.ModeOf(Rows("ChatMainUI", "chat_list").Object.GetComponentInParent<ScrollView>()!, []));
+        }
         Assert.Equal("", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text);
 
         Game.Click("ChatMainUI", $"chat_list/{place}");
@@ -95,7 +100,7 @@ public sealed class SocialScreenTests : IDisposable
         List<string> friends = Names("FriendListUI", "FriendList");
         Game.Click("FriendListUI", "FriendList/0/TakeStamina");
         Game.Until(() => PlayerHand.Find("FriendListUI", "FriendList/0/GiveStamina").ActiveSelf, what: "the next thing to do with him");
-        Game.Click("FriendListUI", "FriendList/0/GiveStamina");
+        Game.DoubleClick("FriendListUI", "FriendList/0/GiveStamina");
         Game.Until(() => PlayerHand.Find("FriendListUI", "FriendList/0/FriendCombat").ActiveSelf, what: "the last thing to do with him");
         Assert.Equal(friends, Names("FriendListUI", "FriendList"));
 
@@ -106,6 +111,11 @@ public sealed class SocialScreenTests : IDisposable
         await other.Do("friend/requestAddFriend", ("uid", _player.Record.GetString("uid")));
         Game.Until(() => Rows("FriendRequestUI", "RequestList").count > waiting.Count, what: "the request");
         Assert.Equal([.. waiting, "Marigold (Lv.30)"], Names("FriendRequestUI", "RequestList"));
+        float place = PlayerHand.PlaceOf(Game.Widget("FriendRequestUI", "RequestList/1/OK")).Y;
+        Game.Click("FriendRequestUI", "RequestList/0/OK");
+        Game.Until(() => !Rows("FriendRequestUI", "RequestList")[0].Object.ActiveSelf, what: "the answer");
+        Assert.Equal(waiting[1], Names("FriendRequestUI", "RequestList")[1]);
+        Assert.Equal(place, PlayerHand.PlaceOf(Game.Widget("FriendRequestUI", "RequestList/1/OK")).Y);
 
         // The next visit begins with what can be taken.
         Game.Click("FriendMainUI", "FriendList");

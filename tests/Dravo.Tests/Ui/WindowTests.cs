@@ -145,6 +145,23 @@ public sealed class WindowTests : IDisposable
         Assert.Single(answers);
     }
 
+    [Fact]
+    public void Enter_in_a_field_asks_once_and_then_answers()
+    {
+        Open("SamplePartsUI");
+        List<string> answers = [];
+        InputField field = Find("SamplePartsUI").xWidget<InputField>("line")!;
+        field.Submitted = _ => Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel"));
+        field.IsFocused = true;
+        for (int i = 0; i < 2; i++)
+        {
+            _game.Press(Key.Enter);
+            _game.Run(0.5f);
+        }
+        Assert.Equal(["ok"], answers);
+        Assert.False(Screens.IsUIActive("MessageBox"));
+    }
+
     private static XUI Find(string name) => Screens.FindUI(name)!.GetComponent<XUI>()!;
 
     private void Open(string name)

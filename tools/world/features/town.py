@@ -26,17 +26,20 @@ WAR = [
     (2102, 'Two Breakfasts', 'bread', 2101, 5, ('max_hp', 90.0, ALL), 'The second one has jam.'),
 ]
 
-# The drills of a class by what they train: attack, health, armour.
+# The drills of a class by what they train: attack, health, armour. Each with its icon.
 DRILLS = {
-    1: ('Shove Politely', 'Big Breakfast', 'Duck Behind It'), 2: ('Longer Words', 'Thicker Robes', 'Never Blink'),
-    3: ('Swing, Then Shout', 'Push-ups', 'Left Foot First'), 4: ('Squint Better', 'Run in Circles', 'Behind the Tree'),
-    5: ('Quiet Boots', 'Afternoon Nap', 'Not Where I Was'), 6: ('Sing Louder', 'Warm Soup', 'Hold Hands'),
+    1: (('Shove Politely', 'round_shield'), ('Big Breakfast', 'sandwich'), ('Duck Behind It', 'shield')),
+    2: (('Longer Words', 'book'), ('Thicker Robes', 'robe'), ('Never Blink', 'idea_bright')),
+    3: (('Swing, Then Shout', 'sword'), ('Push-ups', 'cousin'), ('Left Foot First', 'boots')),
+    4: (('Squint Better', 'bow'), ('Run in Circles', 'horseshoe'), ('Behind the Tree', 'grove')),
+    5: (('Quiet Boots', 'kitchen_boots'), ('Afternoon Nap', 'yawn'), ('Not Where I Was', 'wind')),
+    6: (('Sing Louder', 'song'), ('Warm Soup', 'pool'), ('Hold Hands', 'gloves')),
 }
-# What is trained, its icon, a share of it a level, and what it says. Armour lowers damage by points of a hundred instead.
+# What is trained, a share of it a level, and what it says. Armour lowers damage by points of a hundred instead.
 TRAININGS = (
-    ('attack', 'swords', 0.0015, 'Attack of all {0}', 'Attack {{0}} up'),
-    ('max_hp', 'heart', 0.0015, 'Health of all {0}', 'Health {{0}} up'),
-    ('dmg_decr', 'round_shield', 0.0005, 'Armour of all {0}', 'Damage taken {{0}} less'),
+    ('attack', 0.0015, 'Attack of all {0}', 'Attack {{0}} up'),
+    ('max_hp', 0.0015, 'Health of all {0}', 'Health {{0}} up'),
+    ('dmg_decr', 0.0005, 'Armour of all {0}', 'Damage taken {{0}} less'),
 )
 DRILL_LEVELS = 10
 FIXED, SHARE = 1, 2
@@ -72,7 +75,7 @@ def drills():
     """A row of three classes for each training, so the grid has six rows. Each needs the one before of its class."""
     hall = read(table_path('battle_temple'))
     skills, steps, effects = {}, {}, {}
-    for kind, (property, icon, grow, _, _) in enumerate(TRAININGS):
+    for kind, (property, grow, _, _) in enumerate(TRAININGS):
         for talent in CLASSES:
             row, place = 2 * kind + 1 + (talent - 1) // 3, (talent - 1) % 3 + 1
             key = row * 1000 + place
@@ -84,7 +87,7 @@ def drills():
                     'need_time': max(30, price['need_time'] * 2 // 5), **{f'cost_{good}': price[f'{good}_consume'] // 2 for good in ('wood', 'water', 'crystal')}}
             effects[f'drill_{key}'] = effect(f'drill_{key}', property, FIXED if property == 'dmg_decr' else SHARE, grow, DRILL_LEVELS)
             skills[str(key)] = {'id': key, 'name': f's_drill_{key}', 'desc': f's_drill_{property}_{talent}', 'levelup_desc': f's_drill_{property}',
-                                'icon': icon, 'talent': talent, 'effect_id': f'drill_{key}', 'upgrade_ids': [f'{key}{level:02}' for level in range(1, DRILL_LEVELS + 1)]}
+                                'icon': DRILLS[talent][kind][1], 'talent': talent, 'effect_id': f'drill_{key}', 'upgrade_ids': [f'{key}{level:02}' for level in range(1, DRILL_LEVELS + 1)]}
     return skills, steps, effects
 
 
@@ -113,9 +116,9 @@ def texts():
         said |= {f's_lesson_{key}': name, f's_lesson_{key}_desc': about, f's_lesson_{key}_level': gain}
     for key, name, _, _, _, (property, _, _), about in WAR:
         said |= {f's_lesson_{key}': name, f's_lesson_{key}_desc': about, f's_lesson_{key}_level': {'attack': 'Attack {0} up', 'max_hp': 'Health {0} up'}[property]}
-    for kind, (property, _, _, about, gain) in enumerate(TRAININGS):
+    for kind, (property, _, about, gain) in enumerate(TRAININGS):
         said[f's_drill_{property}'] = gain.format()
         for talent, names in DRILLS.items():
-            said[f's_drill_{(2 * kind + 1 + (talent - 1) // 3) * 1000 + (talent - 1) % 3 + 1}'] = names[kind]
+            said[f's_drill_{(2 * kind + 1 + (talent - 1) // 3) * 1000 + (talent - 1) % 3 + 1}'] = names[kind][0]
             said[f's_drill_{property}_{talent}'] = about.format(CLASSES[talent].lower())
     return said

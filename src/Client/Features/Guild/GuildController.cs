@@ -79,7 +79,11 @@ public sealed class GuildController : XActorBehaviour
         else cb?.Invoke();
     });
 
-    public void approveJoin(string req_uid, Action? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+    public void approveJoin(string req_uid, Action? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ =>
+    {
+        cb?.Invoke();
+        syncGuildInfo(null); // it has more power now
+    });
 
     public void denyRequest(string req_uid, Action? cb) => __req("denyRequest", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
 
@@ -93,6 +97,7 @@ public sealed class GuildController : XActorBehaviour
     {
         MemList.RemoveAll(member => member.GetString("uid") == mem_uid);
         cb?.Invoke();
+        syncGuildInfo(null);
     });
 
     public void leaveGuild(Action? cb) => __req("leaveGuild", null, _ => cb?.Invoke());

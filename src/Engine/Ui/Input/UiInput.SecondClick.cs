@@ -2,7 +2,8 @@ namespace Dravo.Engine.Ui;
 
 /// <summary>
 /// The second half of a double click is meant for what the first half hit. A window that has opened there meanwhile would else
-/// close at once, or take it for an answer that the player has never read. Where the first half has been paid for meanwhile, the
+/// close at once, or take it for an answer that the player has never read; and a button that has taken the place of the first
+/// one would do what nobody wanted. Where the first half has been paid for meanwhile, the
 /// second would pay again: while the game waits for its server, it takes no input.
 /// </summary>
 public sealed partial class UiInput
@@ -15,6 +16,7 @@ public sealed partial class UiInput
     private float _firstPress = -1;
     private int _firstFrame;
     private Vector2 _firstPlace;
+    private SceneObject? _firstTarget;
     private SceneObject? _firstScreen;
     private bool _wasOffSince;
 
@@ -23,8 +25,10 @@ public sealed partial class UiInput
         GameClock clock = _world!.Clock;
         SceneObject? screen = ScreenOf(touch.Hovered);
         bool isSecond = clock.UnscaledTime - _firstPress < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
-        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return screen != _firstScreen || _wasOffSince;
-        (_firstPress, _firstFrame, _firstPlace, _firstScreen, _wasOffSince) = (clock.UnscaledTime, clock.FrameCount, touch.Position, screen, false);
+        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1))
+            return screen != _firstScreen || _wasOffSince || _firstTarget is { ActiveInHierarchy: false };
+        (_firstPress, _firstFrame, _firstPlace) = (clock.UnscaledTime, clock.FrameCount, touch.Position);
+        (_firstTarget, _firstScreen, _wasOffSince) = (touch.Hovered, screen, false);
         return false;
     }
 

@@ -47,12 +47,15 @@ public sealed partial class UIMgr
     public override void OnRenderFrameUpdate()
     {
         ReopenChangedTemplates();
-        // A field that is being typed into takes the key for itself.
+        // A field that is being typed into takes the key for itself, until a screen opens above it.
         InputField? field = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true } focused ? focused : null;
+        if (field is not null && IsCovered(field)) field.IsFocused = false;
         if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
         if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) OnEnter();
         m_field = field;
     }
+
+    private bool IsCovered(InputField field) => field.Object.GetComponentInParent<XUI>() is { } screen && FrontUI is { } front && front.depth > screen.depth;
 
     /// <summary>While the game waits for its server, it takes no input.</summary>
     private void OnEnter()

@@ -34,7 +34,11 @@ public static partial class WidgetEx
     public static void SetSceneObjectOnView(this ScrollView sv, Vector3[] worldCorners, bool instant)
     {
         if (FindWay(sv, worldCorners) is not { } way) return;
-        if (instant) sv.Move(new Vector2(ToParent(sv, way).X, ToParent(sv, way).Y));
+        if (instant)
+        {
+            PanelSpring.Stop(sv.Panel); // it would pull the view back to where it was going
+            sv.Move(new Vector2(ToParent(sv, way).X, ToParent(sv, way).Y));
+        }
         else PanelSpring.Begin(sv.Panel, sv.Object.LocalPosition + ToParent(sv, way), UsualStrength);
     }
 

@@ -23,6 +23,7 @@ public sealed class StepGlide : Component
     /// <summary>A fallen body is in the ground long before its place is free.</summary>
     private const float SinkTime = 0.9f;
 
+    private readonly SideView m_view = new();
     private Model[] m_bodies = [];
     private Vector3 m_from;
     private int m_step = -1;
@@ -95,7 +96,8 @@ public sealed class StepGlide : Component
         Vector3 way = m_step == BattleTime.instance!.frameCount ? Object.Position - m_from : Vector3.Zero;
         Vector3 aside = Room + (way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1));
         if (m_sunk >= 0) aside.Y -= Depth();
-        foreach (Model body in m_bodies) body.DrawnAside = aside;
+        float turn = m_view.Turn(Object, World.Current.Clock.DeltaTime);
+        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn) = (aside, turn);
         Hud?.SetAside(aside with { Y = aside.Y - m_lower });
     }
 

@@ -9,6 +9,7 @@ public sealed class UIActorCreate : XUI
 
     private string m_nationID = "";
     private string m_cur_id = "139";
+    private string m_suggestion = "";
 
     public UIActorCreate() => uiType = UI_TYPE.FULL_SCREEN;
 
@@ -20,7 +21,13 @@ public sealed class UIActorCreate : XUI
     {
         base.OnStart();
         xButton("create").SetListener(Create);
-        xWidget<InputField>("name")!.Submitted = _ => Create();
+        InputField name = xWidget<InputField>("name")!;
+        name.Submitted = _ => Create();
+        // Whoever clicks into the field first to type his own name replaces the suggestion, too.
+        name.Object.SetListener(() =>
+        {
+            if (name.Text == m_suggestion) name.SelectAll();
+        });
         xButton("getRandomName").SetListener(AskForName);
         xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }
@@ -73,7 +80,7 @@ public sealed class UIActorCreate : XUI
             reply =>
             {
                 InputField name = xWidget<InputField>("name")!;
-                name.Text = reply.GetString("name");
+                name.Text = m_suggestion = reply.GetString("name");
                 name.SelectAll();
             });
 

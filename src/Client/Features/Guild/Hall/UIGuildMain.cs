@@ -73,7 +73,7 @@ public sealed class UIGuildMain : XUI
 
     private void OnNewChat(XEvent e)
     {
-        if (IsActive() && e.ps.GetSubJsonTreeList("chats.guild").Count > 0) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!));
+        if (IsActive() && e.ps.GetSubJsonTreeList("chats.guild") is { Count: > 0 } news) __update_guild_chat(ChatRow.ModeOf(xWidget<ScrollView>("ListPanel")!, news));
     }
 
     private void Speak()

@@ -62,6 +62,7 @@ public sealed partial class UIHeroList
         Mark("Memory", m_guideCtrl.IsHeroMemorysNeedHandle(uid));
         Mark("Skill", m_guideCtrl.IsHeroSkillNeedHandle(uid));
         Mark("Strengthen", m_guideCtrl.IsHeroAureoleNeedHandle(uid));
+        m_funcTab.Object.FindSubObjectRecursive("lock")!.SetActive(!Features.IsFeatureOpen("RuneUI"));
 
         xSubObject("heroAwake")!.ShowGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{uid}.awake"));
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Dravo.Client;
 
 /// <summary>How the things come out.</summary>
@@ -122,8 +124,11 @@ public sealed partial class UIBoxReward
             box.SetRbText(WidgetEx.Digits(count));
             name.Text = Goods.NameOf(id);
         }
-        name.TextColour = hero is null ? XColorTable.ItemQualityToColor(quality) : XColorTable.QualityToColor(quality);
-        element.Object.FindSubObjectRecursive("Highlight")!.SetActive(isRare);
+        SKColor colour = hero is null ? XColorTable.ItemQualityToColor(quality) : XColorTable.QualityToColor(quality);
+        name.TextColour = colour;
+        SpriteWidget light = element.GetWidget<SpriteWidget>("Highlight")!;
+        light.Object.SetActive(isRare);
+        light.Colour = colour;
     }
 
     private static (string Id, int Count) StoneOf(JsonTree entry) =>

@@ -3,22 +3,22 @@ namespace Dravo.Client;
 /// <summary>What each VIP rank brings, and its package.</summary>
 public sealed partial class UIRechargeShop
 {
-    private static readonly (string Title, string Column, bool IsAlwaysShown)[] s_rights =
+    private static readonly (string Title, string Column, string Icon, bool IsAlwaysShown)[] s_rights =
     [
-        ("s_vip_buy_stamina_times", "buy_stamina_times", true), ("s_vip_buy_money_times", "buy_money_times", true),
-        ("s_vip_buy_wood_times", "buy_wood_times", true), ("s_vip_buy_water_times", "buy_water_times", true),
-        ("s_vip_buy_crystal_times", "buy_crystal_times", true), ("s_vip_shop_buy_max_num", "shop_buy_max_num", true),
-        ("s_vip_sweep_item_count", "sweep_item_count", false), ("s_vip_buy_skill_point_times", "buy_sp_times", true),
-        ("s_vip_buy_arena_times", "buy_arena_times", false), ("s_vip_buy_twm_times", "buy_twm_times", false),
-        ("s_reset_mainline_boss_level_times", "reset_mainline_boss_level_times", false),
-        ("s_buy_reset_blood_battle_times", "buy_reset_blood_battle_times", false), ("s_buy_endless_challenge_times", "buy_endless_times", false),
+        ("s_vip_buy_stamina_times", "buy_stamina_times", "stamina", true), ("s_vip_buy_money_times", "buy_money_times", "coin", true),
+        ("s_vip_buy_wood_times", "buy_wood_times", "wood", true), ("s_vip_buy_water_times", "buy_water_times", "water", true),
+        ("s_vip_buy_crystal_times", "buy_crystal_times", "crystal", true), ("s_vip_shop_buy_max_num", "shop_buy_max_num", "basket", true),
+        ("s_vip_sweep_item_count", "sweep_item_count", "ticket", false), ("s_vip_buy_skill_point_times", "buy_sp_times", "star", true),
+        ("s_vip_buy_arena_times", "buy_arena_times", "swords", false), ("s_vip_buy_twm_times", "buy_twm_times", "trophy", false),
+        ("s_reset_mainline_boss_level_times", "reset_mainline_boss_level_times", "skull", false),
+        ("s_buy_reset_blood_battle_times", "buy_reset_blood_battle_times", "bread", false), ("s_buy_endless_challenge_times", "buy_endless_times", "lantern", false),
     ];
 
     /// <summary>The lines of a rank: a text, with a number where it has one.</summary>
-    public static List<(string Title, string Value)> RightsOf(VipRow vip) =>
+    public static List<(string Title, string Value, string Icon)> RightsOf(VipRow vip) =>
     [
-        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "")),
-        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)))),
+        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "", "hourglass")),
+        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)), right.Icon)),
     ];
 
     [Message]
@@ -48,6 +48,7 @@ public sealed partial class UIRechargeShop
         xSubObject("next_vip_btn")!.SetActive(level < Player.max_vip_level);
         xWidget<XList>("vip_rule_desc")!.Fill(RightsOf(vip), static (line, right) =>
         {
+            line.GetWidget<SpriteWidget>("icon")!.SetSpriteName(right.Icon);
             line.GetWidget<Label>("title")!.SetTextKey(right.Title);
             line.GetWidget<Label>("value")!.Text = right.Value;
         });

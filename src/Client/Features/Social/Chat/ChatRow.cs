@@ -3,14 +3,22 @@ namespace Dravo.Client;
 /// <summary>A message in a list of the chat.</summary>
 internal static class ChatRow
 {
-    /// <summary>A list follows the talk while its end is in view. Who reads further up stays there.</summary>
-    public static XList.AUTO_SCROLL_MODE ModeOf(ScrollView view) =>
-        view.Progress(isHorizontal: false) is { Share: < 1, Place: < 0.95f } ? XList.AUTO_SCROLL_MODE.NONE : XList.AUTO_SCROLL_MODE.LAST;
+    /// <summary>Less than the height of a row.</summary>
+    private const float NearEnd = 40;
+
+    /// <summary>A list follows the talk while its end is in view. Who reads further up stays there, until he says something himself.</summary>
+    public static XList.AUTO_SCROLL_MODE ModeOf(ScrollView view, List<JsonTree> news)
+    {
+        if (news.Exists(IsOwn)) return XList.AUTO_SCROLL_MODE.LAST;
+        (float place, float share) = view.Progress(isHorizontal: false);
+        float below = (1 - place) * (1 - share) / share * view.Panel.FinalClip.Size.Y;
+        return below > NearEnd ? XList.AUTO_SCROLL_MODE.NONE : XList.AUTO_SCROLL_MODE.LAST;
+    }
 
     public static void Fill(Widget row, JsonTree message, DateTime now)
     {
         string uid = message.GetString("uid");
-        bool isOwn = uid.Length > 0 && uid == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        bool isOwn = IsOwn(message);
         string picture = message.GetString("img");
         row.GetWidget<Label>("time")!.Text = XDateEx.GetLoginTimeDesc(now, message.GetTime("time"));
         row.Object.FindSubObjectRecursive("head")!.SetActive(uid.Length > 0);
@@ -28,4 +36,7 @@ internal static class ChatRow
             else if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
         });
     }
+
+    private static bool IsOwn(JsonTree message) =>
+        message.GetString("uid") is { Length: > 0 } uid && uid == GlobalManager.main_actor!.GetPropController()!.GetString("uid");
 }

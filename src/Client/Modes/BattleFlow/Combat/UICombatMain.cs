@@ -9,6 +9,7 @@ public sealed partial class UICombatMain : XUI
 {
     private const float UpdatePeriod = 0.4f;
     private const float TipTime = 2;
+    private const float FadeTime = 0.35f;
 
     private SceneObject? m_a_player, m_b_player;
     private FormationController? m_a_form_ctrl, m_b_form_ctrl;
@@ -31,6 +32,8 @@ public sealed partial class UICombatMain : XUI
         bus.SetEventListener("rage_skill_start", this, ActiveSkillStart, false);
         bus.SetEventListener("rage_skill_end", this, ActiveSkillEnd, false);
         UIMgr.instance.eventService.SetEventListener("refresh_reward", this, e => UpdateDropInfo(e.ps!), false);
+        // The last picture belongs to the winners.
+        UIMgr.instance.eventService.SetEventListener("battle_over", this, _ => TweenAlpha.Begin(topFrame!, FadeTime, 0), false);
         xWidget<XList>("SkillBtnList")!.Generate();
         xWidget<XList>("defense")!.Generate();
         xButton("buffBook").SetListener(UIBuffBook.Show);
@@ -42,6 +45,7 @@ public sealed partial class UICombatMain : XUI
     {
         base.OnShow(e);
         if (Battle is not { } battle) return;
+        TweenAlpha.Begin(topFrame!, 0, 1);
         topFrame!.GetComponent<UIEventForward>()!.target = GlobalManager.mainCamera?.Object; // touches beside the buttons turn it
         (m_a_player, m_b_player) = (battle.GetAPlayer, battle.GetBPlayer);
         (m_a_form_ctrl, m_b_form_ctrl) = (battle.aPlayerFormation, battle.bPlayerFormation);

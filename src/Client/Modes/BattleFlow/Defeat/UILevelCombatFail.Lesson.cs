@@ -45,8 +45,7 @@ public sealed partial class UILevelCombatFail
     private (string Text, string Link, JsonTree? Hero) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !fought.Contains(hero.As<HeroRecord>().Uid)) is { } idle)
-            return (Told("s_defeat_step_team", idle), "", idle);
+        if (m_type == Mainline && OtherTeam(fought, heroes) is { } other) return other;
         GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
         if (m_type == Mainline && !GlobalManager.main_actor!.GetPropController()!.GetBool("lottery.has_invited")) return (Localization.Get("s_defeat_step_first_invitation"), "GoToLottery", null);
         JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
@@ -55,6 +54,20 @@ public sealed partial class UILevelCombatFail
             if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.As<HeroRecord>().Uid}.{point}"))?.As<HeroRecord>() is { } hero) return (Told(text, hero), link, hero);
         if (hasQuests) return (Localization.Get("s_defeat_step_quests"), "GoToQuests", null);
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
+    }
+
+    /// <summary>In the campaign another choice of who fights helps at once.</summary>
+    private static (string Text, string Link, JsonTree? Hero)? OtherTeam(List<string> fought, HeroController heroes)
+    {
+        string level = GlobalManager.main_actor!.GetMainlineController()!.levelInfo.GetString("level_id");
+        Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(level) is { } row ? Grudge.In(row) : null;
+        if (grudge is not null && heroes.FirstOrDefault(hero => HasFought(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
+            return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
+        if (fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !HasFought(hero) && grudge?.IsAbout(hero) != true) is { } idle)
+            return (Told("s_defeat_step_team", idle), "", idle);
+        return null;
+
+        bool HasFought(JsonTree hero) => fought.Contains(hero.As<HeroRecord>().Uid);
     }
 
     private static string Told(string text, HeroRecord hero) => Localization.Get(text, Localization.Get(hero.Name2));

@@ -90,10 +90,10 @@ public sealed class UICombatStat : XUI
             XSmoothSlideBar bar = item.GetWidget<XSmoothSlideBar>(name)!;
             bar.xWidget<SpriteWidget>("Foreground")!.Colour = SKColor.Parse(area);
             bar.SetTargetValue(m_maxOutput > 0 ? (float)totals[i] / m_maxOutput : 0, true);
-            numbers.Add($"[{colour}]{totals[i] - (i > 0 ? totals[i - 1] : 0)}[-]");
+            numbers.Add($"[{colour}]{WidgetEx.Digits(totals[i] - (i > 0 ? totals[i - 1] : 0))}[-]");
         }
         if (isReversed) numbers.Reverse();
-        item.GetWidget<Label>("Label")!.Text = string.Join("/", numbers);
+        item.GetWidget<Label>("Label")!.Text = string.Join(" / ", numbers);
     }
 
     /// <summary>Where each part of the bar ends.</summary>

@@ -101,12 +101,18 @@ public sealed partial class MainlineController
         UIMgr.instance.eventService.FireEvent("mainline_combat_over", JsonTree.Create("result", result));
     }
 
-    /// <summary>Fight follows fight: whoever struggled for a new level comes back to the window of the one that is to be won now.</summary>
+    /// <summary>
+    /// Fight follows fight: whoever struggled for a new level comes back to the window of the one that is to be won now. Where none is open
+    /// yet, he comes back to the map, and not to the one that he has just won.
+    /// </summary>
     private void ExpectNextLevel(bool isWon)
     {
         string fought = m_levelInfo.GetString("level_id");
         bool isNew = isWon ? GetLevelPassCount(fought) == 1 : !IsLevelPass(GetLevel(fought)!);
-        if (isNew && GetLastActivateLevelID() is { } next && !IsLevelPass(GetLevel(next)!)) UIOpenRecordMgr.instance.Find(LevelMap)?.Change(PlaceOf(next));
+        if (!isNew || GetLastActivateLevelID() is not { } next) return;
+        JsonTree place = PlaceOf(next);
+        if (IsLevelPass(GetLevel(next)!)) place.SetString("sub_ui", "");
+        UIOpenRecordMgr.instance.Find(LevelMap)?.Change(place);
     }
 
     private static JsonTree PlaceOf(string level)

@@ -55,7 +55,7 @@ public sealed class UIChatMain : XUI
     private void OnNewChat(XEvent e)
     {
         if (!IsActive()) return;
-        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel).Count > 0) UpdateChatList(ChatRow.ModeOf(View));
+        if (e.ps.GetSubJsonTreeList("chats." + m_curChannel) is { Count: > 0 } news) UpdateChatList(ChatRow.ModeOf(View, news));
         else ShowUnread();
     }
 

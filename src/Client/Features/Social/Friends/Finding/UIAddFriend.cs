@@ -61,7 +61,7 @@ public sealed class UIAddFriend : XUI
     {
         FriendRow.Fill(row, suggested.Player);
         Button add = row.GetWidget<Button>("AddFriend")!;
-        add.IsInteractable = m_friendCtrl.GetMyFriendRequestList()?.ContainsKey(suggested.Uid) != true;
+        add.IsInteractable = m_friendCtrl.GetFriend(suggested.Uid) is null && m_friendCtrl.GetMyFriendRequestList()?.ContainsKey(suggested.Uid) != true;
         add.SetListener(() => m_friendCtrl.RequestAddFriend(suggested.Uid, UpdateUI));
     }
 }

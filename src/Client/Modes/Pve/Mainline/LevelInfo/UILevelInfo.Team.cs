@@ -57,7 +57,7 @@ public sealed partial class UILevelInfo
         ShowPowers();
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID().Length > 0);
+            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID() is { Length: > 0 } idle && idle != Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.HeroId);
     }
 
     private void ChangeTeam()

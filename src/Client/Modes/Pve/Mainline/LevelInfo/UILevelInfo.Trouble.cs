@@ -6,15 +6,19 @@ public sealed partial class UILevelInfo
     private void ShowTrouble()
     {
         List<JsonTree> team = m_mainlineCtrl.GetOwnTeamHeros();
-        List<ObjectRow> foes = [.. SpawnMgr.instance.getSpawnConfig(m_level.GetString("spawn_id")).hero_ids.Distinct().Select(static id => ConfigManager.tables.Row<ObjectRow>(id)).OfType<ObjectRow>()];
+        LevelsRow level = ConfigManager.tables.Need<LevelsRow>(LevelID);
+        List<ObjectRow> foes = [.. Grudge.FoesOf(level)];
         xLabel("Trouble")!.Text = team.Count == 0 || foes.Count == 0 ? ""
-            : foes.Select(foe => Hunt(foe, team)).FirstOrDefault(static told => told is not null) ?? Localization.Get(foes[^1].Name2 + "_way");
+            : Wish(level, team) ?? foes.Select(foe => Hunt(foe, team)).FirstOrDefault(static told => told is not null) ?? Localization.Get(foes[^1].Name2 + "_way");
     }
+
+    private static string? Wish(LevelsRow level, List<JsonTree> team) => Grudge.In(level) is { } grudge && team.Find(grudge.IsAbout)?.As<HeroRecord>() is { } hero
+        ? Localization.Get("s_level_grudge", Localization.Get(grudge.Foe.Name2), Localization.Get(hero.Name2)) : null;
 
     /// <summary>Whom a foe seeks out with one of his skills; null if he takes whoever stands before him.</summary>
     private static string? Hunt(ObjectRow foe, List<JsonTree> team)
     {
-        IEnumerable<SkillRow> skills = (foe.Skill?.Keys ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id)).OfType<SkillRow>();
+        IEnumerable<SkillRow> skills = Grudge.SkillsOf(foe);
         string key = skills.Where(static skill => skill.TargetCamp == (int)TARGET_CAMP.ENEMY).Select(static skill => (TARGET_FILTER_TYPE)skill.TargetFilterType switch
         {
             TARGET_FILTER_TYPE.TREAM_ATTACKER_DIR_MAX_Z => "s_level_hunts_last",

@@ -34,6 +34,7 @@ public sealed class UIQarvoChangePassword : UIQarvo
         {
             QarvoCredentials.ReplacePassword(body.GetString("username"), body.GetString("new_password"));
             UIMgr.instance.ShowMessage("s_change_psw_success");
+            UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn(body.GetString("username"), body.GetString("new_password"));
             CloseUI();
         });
     }

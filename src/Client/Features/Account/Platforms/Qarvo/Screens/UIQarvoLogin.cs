@@ -38,6 +38,13 @@ public sealed class UIQarvoLogin : UIQarvo
         xSubObject("guest")!.SetActive(!canBind && !isProving && !config.GetBool("hide_guest_login"));
     }
 
+    /// <summary>Who has just told name and password needn't type them again.</summary>
+    public void FillIn(string username, string password)
+    {
+        SetInput("username", username);
+        SetInput("password", password);
+    }
+
     /// <summary>The next try overwrites the password.</summary>
     [Message]
     public void TypeAgain()

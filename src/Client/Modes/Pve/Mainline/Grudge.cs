@@ -1,0 +1,22 @@
+namespace Dravo.Client;
+
+/// <summary>Some foes are far stronger while one certain hero stands against them. Whoever leaves him at home has an easier fight.</summary>
+/// <param name="Foe">Who is after him.</param>
+/// <param name="HeroId">Whose presence makes the foe's skill work.</param>
+internal sealed record Grudge(ObjectRow Foe, string HeroId)
+{
+    public static Grudge? In(LevelsRow level) =>
+        FoesOf(level).SelectMany(static foe => SkillsOf(foe).SelectMany(HeroesOf).Select(hero => new Grudge(foe, hero))).FirstOrDefault();
+
+    /// <summary>Each kind once.</summary>
+    public static IEnumerable<ObjectRow> FoesOf(LevelsRow level) =>
+        SpawnMgr.instance.getSpawnConfig(level.SpawnId).hero_ids.Distinct().Select(static id => ConfigManager.tables.Row<ObjectRow>(id)).OfType<ObjectRow>();
+
+    public static IEnumerable<SkillRow> SkillsOf(ObjectRow foe) =>
+        (foe.Skill?.Keys ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id)).OfType<SkillRow>();
+
+    public bool IsAbout(JsonTree hero) => hero.As<HeroRecord>().Id == HeroId;
+
+    private static IEnumerable<string> HeroesOf(SkillRow skill) => (skill.TargetEffect?.Values ?? []).OfType<JsonTree>()
+        .Select(static effect => ConfigManager.tables.Row<EffectRow>(effect.GetString("id"))?.ConditionHeroId.FirstOrDefault()).OfType<string>();
+}

@@ -1,0 +1,47 @@
+namespace Dravo.Tests.Campaign;
+
+/// <summary>The same heroes win or lose by who of them comes along; the level's window tells beforehand who is in danger.</summary>
+[Collection("client")]
+public sealed class ChoiceOfTeamTests
+{
+    private const string Host = "139", Bram = "100", Mimi = "135", Tansy = "118", Seer = "126";
+    private const int Fights = 12;
+
+    /// <summary>Heroes without any gear, who lag a little behind.</summary>
+    [Theory]
+    [InlineData("1108", 4, Tansy, Host, Bram, Mimi)]
+    [InlineData("1208", 9, Mimi, Host, Bram, Tansy, Seer)]
+    public void A_boss_who_is_after_one_of_them_beats_all_together_and_loses_to_the_others(string level, int heroes, string wanted, params string[] others)
+    {
+        using GameDriver game = new GameDriver();
+        Assert.Equal(wanted, Grudge.In(ConfigManager.tables.Need<LevelsRow>(level))?.HeroId);
+        Assert.InRange(Share(level, [.. others, wanted], heroes, static fight => fight.IsWon), 0, 0.25);
+        Assert.InRange(Share(level, others, heroes, static fight => fight.IsWon), 0.9, 1);
+    }
+
+    /// <summary>Boars run past the front, straight at her. The third star wants everybody on his feet.</summary>
+    [Theory]
+    [InlineData("1105", 3)]
+    [InlineData("1106", 4)]
+    [InlineData("1107", 4)]
+    public void From_the_fifth_fight_on_the_archer_makes_the_win_safe_or_costs_a_star(string level, int heroes)
+    {
+        using GameDriver game = new GameDriver();
+        Assert.InRange(Share(level, [Host, Bram, Mimi, Tansy], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), 0, 0.25);
+        Assert.InRange(Share(level, [Host, Bram, Mimi], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), 0.75, 1);
+    }
+
+    /// <returns>In how many of all fights it was so.</returns>
+    private static double Share(string level, string[] heroes, int heroLevel, Func<(bool IsWon, int Fainted), bool> isSo) => Fight(level, heroes, heroLevel).Average(fight => isSo(fight) ? 1 : 0);
+
+    private static IEnumerable<(bool IsWon, int Fainted)> Fight(string level, string[] heroes, int heroLevel)
+    {
+        LevelsRow row = ConfigManager.tables.Need<LevelsRow>(level);
+        for (int seed = 1; seed <= Fights; seed++)
+        {
+            JsonTree foes = BattleHelper.InitLevelPkData(row.SpawnId, row.Level);
+            FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(HeadlessBattle.Side("a", heroLevel, heroes), foes, seed, row.MaxBattleTime), canFreeze: true);
+            yield return (battle.Result == "success", battle.aPlayerFormation!.GetInitHeroDeadCount());
+        }
+    }
+}
