@@ -19,6 +19,7 @@ internal static class TodaysFights
         "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",
         "Babel" => player.GetBabelController()!.CurLevel + 1 is var next && ConfigManager.tables.Row<BabelRow>(next) is null ? "" : Left("s_today_tower", next),
         "Endless" => Left("s_today_watches", player.GetEndlessController()!.canCombatTimes),
+        "WorldBossMainUI" when player.GetBossNews()?.IsBossAway == true => Left("s_today_boss_away", ConfigManager.misc.WorldBossEveryHours),
         "WorldBossMainUI" => Left("s_today_fights", player.GetMonsterController()!.WorldBossFightsLeft),
         _ => "",
     };

@@ -39,6 +39,7 @@ public sealed class GameProgram : IDisposable
     private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
+    private bool _isOpen;
 
     /// <param name="pace">Seconds by which each frame moves the game; 0 follows the real clock.</param>
     public GameProgram(LaunchOptions options, float pace = 0)
@@ -159,7 +160,7 @@ public sealed class GameProgram : IDisposable
             _world.TellPause(_isMinimised);
         }
         // Nothing is shown then, so nothing but this slows the frames down.
-        var frameRate = _isMinimised ? MinimisedFrameRate : _world.Clock.TargetFrameRate;
+        var frameRate = _isMinimised ? MinimisedFrameRate : _isOpen ? _world.Clock.TargetFrameRate : 0;
         if (frameRate != _frameRate)
         {
             _frameRate = frameRate;
@@ -173,10 +174,18 @@ public sealed class GameProgram : IDisposable
         _world.Screen.TellSize(width, height);
     }
 
+    /// <summary>The first landscape is there. Until then the game goes on as fast as it can.</summary>
+    private void Open()
+    {
+        _isOpen = true;
+        GameWindow.FollowScreen();
+    }
+
     private void Draw()
     {
         Raylib.BeginDrawing();
         if (!_scene.Draw()) _curtain.Draw();
+        else if (!_isOpen) Open();
         if (UiRoot.Current is { } root)
         {
             _interface.Draw(root);

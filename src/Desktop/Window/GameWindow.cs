@@ -13,7 +13,7 @@ public sealed class GameWindow : IDisposable
         // The graphics library would take the whole program down with it.
         if (!HasDisplay) throw new NoWindowException();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint
+        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow
             | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
         Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, "Dravo");
@@ -44,6 +44,9 @@ public sealed class GameWindow : IDisposable
 
     public static float ScaleAt(int width, int height) =>
         MathF.Max(0.5f, MathF.Min(width / (float)DesignWidth, height / (float)DesignHeight));
+
+    /// <summary>From now on each picture waits for the screen. Before there is anything to watch, that would only make the player wait.</summary>
+    public static void FollowScreen() => Raylib.SetWindowState(ConfigFlags.VSyncHint);
 
     public static bool IsClosing => Raylib.WindowShouldClose();
 

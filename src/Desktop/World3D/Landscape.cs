@@ -7,14 +7,9 @@ namespace Dravo.Desktop.World3D;
 /// <summary>What a scene's landscape needs on the graphics card beside its meshes.</summary>
 public sealed class Landscape(SceneModel model) : IDisposable
 {
-    private const float CatcherReach = 18;
-
     public SceneModel Model => model;
 
     public SceneDescription Description => model.Description;
-
-    /// <summary>Catches the shadows of figures when the scenery is a kept picture.</summary>
-    public MeshData ShadowCatcher { get; } = GroundMesh.BuildCatcher(model.Terrain, CatcherReach);
 
     private readonly Texture2D _groundPicture = TextureUploader.Upload(model.GroundPicture);
 
@@ -23,10 +18,7 @@ public sealed class Landscape(SceneModel model) : IDisposable
 
     public Texture2D GroundPicture => Light?.Ground ?? _groundPicture;
 
-    /// <summary>What each mesh of the scenery covers, in its order.</summary>
-    public BoxOfPoints[] Boxes { get; } = [.. model.Scenery.Select(BoxOfPoints.Of)];
-
-    public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(ShadowCatcher);
+    public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(model.ShadowCatcher);
 
     public void Dispose()
     {

@@ -226,8 +226,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _landscape!.Light!.CopySkyTo(canvas);
         Open(camera);
         Rlgl.DisableColorBlend();
-        for (int i = 0; i < _landscape.Boxes.Length; i++)
-            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(_landscape.Model.Scenery[i], shaders.KeptScenery, Matrix4x4.Identity);
+        for (int i = 0; i < _landscape.Model.Boxes.Length; i++)
+            if (_frustum.Touches(_landscape.Model.Boxes[i])) meshes.Draw(_landscape.Model.Scenery[i], shaders.KeptScenery, Matrix4x4.Identity);
         meshes.Draw(_landscape.Model.Ground, shaders.KeptGround, Matrix4x4.Identity);
         Rlgl.EnableColorBlend();
         Raylib.EndMode3D();
@@ -288,7 +288,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Rlgl.DisableColorBlend();
         shaders.SetLights(lights, model.Description.Lamps, time);
         for (int i = 0; i < model.Scenery.Count; i++)
-            if (_frustum.Touches(_landscape.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.Scenery, Matrix4x4.Identity);
+            if (_frustum.Touches(_landscape.Model.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.Scenery, Matrix4x4.Identity);
         meshes.Draw(model.Ground, shaders.FindGround(model.Description.Ground), Matrix4x4.Identity);
         Rlgl.EnableColorBlend();
         Raylib.EndMode3D();
@@ -330,7 +330,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)least.X, (int)least.Y, (int)(most.X - least.X) + 1, (int)(most.Y - least.Y) + 1);
         shaders.CaughtShadow.Set("strength", 0.52f);
-        meshes.Draw(_landscape!.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
+        meshes.Draw(_landscape!.Model.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
         Rlgl.DisableScissorTest();
     }
 

@@ -13,6 +13,9 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
     private const int Oversampling = 2;
     private const float OutlineWidth = 0.013f;
 
+    /// <summary>Of a picture from this height on one sees the corners of a thinned figure; there is never more than one or two.</summary>
+    private const int Large = 280;
+
     private static readonly SceneDescription s_studio = new()
     {
         Title = "studio",
@@ -46,14 +49,15 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         shaders.Set("toSun", Vector3.Normalize(s_studio.Sun.Direction));
         shaders.SetLights(_effects.Lights, [], 0);
 
+        DetailLevel seen = target.Height >= Large ? DetailLevel.Full : detail;
         picture.Open();
         Raylib.ClearBackground(Color.Blank);
         Raylib.BeginMode3D(camera);
         Rlgl.DisableColorBlend();
         shaders.AlphaIsCover = true;
-        meshes.DrawBodies(_figures, shaders, detail);
+        meshes.DrawBodies(_figures, shaders, seen);
         shaders.Outline.Set("outlineWidth", OutlineWidth);
-        meshes.DrawOutlines(_figures, shaders.Outline, detail);
+        meshes.DrawOutlines(_figures, shaders.Outline, seen);
         shaders.AlphaIsCover = false;
         Rlgl.EnableColorBlend();
         sprites.Draw(_effects.Sprites, writeCover: true);

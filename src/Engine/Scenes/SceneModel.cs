@@ -6,4 +6,11 @@ namespace Dravo.Engine.Scenes;
 public sealed record SceneModel(
     SceneDescription Description, Terrain Terrain, MeshData Ground, GroundPicture GroundPicture, IReadOnlyList<MeshData> Scenery)
 {
+    private const float CatcherReach = 18;
+
+    /// <summary>What each mesh of the scenery covers, in its order.</summary>
+    public BoxOfPoints[] Boxes { get; } = [.. Scenery.Select(BoxOfPoints.Of)];
+
+    /// <summary>Catches the shadows of figures where the scenery is a kept picture.</summary>
+    public MeshData ShadowCatcher { get; } = GroundMesh.BuildCatcher(Terrain, CatcherReach);
 }

@@ -41,6 +41,12 @@ public sealed class LoginRoadTests
         game.Press(Key.Enter);
         game.WaitForState(GlobalManager.SN_CITY);
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+
+        // Who has left takes name and password along.
+        game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        game.Click("PlatformLoginUI", "enter_game");
+        game.WaitFor("QarvoLoginUI");
+        Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
     }
 
     [Fact]

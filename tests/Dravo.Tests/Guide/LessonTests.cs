@@ -94,7 +94,7 @@ public sealed class LessonTests
     public void Every_lesson_waits_for_something_that_happens()
     {
         using PlayingClient player = new PlayingClient();
-        string[] moments = ["city", "dungeon_ui_show", "mainline_ui_show", "hero_list_ui_show", "mainline_pass", "mainline_fail", "enter_level"];
+        string[] moments = ["city", "dungeon_ui_show", "mainline_ui_show", "hero_list_ui_show", "mainline_pass", "mainline_fail", "enter_level", "endless_enter"];
         Assert.All(ConfigManager.tables.Rows<GuideTypeRow>().SelectMany(static row => row.CheckTime),
             moment => Assert.True(moments.Contains(moment) || Dravo.Engine.Ui.UiTemplates.Has(moment), moment));
     }

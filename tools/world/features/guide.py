@@ -84,7 +84,7 @@ SCREENS = [
     ('new_GuildMainUI', 'GuildMainUI', 'A guild is many hosts and one kitchen. Do they have cake?'),
     ('new_awak', 'HeroAwakeUI', 'A hero who has done enough wakes a new star. I can count that one, too!'),
     ('new_MaterialShopUI', 'MaterialShopUI', 'A shelf for spare things. What others had too much of, we may need. Is there a spare cake?'),
-    ('new_ArenaUI', 'ArenaUI', 'Every evening there is a cup. Last year it leaked. Three teams each!'),
+    ('new_ArenaUI', 'ArenaUI', 'Three teams against three! Every battle we win is a star, and stars bring a better chair. I want the one with arms.'),
     ('new_pantheon', 'PantheonUI', 'The great ones of the past stand here. Speak softly. Is one of them me? Not yet?'),
     ('new_WorldBossMainUI', 'WorldBossUI', 'A very large guest. All hosts feed him together. How large is "very"?'),
     ('new_MountUI', 'MountUI', 'The stables are clean, Bram did it himself. Can I have the one with the spots?'),
@@ -95,11 +95,21 @@ SCREENS = [
     ('new_immigrant', 'ImmigrationUI', 'Are we moving? The whole house? I have to tell my frog! We can just read it first.'),
 ]
 
+# What nobody finds out in time by himself: said while the battle waits.
+BATTLES = [
+    ('first_watch', 'endless_enter', 'Nobody guards a pie alone! Pull a friend up from below and let go beside the guard. More can follow as the bar fills.'),
+]
+
 
 def lessons():
     yield from FIRST
     for name, screen, words in SCREENS:
         yield name, [screen], {'condition': []}, [{'command': 'guide_ui_say', 'ui': screen, 'words': words}]
+    for name, begun, words in BATTLES:
+        yield name, [begun], {'condition': []}, [
+            {'command': 'wait_for_ui_show', 'ui': 'CombatUI'}, {'command': 'wait', 'second': 2},
+            {'command': 'guide_ui_say', 'ui': 'CombatUI', 'words': words},
+        ]
 
 
 def made():

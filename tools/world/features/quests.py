@@ -52,11 +52,11 @@ LIFE = {
     '2205': (3, 'arena.win', (5, 25, 100, 400), 28, 'ArenaUI', 'With napkin', 'Win {0} {0:time|times} in the Noble Arena'),
     '2301': (4, 'alchemy.brew', (5, 30, 120, 500), 14, 'alchemy', 'It was green before', 'Start {0} {0:brew|brews} in the Alchemy Tower'),
     '2302': (4, 'town.upgrade', (3, 10, 30, 80), 16, 'WorldMapUI', 'A bigger Larder', 'Upgrade buildings {0} {0:time|times}'),
-    '2303': (4, 'town.lesson', (1, 10, 40), 16, 'WarCollegeUI', 'Wits College', 'Begin {0} lessons'),
+    '2303': (4, 'town.lesson', (1, 10, 40), 16, 'WarCollegeUI', 'Wits College', 'Begin {0} {0:lesson|lessons}'),
     '2304': (4, 'world_map.march', (10, 60, 300, 1000), 16, 'WorldMapUI', 'Worn soles', 'Send out {0} {0:team|teams} on the World Map'),
     '2401': (5, 'friend.new', (1, 5, 15, 30), 6, 'friend', 'Come in, sit down', 'Make {0} {0:friend|friends}'),
     '2402': (5, 'friend.gift', (10, 100, 500, 2000), 6, 'friend', 'Warm hands', 'Send stamina {0} {0:time|times}'),
-    '2403': (5, 'friend.battle', (1, 10, 50), 6, 'friend', 'No hard feelings', 'Fight {0} friendlies'),
+    '2403': (5, 'friend.battle', (1, 10, 50), 6, 'friend', 'No hard feelings', 'Fight {0} {0:friendly|friendlies}'),
     '2404': (5, '=guild', (1,), 22, 'GuildMainUI', 'One of us', 'Join a guild'),
 }
 # What lies beside the diamonds, the better the longer it took.

@@ -46,11 +46,11 @@ public sealed partial class PayController
         string price = $"{row.Unit}{row.Price}";
         return kind switch
         {
-            0 => $"{price} {Localization.Get("s_recharge_text_0")}",
+            0 => Localization.Get("s_recharge_text_0", price),
             OpenServerFund => Localization.Get("s_recharge_text_1"),
             NamedPack => $"{price} {Localization.Get("recharge_110_name")}",
             GiftPackage => $"{price} {Localization.Get("s_gift_package")}",
-            _ => Localization.Get("s_recharge_text_0"),
+            _ => Localization.Get("s_recharge_text_0", price),
         };
     }
 

@@ -6,6 +6,9 @@ public sealed class BossNews : XActorBehaviour
 {
     private string? m_boss;
 
+    /// <summary>Between two visits. Nobody knows before the server has told it.</summary>
+    public bool IsBossAway => m_boss?.Length == 0;
+
     public override void OnStart()
     {
         base.OnStart();
@@ -17,4 +20,9 @@ public sealed class BossNews : XActorBehaviour
             if (isNew && GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY) UIBossAppearPrompt.Show(e.ps!.GetString("boss_name"));
         });
     }
+}
+
+public static partial class SceneObjectComponentEx
+{
+    public static BossNews? GetBossNews(this SceneObject o) => o.GetComponent<BossNews>();
 }

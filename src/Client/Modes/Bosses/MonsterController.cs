@@ -21,6 +21,19 @@ public sealed class MonsterController : Component
 
     public JsonTree WorldBossHerosState => WoundsOf(GlobalManager.SN_WORLD_BOSS);
 
+    /// <summary>Who last went against such a boss, then the campaign's team, then the strongest; nobody who has fainted since this morning.</summary>
+    public JsonTree ReadyTeam(string mode)
+    {
+        HeroController heroes = Object.GetHeroController()!;
+        JsonTree wounds = WoundsOf(mode);
+        JsonTree team = new JsonTree();
+        IEnumerable<string> strongest = heroes.OrderByDescending(HeroController.GetCombatPower).Select(static hero => hero.As<HeroRecord>().Uid);
+        foreach (string uid in LinedUp(mode).Union(LinedUp(MainlineController.Mode)).Union(strongest)
+            .Where(uid => heroes.IsOwnHeroByUID(uid) && wounds.GetSubJsonTree(uid) is var state && (state is null || !HeroStates.IsDead(state)))
+            .Take(UIAdjustTeam.TEAM_HERO_COUNT_MAX)) team[uid] = new JsonTree();
+        return team;
+    }
+
     public int WorldBossFightsLeft => Math.Max(0,
         (ConfigManager.tables.Row<VipRow>(Object.GetMainActorController()!.vip_level)?.WorldBossRequestCount ?? 0) - Object.GetPropController()!.GetInt($"boss.{GlobalManager.SN_WORLD_BOSS}"));
 
@@ -57,20 +70,22 @@ public sealed class MonsterController : Component
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
             bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
-            JsonTree ps = JsonTree.Create(
-                "a_player", m_a,
-                "b_player", m_b,
-                "hero_state", WoundsOf(mode).CopyTrees(),
-                "scene_name", row?.Map,
-                "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
-                "max_battle_time", ConfigManager.misc.BossBattleTime,
-                "need_record", isWorldBoss,
-                "seed", reply["seed"],
-                "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));
+            BattleParameters ps = new()
+            {
+                APlayer = m_a,
+                BPlayer = m_b,
+                HeroState = WoundsOf(mode).CopyTrees(),
+                SceneName = row?.Map ?? "",
+                CombatName = Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
+                MaxBattleTime = ConfigManager.misc.BossBattleTime,
+                NeedRecord = isWorldBoss,
+                Seed = reply.GetUint("seed"),
+                OnOver = new XEventHandler(e => OnBattleOver(mode, e.ps)),
+            };
             if (isWorldBoss)
             {
-                ps["show_b_hp_number"] = true;
-                ps["camera"] = new List<string> { "back_boss", "back_boss" };
+                ps.ShowBHpNumber = true;
+                ps.Camera = ["back_boss", "back_boss"];
             }
             GlobalManager.instance.StartBattle(mode, ps);
         });
@@ -98,6 +113,8 @@ public sealed class MonsterController : Component
             else UIUnionBossResult.Show(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, m_boss, reply);
         });
     }
+
+    private List<string> LinedUp(string mode) => Object.GetModeFormationController()!.GetModeFormation(mode)?.GetSubJsonTree("0.heroes")?.Keys ?? [];
 
     private JsonTree WoundsOf(string mode) => Object.GetModeFormationController()!.GetModeFormationHeroState(mode);
 }

@@ -26,7 +26,7 @@ public sealed class UIUnionBossCastle : XUI
         xButton("btn").SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
-            UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+            UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }
 

@@ -105,7 +105,7 @@ public sealed class UIWorldBossCastle : XUI
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
             if (my_level < Lowest || my_level > Highest)
                 UIMgr.instance.ShowMessage(Localization.Get("s_union_boss_level_fail", Localization.Get(m_boss_info.GetString("name")), Lowest, Highest));
-            else UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), bosses.WorldBossHerosState, null, _ => bosses.StartWorldBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+            else UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_WORLD_BOSS), bosses.WorldBossHerosState, null, _ => bosses.StartWorldBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }
 }

@@ -30,13 +30,16 @@ public sealed class FlowTextController : Component
 
     public void AddText(string text, string template, string color, int font_size, float delay)
     {
-        if (!Enabled || (template == WordTemplate && WasJustSaid(text))) return;
+        if (!Enabled || (template == WordTemplate && (WasJustSaid(text) || IsDetail(text)))) return;
         if (AllocateFlowObject(template) is not { } flow) return;
         float share = HudMgr.instance.xVpPercent;
         if (share != 1) font_size = Math.Max(LeastFontSize, (int)MathF.Round(share * font_size));
         flow.Init(Object, text, color, font_size, delay);
         m_flowList.Add(flow);
     }
+
+    /// <summary>In a crowd "Attack +25" only hides who is hit how hard; names of skills stay.</summary>
+    private static bool IsDetail(string text) => HudMgr.instance.IsCrowded && text.Length > 0 && (char.IsDigit(text[^1]) || text[^1] == '%');
 
     private static bool WasJustSaid(string text)
     {

@@ -11,8 +11,12 @@ public sealed partial class HudMgr
     /// <summary>Two numbers that touch would be read as one.</summary>
     private const float Space = 18;
 
+    private const int Crowd = 5;
+
     /// <summary>The newest last.</summary>
     private readonly List<FlowObject> m_texts = [];
+
+    public bool IsCrowded => m_texts.Count >= Crowd;
 
     /// <summary>A new text has the place that it wants; older ones in its way move up.</summary>
     public void MakeRoom(FlowObject text)

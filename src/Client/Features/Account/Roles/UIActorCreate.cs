@@ -4,11 +4,11 @@ namespace Dravo.Client;
 [Screen("ActorCreateUI")]
 public sealed class UIActorCreate : XUI
 {
-    /// <summary>The leading heroes, each with the kind of portraits that go with it.</summary>
-    private static readonly Dictionary<string, int> s_portraitTypes = new() { ["139"] = 1, ["140"] = 2 };
+    /// <summary>The leading heroes by the kind of portraits that go with each.</summary>
+    private static readonly Dictionary<int, string> s_heroes = new() { [1] = "139", [2] = "140" };
 
     private string m_nationID = "";
-    private string m_cur_id = "139";
+    private string m_cur_id = "";
     private string m_suggestion = "";
 
     public UIActorCreate() => uiType = UI_TYPE.FULL_SCREEN;
@@ -38,7 +38,8 @@ public sealed class UIActorCreate : XUI
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
         xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
-        ShowAvatar("139");
+        ShowAvatar(s_heroes[1]);
+        FillPortraits();
         // Whoever has no name in mind can go on at once; typing replaces it.
         AskForName();
     }
@@ -47,13 +48,11 @@ public sealed class UIActorCreate : XUI
     {
         m_cur_id = id;
         xWidget<XModelPreviewer>("avatar_model")!.PreviewModel(ConfigManager.tables.Row<ObjectRow>(id)?.ResPath ?? "", 1, "");
-        FillPortraits(id);
     }
 
-    private void FillPortraits(string hero)
+    private void FillPortraits()
     {
-        if (!s_portraitTypes.TryGetValue(hero, out int type)) return;
-        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(row => row.CanSelect && row.Type == type)];
+        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(static row => row.CanSelect && s_heroes.ContainsKey(row.Type))];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
@@ -71,6 +70,8 @@ public sealed class UIActorCreate : XUI
         Store.SetText("head_id", id);
         foreach (Widget portrait in xWidget<XList>("head_icon")!)
             portrait.Object.FindSubObject("Chosen")!.SetActive(portrait.Object.Name == id);
+        // Whoever chooses her face shall not see him.
+        if (ConfigManager.tables.Row<ActorIconRow>(id) is { } face && s_heroes[face.Type] != m_cur_id) ShowAvatar(s_heroes[face.Type]);
         // Next comes the name, as on any form.
         xWidget<InputField>("name")!.IsFocused = true;
     }

@@ -75,6 +75,7 @@ public sealed class UISelectHeroList : XUI
 
     private void UpdateUI() => Guard.Run(this, static ui =>
     {
+        ui.xLabel("how")!.Text = Localization.Get(ui.m_show_listCount == 1 ? "s_lineup_one" : "s_lineup_three");
         for (int i = 0; i < Groups; i++)
         {
             bool isActive = i < ui.m_show_listCount;

@@ -71,10 +71,11 @@ public sealed partial class UIAdjustTeam
     private bool IsOfChosenType(JsonTree hero) =>
         m_switch ? HeroController.GetHeroEType(hero) == m_eType : HeroController.GetHeroTalentType(hero) == m_talentType;
 
+    // Whoever can't come stands behind those who can: the strongest are often on the wall.
     private int Compare(JsonTree a, JsonTree b)
     {
-        int byLife = IsDead(a).CompareTo(IsDead(b));
-        return byLife != 0 ? byLife : HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a));
+        int byState = (IsDead(a), IsStartOut(a)).CompareTo((IsDead(b), IsStartOut(b)));
+        return byState != 0 ? byState : HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a));
     }
 
     private void DrawHero(SceneObject element, HeroRecord hero)

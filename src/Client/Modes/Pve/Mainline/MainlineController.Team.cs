@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>The team that fights in the campaign.</summary>
 public sealed partial class MainlineController
 {
-    private const string Mode = "mainline";
+    internal const string Mode = "mainline";
 
     /// <summary>Records by uid.</summary>
     public JsonTree? team => Formations?.GetHeroTeam(Mode, 0);

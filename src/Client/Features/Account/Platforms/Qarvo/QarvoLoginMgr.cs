@@ -41,6 +41,7 @@ public sealed class QarvoLoginMgr
     public IEnumerator Logout()
     {
         QarvoCredentials.Store("", "", "");
+        UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn("", "");
         yield return null;
     }
 
