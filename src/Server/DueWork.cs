@@ -14,6 +14,9 @@ internal sealed class DueWork : IDisposable
     private const int Sheaf = 100;
     private const int MostAtOnce = 100;
 
+    /// <summary>What requests may leave to be done about one person: far more than anybody needs who plays.</summary>
+    private const int MostOfOne = 200;
+
     private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(20);
     private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
 
@@ -25,6 +28,9 @@ internal sealed class DueWork : IDisposable
 
     /// <summary>Whom each work is about; nobody where it is about all.</summary>
     private readonly Dictionary<int, List<string>> _people = [];
+
+    /// <summary>How much is to be done about somebody.</summary>
+    private readonly Dictionary<string, int> _waiting = [];
     private bool _isEnded;
 
     public DueWork(GameWorld world)
@@ -36,14 +42,24 @@ internal sealed class DueWork : IDisposable
         Wake();
     }
 
-    /// <summary>Enters work of a kind that a method marked with <see cref="DueAttribute"/> carries out; returns its number.</summary>
+    /// <summary>
+    /// Enters work of a kind that a method marked with <see cref="DueAttribute"/> carries out; returns its number. Whoever asks again and again
+    /// for what takes its time has to wait.
+    /// </summary>
     public int Add(WorldCall call, DateTime time, string kind, JsonTree what)
     {
         if (!_world.Endpoints.Due.ContainsKey(kind)) throw new ArgumentException($"nothing carries out '{kind}'", nameof(kind));
+        Refusal.When(call is PlayerCall asker && _waiting.GetValueOrDefault(asker.Player.Uid) >= MostOfOne, "s_error_refresh_later");
         RecordWriter list = call.Shared(List);
         var number = list.Add("last", 1);
         list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
-        Enter(list.Time($"{PathOf(number)}.time", time), number, what);
+        DateTime entered = list.Time($"{PathOf(number)}.time", time);
+        Enter(entered, number, what);
+        call.IfTakenBack(() =>
+        {
+            _order.Remove((entered, number));
+            ForgetPeople(number);
+        });
         Wake();
         return number;
     }
@@ -122,7 +138,7 @@ internal sealed class DueWork : IDisposable
             try
             {
                 if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next.Number, work);
-                _people.Remove(next.Number);
+                ForgetPeople(next.Number);
             }
             catch (NotAtHand)
             {
@@ -137,7 +153,15 @@ internal sealed class DueWork : IDisposable
     private void Enter(DateTime time, int number, JsonTree what)
     {
         _order.Add((time, number));
-        _people[number] = what.Values.OfType<string>().Where(value => _world.Roles.FindPerson(value) is not null).ToList();
+        List<string> people = _people[number] = what.Values.OfType<string>().Where(value => _world.Roles.FindPerson(value) is not null).ToList();
+        foreach (var uid in people) _waiting[uid] = _waiting.GetValueOrDefault(uid) + 1;
+    }
+
+    private void ForgetPeople(int number)
+    {
+        if (!_people.Remove(number, out List<string>? people)) return;
+        foreach (var uid in people)
+            if (--_waiting[uid] == 0) _waiting.Remove(uid);
     }
 
     private void CarryOut(int number, JsonTree work)
@@ -175,6 +199,7 @@ internal sealed class DueWork : IDisposable
     {
         _order.Clear();
         _people.Clear();
+        _waiting.Clear();
         if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
         foreach (var (number, work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
             if (work is JsonTree one) Enter(ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture), one.GetSubJsonTree("what") ?? JsonTree.Empty);

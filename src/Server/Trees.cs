@@ -1,6 +1,6 @@
 namespace Dravo.Server;
 
-/// <summary>New trees in one expression. The client's pool of trees belongs to one thread, so the server stays clear of it.</summary>
+/// <summary>New trees in one expression: <c>Trees.Of(("uid", uid), ("level", 3))</c>.</summary>
 internal static class Trees
 {
     public static JsonTree Of(params ReadOnlySpan<(string Key, object? Value)> members)

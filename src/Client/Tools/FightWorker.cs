@@ -43,13 +43,14 @@ public static class FightWorker
 
     private static JsonTree Fight(JsonTree order)
     {
-        JsonTree ps = order.GetSubJsonTree("parameters")?.Clone() ?? new JsonTree();
-        ps.SetSubJsonTree("a_player", Side(order, "a"));
-        ps.SetSubJsonTree("b_player", Side(order, "b"));
-        ps["seed"] = order["seed"];
-        if (!ps.ContainsKey("need_record")) ps.SetBool("need_record", true);
-        HeadlessBattle.View = ps.GetBool("need_record") ? s_recorded : s_silent;
-        BattleState battle = ps.ContainsKey("guard") ? HeadlessBattle.Watch(ps) : HeadlessBattle.Fight(ps, canFreeze: ps.GetBool("can_freeze"));
+        JudgedBattleRecord told = order.GetSubJsonTree("parameters")?.Clone() ?? new JsonTree();
+        if (!told.Tree.ContainsKey("need_record")) told.NeedRecord = true;
+        BattleParameters ps = told.Tree;
+        ps.APlayer = Side(order, "a", told.ATeam);
+        ps.BPlayer = Side(order, "b", told.BTeam);
+        ps.Seed = order.GetUint("seed");
+        HeadlessBattle.View = ps.NeedRecord ? s_recorded : s_silent;
+        BattleState battle = ps.Guard.Length > 0 ? HeadlessBattle.Watch(ps) : HeadlessBattle.Fight(ps, told.CanFreeze);
         if (battle.battleState != BATTLE_STATE.END) throw new InvalidDataException("the battle could not begin");
         return JsonTree.Create(
             "winner", battle.Result == "success" ? "a" : "b",
@@ -59,12 +60,9 @@ public static class FightWorker
             "hp_dmg", (battle as GeneralBattleState)?.Damage ?? 0,
             "findings", (battle as EndlessBattleState)?.Findings,
             "hero_state", battle.GetHeroState(),
-            "record", ps.GetBool("need_record") ? PlaybackRecorder.instance.GetPlaybackData() : null);
+            "record", ps.NeedRecord ? PlaybackRecorder.instance.GetPlaybackData() : null);
     }
 
-    private static JsonTree Side(JsonTree order, string side)
-    {
-        JsonTree player = order.GetSubJsonTree($"{side}_player") ?? throw new InvalidDataException("a battle has two sides");
-        return BattleHelper.InitPkDataByServerFormation(player, order.GetInt($"parameters.{side}_team"));
-    }
+    private static JsonTree Side(JsonTree order, string side, int team) => BattleHelper.InitPkDataByServerFormation(
+        order.GetSubJsonTree($"{side}_player") ?? throw new InvalidDataException("a battle has two sides"), team);
 }

@@ -35,8 +35,8 @@ public static class HeadlessBattle
     }
 
     /// <summary>The parameters of a battle between two sides.</summary>
-    public static JsonTree Between(JsonTree a, JsonTree b, int seed = 1, int limit = 120) =>
-        JsonTree.Create("a_player", a, "b_player", b, "seed", seed, "max_battle_time", limit, "combat_name", "test");
+    public static BattleParameters Between(JsonTree a, JsonTree b, int seed = 1, int limit = 120) =>
+        new() { APlayer = a, BPlayer = b, Seed = (uint)seed, MaxBattleTime = limit, CombatName = "test" };
 
     /// <summary>Enters the battle; its first step is due. The parameters are those of any battle.</summary>
     public static FieldBattleState Start(JsonTree ps, bool canFreeze = false)
@@ -64,7 +64,7 @@ public static class HeadlessBattle
         return battle;
     }
 
-    private static void RunToEnd(BattleState battle, JsonTree ps) => battle.RunToEnd(ps.GetStringList("orders"), ps.GetBool("is_lesson"));
+    private static void RunToEnd(BattleState battle, JudgedBattleRecord ps) => battle.RunToEnd(ps.Orders, ps.IsLesson);
 
     private static T Find<T>(string name, Func<string, T> make) where T : BattleState
     {

@@ -13,7 +13,7 @@ public sealed class InputFeed(PlayerInput input)
 
     private readonly QuickClicks? _quickClicks = QuickClicks.Watch();
     private readonly List<KeyboardKey> _down = [];
-    private QuickClicks.Click? _click;
+    private bool _wasPressed;
     private Vector2 _pointer = new(-1, -1);
 
     public void Report()
@@ -22,26 +22,28 @@ public sealed class InputFeed(PlayerInput input)
         ReportKeys();
     }
 
-    /// <summary>The pointer may have gone on since the button went down or up: a click belongs where it was made.</summary>
+    /// <summary>
+    /// In a slow frame the pointer may have gone on to the next button: who lets go in the frame after the press has clicked, and
+    /// the click belongs where it began.
+    /// </summary>
     private void ReportPointer()
     {
         Vector2 place = ToPixels(Raylib.GetMousePosition());
         bool isPressed = Raylib.IsMouseButtonPressed(MouseButton.Left);
-        QuickClicks.Click? seen = null;
-        if (_quickClicks?.FindLost(isPressed, out seen) is { } lost && Raylib.IsWindowFocused() && InWindow(lost.Start) is { } start)
+        if (_quickClicks?.TryFindLost(isPressed, out Vector2 onDesktop) == true && Raylib.IsWindowFocused() && InWindow(onDesktop) is { } lost)
         {
-            Report(InputKind.PointerDown, start);
-            Report(InputKind.PointerUp, start);
+            Report(InputKind.PointerDown, lost);
+            Report(InputKind.PointerUp, lost);
         }
         if (isPressed)
         {
-            _click = seen;
-            Report(InputKind.PointerDown, seen is null ? place : InWindow(seen.Start) ?? place);
+            Report(InputKind.PointerDown, place);
         }
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
         {
-            Report(InputKind.PointerUp, _click is { IsOver: true } click ? InWindow(click.End) ?? place : place);
+            Report(InputKind.PointerUp, _wasPressed ? _pointer : place);
         }
+        _wasPressed = isPressed;
         MoveTo(place);
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)

@@ -5,20 +5,19 @@ using System.Runtime.InteropServices;
 namespace Dravo.Desktop.Window;
 
 /// <summary>
-/// Knows where clicks were made. The window library only compares the buttons and reads the pointer from frame to frame: it loses
-/// clicks that begin and end within one, and takes others to where the pointer has gone meanwhile. Players meet that on slow
-/// machines, and every automatic tester at once. X11 only; elsewhere it knows none.
+/// Finds clicks that begin and end within one frame. The window library only compares the buttons from frame to frame and
+/// loses them, which players meet on slow machines and every automatic tester at once. X11 only; elsewhere it finds none.
 /// </summary>
 internal sealed partial class QuickClicks
 {
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
-    private const int RawButtonRelease = 16;
     private const int GenericEvent = 35;
     private const int LeftButton = 1;
 
-    private readonly ConcurrentQueue<Click> _clicks = new();
+    private readonly ConcurrentQueue<Vector2> _presses = new();
     private int _ripe;
+    private bool _isAwaited;
 
     private QuickClicks()
     {
@@ -50,25 +49,24 @@ internal sealed partial class QuickClicks
     }
 
     /// <summary>
-    /// Call it once a frame. A click that is as old as the last call must have reached the window library by now;
+    /// Call it once a frame. A press that is as old as the last call must have reached the window library by now;
     /// if it has not, it was lost.
     /// </summary>
     /// <param name="wasSeen">The window library has noticed a press in this frame.</param>
-    /// <param name="seen">The click that begins with that press, if it is known.</param>
-    public Click? FindLost(bool wasSeen, out Click? seen)
+    /// <param name="place">Where on the desktop it was.</param>
+    public bool TryFindLost(bool wasSeen, out Vector2 place)
     {
-        seen = null;
-        if (wasSeen && _clicks.TryDequeue(out seen))
+        place = default;
+        // On a busy machine this thread may hear of a press later than the window library; it is no second one then.
+        _isAwaited |= wasSeen;
+        if (_isAwaited && _presses.TryDequeue(out _))
         {
+            _isAwaited = false;
             _ripe = Math.Max(0, _ripe - 1);
         }
-        Click? lost = null;
-        if (_ripe > 0)
-        {
-            _clicks.TryDequeue(out lost);
-        }
-        _ripe = _clicks.Count;
-        return lost;
+        bool isLost = _ripe > 0 && _presses.TryDequeue(out place);
+        _ripe = _presses.Count;
+        return isLost;
     }
 
     private unsafe void Select(nint display)
@@ -76,8 +74,7 @@ internal sealed partial class QuickClicks
         int major = 2, minor = 0;
         XIQueryVersion(display, ref major, ref minor);
         byte* bits = stackalloc byte[4] { 0, 0, 0, 0 };
-        bits[RawButtonPress >> 3] |= 1 << (RawButtonPress & 7);
-        bits[RawButtonRelease >> 3] |= 1 << (RawButtonRelease & 7);
+        bits[RawButtonPress >> 3] = 1 << (RawButtonPress & 7);
         EventMask mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = bits };
         XISelectEvents(display, XDefaultRootWindow(display), ref mask, 1);
         XFlush(display);
@@ -87,7 +84,6 @@ internal sealed partial class QuickClicks
     {
         nint root = XDefaultRootWindow(display);
         Event next = new Event();
-        Click? latest = null;
         while (true)
         {
             XNextEvent(display, ref next);
@@ -97,37 +93,10 @@ internal sealed partial class QuickClicks
             }
             bool isLeft = ((RawEvent*)next.Data)->Button == LeftButton;
             XFreeEventData(display, ref next);
-            if (!isLeft || !XQueryPointer(display, root, out _, out _, out int x, out int y, out _, out _, out _))
+            if (isLeft && XQueryPointer(display, root, out _, out _, out int x, out int y, out _, out _, out _))
             {
-                continue;
+                _presses.Enqueue(new Vector2(x, y));
             }
-            if (next.Kind == RawButtonRelease)
-            {
-                latest?.Finish(new Vector2(x, y));
-            }
-            else
-            {
-                _clicks.Enqueue(latest = new Click(new Vector2(x, y)));
-            }
-        }
-    }
-
-    /// <summary>Where the button went down and up again, on the desktop.</summary>
-    internal sealed class Click(Vector2 start)
-    {
-        private volatile bool _isOver;
-
-        public Vector2 Start => start;
-
-        /// <summary>Only known once <see cref="IsOver"/>.</summary>
-        public Vector2 End { get; private set; }
-
-        public bool IsOver => _isOver;
-
-        public void Finish(Vector2 end)
-        {
-            End = end;
-            _isOver = true;
         }
     }
 
@@ -145,7 +114,6 @@ internal sealed partial class QuickClicks
     {
         [FieldOffset(0)] public int Type;
         [FieldOffset(32)] public int Extension;
-        [FieldOffset(36)] public int Kind;
         [FieldOffset(48)] public nint Data;
     }
 

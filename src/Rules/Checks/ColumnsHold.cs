@@ -21,7 +21,9 @@ internal sealed class ColumnsHold : IDataCheck
                 if (type is null) report.Error($"tables/{table}: has no class in src/Rules/Tables/Rows");
                 else foreach ((string name, object? value) in row)
                 {
-                    if (columns.TryGetValue(name, out TableColumn? column)) Check(data, report, texts, table, id, row, column, value);
+                    foreach (string key in TextsIn(value))
+                        if (!texts.Contains(key)) report.Error(table, id, $"no English text for {key}");
+                    if (columns.TryGetValue(name, out TableColumn? column)) Check(data, report, table, id, row, column, value);
                     else if (name != Id) report.Error(table, id, $"has a column {name}, which {type.Name} lacks");
                     else if (row.GetString(Id) != id) report.Error(table, id, "has another id than its name");
                 }
@@ -31,15 +33,23 @@ internal sealed class ColumnsHold : IDataCheck
 
     private static IEnumerable<JsonTree> RowsOf(JsonTree table) => table is TableRow.Kept ? [table] : table.Values.OfType<JsonTree>();
 
-    private static void Check(GameData data, Report report, HashSet<string> texts, string table, string id, JsonTree row, TableColumn column, object? value)
+    private static void Check(GameData data, Report report, string table, string id, JsonTree row, TableColumn column, object? value)
     {
         if (column.IsNumber && !IsNumber(value)) report.Error(table, id, $"{column.Name} is {value}, no number");
-        if (column.IsText && row.GetString(column.Name) is ['s', '_', ..] key && !texts.Contains(key)) report.Error(table, id, $"no English text for {key}");
         if (column.Refers is not { } refers) return;
         JsonTree rows = data.Tables.Table(refers.Table);
         foreach (string named in Named(row, column, refers.Every))
             if (named.Length > 0 && !rows.ContainsKey(named)) report.Error(table, id, $"{column.Name} names {named}, which table {refers.Table} lacks");
     }
+
+    /// <summary>Whatever begins with "s_" is the key of a text, wherever it stands.</summary>
+    private static IEnumerable<string> TextsIn(object? value) => value switch
+    {
+        string text => text.StartsWith("s_", StringComparison.Ordinal) ? [text] : [],
+        JsonTree tree => tree.Values.SelectMany(TextsIn),
+        IEnumerable<string> list => list.SelectMany(TextsIn),
+        _ => [],
+    };
 
     /// <summary>A number may be written as a text, an empty one for none.</summary>
     private static bool IsNumber(object? value) => ObjectEx.IsNumber(value) || (value is string text && (text.Length == 0 || double.TryParse(text, CultureInfo.InvariantCulture, out _)));

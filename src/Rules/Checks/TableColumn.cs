@@ -7,7 +7,6 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
 {
     private const byte LoadString = 0x72, StringToken = 0x70;
 
-    public bool IsText { get; } = Property.IsDefined(typeof(TextAttribute));
     public RefersAttribute? Refers { get; } = Property.GetCustomAttribute<RefersAttribute>();
     public bool IsNumber => Property.PropertyType == typeof(int) || Property.PropertyType == typeof(float);
 

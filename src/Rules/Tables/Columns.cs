@@ -10,10 +10,6 @@ public sealed class TableAttribute(string name) : Attribute
     public bool IsOneRow { get; init; }
 }
 
-/// <summary>On a column that holds the key of a text.</summary>
-[AttributeUsage(AttributeTargets.Property)]
-public sealed class TextAttribute : Attribute;
-
 /// <summary>On a column with ids of another table: one, a list of them, or the names of a tree's members.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public abstract class RefersAttribute(string table) : Attribute

@@ -14,15 +14,15 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
     private const int LongestReplay = 2_000_000;
 
     /// <summary>What the fight program has to be told besides both players.</summary>
-    public JsonTree Parameters(List<string> orders)
+    public JudgedBattleRecord Parameters(List<string> orders)
     {
-        JsonTree parameters = Sides.Parameters.CopyTrees();
-        foreach (var (key, value) in Trees.Of(("a_team", Lineup.TeamOfA), ("b_team", Lineup.TeamOfB), ("battle_index", Number),
-            ("hero_state", Lineup.States.CopyTrees()), ("need_record", NeedsReplay), ("orders", orders))) parameters[key] = value;
-        return parameters;
+        JudgedBattleRecord battle = Sides.Parameters.Tree.CopyTrees();
+        (battle.ATeam, battle.BTeam, battle.BattleIndex) = (Lineup.TeamOfA, Lineup.TeamOfB, Number);
+        battle.HeroState = Lineup.States.CopyTrees();
+        battle.NeedRecord = Sides.Parameters.NeedRecord;
+        battle.Orders = orders;
+        return battle;
     }
-
-    private bool NeedsReplay => Sides.Parameters.GetBool("need_record", false);
 
     /// <summary>What the program has found.</summary>
     public Verdict Read(JsonTree found) => Judge(found.GetString("winner") == "a", found.GetInt("dead_count"), found.GetInt("hp_dmg"), found.GetFloat("use_time"), found.GetInt("steps"),
@@ -36,7 +36,7 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
         JsonTree states = new JsonTree();
         foreach (RequestBody side in (RequestBody[])[report.GetSubJsonTree("hero_state"), report.GetSubJsonTree("b_hero_state")])
             foreach (var hero in side.Keys) states[hero] = HeroState.Read(side.GetSubJsonTree(hero));
-        JsonTree replay = NeedsReplay ? report.GetRecord(report.Has("report") ? "report" : "playback_seq") : JsonTree.Empty;
+        JsonTree replay = Sides.Parameters.NeedRecord ? report.GetRecord(report.Has("report") ? "report" : "playback_seq") : JsonTree.Empty;
         return Judge(report.GetString("result") == "success" && (isTester || PowerOf(Sides.A, Lineup.TeamOfA) * MostTimesPower >= PowerOf(Sides.B, Lineup.TeamOfB)),
             Math.Max(0, report.GetInt("dead_count")), Math.Clamp(report.GetInt("hp_dmg"), 0, isTester ? int.MaxValue : MostDamage), Math.Clamp(report.GetFloat("use_time"), 1, LongestTime),
             report.GetInt("steps"), states, replay.Count > 0 && replay.ToString().Length <= LongestReplay ? replay : null, report.GetBool("all_over"));
@@ -48,7 +48,7 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
         return new Verdict(Sides.Contest, Number, hasWon, dead, damage, time, steps, isOver || Number + 1 >= Sides.MostBattles || !Lineup.HasNext, states, Lineup, replay);
     }
 
-    private int LongestTime => Sides.Parameters.GetInt("max_battle_time", 120);
+    private int LongestTime => Sides.Parameters.Tree.GetInt("max_battle_time", 120);
 
     private int MostDamage => (int)Math.Min(int.MaxValue, (long)LongestTime * MostDamageOfAttack *
         (Sides.A.GetSubJsonTree($"formation.{Lineup.TeamOfA}.heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>().Sum(static hero => (long)hero.GetInt("n_cp.attack")));

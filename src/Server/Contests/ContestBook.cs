@@ -6,7 +6,7 @@ namespace Dravo.Server.Contests;
 /// What a contest began with: both players' cards as they were then, and what its battles are told. A hero who grows meanwhile changes
 /// nothing in it.
 /// </summary>
-internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Parameters)
+internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattleRecord Parameters)
 {
     /// <summary>By the machine's own time, which nobody moves; of a contest that is older than this server nobody knows it.</summary>
     public long? Begun { get; init; }
@@ -24,9 +24,9 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JsonTree Pa
         return _fought.Value.Fight;
     }
 
-    public int MostBattles => Parameters.GetInt("most_battles", 1);
+    public int MostBattles => Parameters.MostBattles;
 
-    public override string ToString() => Trees.Of(("contest", Contest), ("a", A), ("b", B), ("parameters", Parameters)).ToString();
+    public override string ToString() => Trees.Of(("contest", Contest), ("a", A), ("b", B), ("parameters", Parameters.Tree)).ToString();
 
     public static Sides Parse(string text, IEnumerable<(int Battle, string Replay)> battles)
     {

@@ -29,14 +29,13 @@ internal sealed class Fights : IDisposable
     }
 
     /// <summary>
-    /// Lets two players fight: cards as <see cref="PlayerCard"/> makes them. The same order always gives the same battle. The parameters
-    /// are those of any battle ("scene_name", "max_battle_time", "hero_state", "orders" …) and "a_team" and "b_team", the numbers of the teams.
+    /// Lets two players fight: cards as <see cref="PlayerCard"/> makes them. The same order always gives the same battle. 
     /// </summary>
     /// <returns>{"winner" ("a" or "b"), "use_time", "steps", "dead_count", "hp_dmg", "hero_state", "record"}; null where no battle can be fought.</returns>
-    public async Task<JsonTree?> Fight(JsonTree a, JsonTree b, JsonTree parameters, uint seed)
+    public async Task<JsonTree?> Fight(JsonTree a, JsonTree b, JudgedBattleRecord battle, uint seed)
     {
         if (_count == 0) return null;
-        var order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", parameters), ("seed", seed)).ToString();
+        var order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", battle.Tree), ("seed", seed)).ToString();
         // It may have ended for reasons of its own.
         return await Use(async process => await process.Ask(order) ?? await process.Ask(order)) is { } answer && !answer.ContainsKey("error") ? answer : null;
     }

@@ -80,9 +80,17 @@ internal sealed class Matches(GameWorld world)
             var last = "";
             while (_battles.Count < most && _lineup.HasNext)
             {
-                JsonTree parameters = Trees.Of(("scene_name", "jingjichang"), ("bgm_name", "bgm_arena"), ("max_battle_time", longest), ("battle_index", _battles.Count),
-                    ("hero_state", _lineup.States.CopyTrees()), ("a_team", _lineup.TeamOfA), ("b_team", _lineup.TeamOfB));
-                if (await fights.Fight(a, b, parameters, seed + (uint)_battles.Count) is not { } battle) return DecideByPower();
+                JudgedBattleRecord next = new()
+                {
+                    SceneName = ArenaFight.Arena,
+                    BgmName = "bgm_arena",
+                    MaxBattleTime = longest,
+                    BattleIndex = _battles.Count,
+                    HeroState = _lineup.States.CopyTrees(),
+                    ATeam = _lineup.TeamOfA,
+                    BTeam = _lineup.TeamOfB,
+                };
+                if (await fights.Fight(a, b, next, seed + (uint)_battles.Count) is not { } battle) return DecideByPower();
                 last = battle.GetString("winner");
                 if (last == "a") _aWins++;
                 else _bWins++;

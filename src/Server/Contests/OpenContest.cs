@@ -13,17 +13,14 @@ internal static class OpenContest
     /// <summary>Begins a contest between two sides as they are now.</summary>
     /// <param name="opponent">Whom or what it is about, as the mode knows it.</param>
     /// <param name="a">The player's own card, and that of the other side.</param>
-    /// <param name="parameters">
-    /// Those of its battles, as the client's mode has them, if they can change anything: "scene_name", "max_battle_time", "can_freeze".
-    /// For a series "most_battles" and "team_by_team". "need_record" where a report shows it later.
-    /// </param>
+    /// <param name="battles">What its battles are told, as the client's mode has it, if it can change anything. A record where a report shows it later.</param>
     /// <returns>The uid of its report.</returns>
-    public static string Open(this PlayerCall call, string mode, string opponent, JsonTree a, JsonTree b, params ReadOnlySpan<(string Key, object? Value)> parameters)
+    public static string Open(this PlayerCall call, string mode, string opponent, JsonTree a, JsonTree b, JudgedBattleRecord battles)
     {
         var uid = $"c{Secrets.NewReadable(9)}";
         var seed = call.World.Seeds.Between(1, int.MaxValue - 1);
         call.Player.Set(Path, Trees.Of(("mode", mode), ("opponent", opponent), ("uid", uid), ("seed", seed), ("battles", 0), ("wins", 0)));
-        call.World.Contests.Begin(call, call.Player.Uid, new Sides(uid, a, b, Trees.Of(parameters)) { Begun = Environment.TickCount64 });
+        call.World.Contests.Begin(call, call.Player.Uid, new Sides(uid, a, b, battles) { Begun = Environment.TickCount64 });
         call.World.Fights.Wake();
         call.Reply["seed"] = seed;
         return uid;
@@ -85,7 +82,7 @@ internal static class OpenContest
     public static Bout? NextBattle(this PlayerWriter player)
     {
         if (!player.Has(Path) || player.World.Contests.Find(player.Uid, player.ContestUid()) is not { } sides) return null;
-        Lineup lineup = new Lineup(sides.A, sides.B, sides.Parameters.GetBool("team_by_team", false))
+        Lineup lineup = new Lineup(sides.A, sides.B, sides.Parameters.TeamByTeam)
         {
             TeamOfA = player.Int($"{Path}.a_team"),
             TeamOfB = player.Int($"{Path}.b_team"),

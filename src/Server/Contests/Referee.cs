@@ -78,7 +78,7 @@ internal sealed partial class Referee(GameWorld world)
     /// <summary>Differing tables or a fault of the client's: with what the log tells the case can be fought again.</summary>
     private void Note(string uid, Bout bout, RequestBody report, Verdict verdict) => world.Log.Event(
         $"referee: {uid} saw {report.GetString("result")} after {report.GetInt("steps")} steps, found {verdict.Result} after {verdict.Steps}: " +
-        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters}, orders {string.Join(", ", report.GetStringList("orders", MostOrders))}");
+        $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters.Tree}, orders {string.Join(", ", report.GetStringList("orders", MostOrders))}");
 }
 
 /// <summary>What the fight program has found; nothing where it could not fight.</summary>

@@ -41,6 +41,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
     public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
 
+    /// <summary>Who a neighbour is, without his heroes, which take long to reckon; null for anybody else.</summary>
+    public Neighbour? Greet(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Neighbour(number) : null;
+
     /// <summary>What lists know of a neighbour; null for anybody else.</summary>
     public Villager? Meet(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Villager(number) : null;
 
@@ -52,8 +55,8 @@ internal sealed class Village(GameWorld world) : IRecordSource
         return guilds;
     }
 
-    /// <summary>Reckons everybody where people live, so that the first one who looks needn't wait for it.</summary>
-    public Task Wake() => Task.Run(() => world.Errands.Run(() => world.Roles.People.Select(static role => role.Nation).Distinct().ToList().ConvertAll(nation => In(nation).All)));
+    /// <summary>Reckons everybody, so that the first one who looks needn't wait for it.</summary>
+    public Task Wake() => Task.WhenAll(world.Nations.Ids.Select(nation => Task.Run(() => world.Errands.Run(() => In(nation).All))));
 
     int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
 

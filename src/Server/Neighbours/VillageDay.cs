@@ -107,7 +107,10 @@ internal sealed class VillageDay
     private Villager Reckon(Neighbour neighbour, List<JsonTree> heroes) =>
         new(neighbour, _world.Village.Maker.Face(neighbour), heroes, LastSeen(neighbour), ShortId(neighbour.Number));
 
-    /// <summary>The first list of a day wants the power of everybody. All cores help, beside the rules where those can wait.</summary>
+    /// <summary>
+    /// The first list of a day wants the power of everybody, and guilds and ladders that of those who have moved away. All cores help, beside
+    /// the rules where those can wait.
+    /// </summary>
     private void ReckonAll()
     {
         Task<List<Villager>> reckoning = _reckoning ??= BeginReckoning();
@@ -124,7 +127,7 @@ internal sealed class VillageDay
     private Task<List<Villager>> BeginReckoning()
     {
         NeighbourMaker maker = _world.Village.Maker;
-        List<Neighbour> missing = Walkers.Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
+        List<Neighbour> missing = Enumerable.Range(0, _neighbours.Length).Select(Neighbour).Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
         return _world.Errands.Begin(() => missing.AsParallel().Select(neighbour => Reckon(neighbour, maker.Heroes(neighbour))).ToList());
     }
 

@@ -45,6 +45,10 @@ internal sealed class RoleBook
 
     public Role? Find(string uid) => _byUid.GetValueOrDefault(uid) ?? Village.Find(uid);
 
+    /// <summary>A role's name and nation. Cheaper than <see cref="Find"/>, which reckons a neighbour's strength.</summary>
+    public (string Name, string Nation) Introduce(string uid) => _byUid.GetValueOrDefault(uid) is { } person ? (person.Name, person.Nation)
+        : Village.Greet(uid) is { } neighbour ? (neighbour.Name, neighbour.Nation) : ("", "");
+
     /// <summary>Whether that role is still there. Cheaper than <see cref="Find"/>, which reckons a neighbour's strength.</summary>
     public bool Has(string uid) => _byUid.ContainsKey(uid) || Village.TryRead(uid, out _, out _);
 

@@ -8,8 +8,13 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
 {
     private const int AnswersKept = 100;
 
+    /// <summary>Clients ask again for what they have just sent; long lists from before need no room.</summary>
+    private const int LatestKept = 20;
+    private const int MostTextKept = 200_000;
+
     private readonly Dictionary<string, Answer> _answers = [];
     private readonly Queue<string> _answerOrder = new();
+    private int _textKept;
 
     public string Id => id;
     public JsonTree Tree => tree;
@@ -47,9 +52,12 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     public void KeepAnswer(string message, Answer answer)
     {
         if (message.Length == 0) return;
-        if (!_answers.ContainsKey(message)) _answerOrder.Enqueue(message);
+        if (_answers.TryGetValue(message, out Answer? before)) _textKept -= before.Body.Length;
+        else _answerOrder.Enqueue(message);
         _answers[message] = answer;
-        if (_answerOrder.Count > AnswersKept) _answers.Remove(_answerOrder.Dequeue());
+        _textKept += answer.Body.Length;
+        while (_answerOrder.Count > AnswersKept || (_answerOrder.Count > LatestKept && _textKept > MostTextKept))
+            if (_answers.Remove(_answerOrder.Dequeue(), out Answer? oldest)) _textKept -= oldest.Body.Length;
     }
 }
 

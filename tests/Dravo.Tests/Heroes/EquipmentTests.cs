@@ -37,6 +37,6 @@ public sealed class EquipmentTests
         Assert.Equal(3, box.Object.Find("equip_star")!.GetComponentsInChildren<SpriteWidget>().Count - 1);
 
         box.SetItem("5004");
-        Assert.Equal((0, false), (gems.count, box.Object.Find("equip_star")!.ActiveSelf));
+        Assert.Equal((false, false), (gems.Object.ActiveSelf, box.Object.Find("equip_star")!.ActiveSelf));
     }
 }

@@ -39,6 +39,14 @@ public sealed class GrowthRoadTests
         UIMgr.instance.ShowUI("MountUI");
         game.WaitFor("MountUI");
         (int coins, int herbs) = (Goods.Owned("money"), Goods.Owned("5047"));
+        foreach (RideRow mount in ConfigManager.tables.Rows<RideRow>().DistinctBy(static row => row.SkillId))
+        {
+            SkillRecord trick = JsonTree.Create("id", mount.SkillId, "level", 1);
+            trick.Tree.prototype = ConfigManager.tables.Row<SkillRow>(mount.SkillId);
+            string before = UIMount.Described(trick);
+            trick.Level = 2;
+            Assert.NotEqual(before, UIMount.Described(trick));
+        }
         string price = game.TextOf("MountUI", "teach/Value");
         game.Click("MountUI", "teach");
         game.Until(() => Goods.Owned("5047") < herbs, what: "a better trick");
@@ -195,7 +203,8 @@ public sealed class GrowthRoadTests
         for (int breach = 0; breach < 3; breach++) player.Ask("awake/breach", JsonTree.Create("hero_id", "100"));
         UIHeroAwake.Show("100");
         game.WaitFor("HeroAwakeUI");
-        int lack = int.Parse(game.TextOf("HeroAwakeUI", "take/Value"), CultureInfo.InvariantCulture) - Goods.Owned("5040");
+        string[] share = game.Widget("HeroAwakeUI", "needs").GetComponentInChildren<XItemNeed>()!.Object.GetWidget<Label>("value")!.Text.Trim('(', ')').Split('/');
+        int lack = int.Parse(share[1], CultureInfo.InvariantCulture) - int.Parse(share[0], CultureInfo.InvariantCulture);
         Assert.True(lack > 0);
         game.Click("HeroAwakeUI", button);
         game.WaitFor("AutoHiddenMessageUI");

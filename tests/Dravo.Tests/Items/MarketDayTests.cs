@@ -36,6 +36,15 @@ public sealed class MarketDayTests : IDisposable
         Game.Click("BoxRewardUI", "TryAgain");
         Game.Until(() => _player.Record.GetInt("diamond") == diamonds - 120, what: "the price of the second one");
         Game.Until(IsOver, what: "the second presentation");
+        while (_player.Record.GetInt("diamond") is >= 120 and int rest)
+        {
+            Game.Click("BoxRewardUI", "TryAgain");
+            Game.Until(() => _player.Record.GetInt("diamond") < rest, what: "the price of one more");
+            Game.Until(IsOver, what: "one more presentation");
+        }
+        Game.Click("BoxRewardUI", "TryAgain");
+        Game.Run(0.5f);
+        Assert.True(UIMgr.instance.IsUIActive("BoxRewardUI"), "who can't pay keeps his prizes in sight");
         Game.Click("BoxRewardUI", "OK");
         Game.Run(0.5f);
         Assert.Equal("120", Game.TextOf("LotteryUI", "lottery_diamond/lbl_money_count_once"));

@@ -22,7 +22,7 @@ public sealed class DueWorkTests : IDisposable
     }
 
     private static Task Enter(GameServer server, string uid, params (int Minutes, string Text)[] works) =>
-        server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", call =>
+        server.World.Transactions.RunOutside(call =>
         {
             foreach (var (minutes, text) in works)
                 server.World.Due.Add(call, call.Now.AddMinutes(minutes), "note", Trees.Of(("text", text), ("to", uid)));

@@ -42,6 +42,18 @@ public sealed class GreedyRequestTests() : ServerTests(new ServerOptions { Passw
         Assert.DoesNotContain(Lengths(client.Uid), tree => tree.Value - before.GetValueOrDefault(tree.Key) > MostFromOthers);
     }
 
+    [Fact]
+    public async Task Nobody_leaves_more_and_more_to_be_done_later()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "20"));
+        string neighbour = _server.World.Village.In("1").All.Select(static one => one.Role.Uid).First(uid => !client.Record.HaveProperty($"friend.friends.{uid}"));
+        for (var round = 0; round < Rounds; round++)
+            foreach (var path in (string[])["friend/requestAddFriend", "friend/cancelRequestAddFriend"]) await Send(client.Uid, path, [("uid", neighbour)]);
+
+        Assert.InRange(Lengths("shared:due").Where(static tree => tree.Key.Count(static letter => letter == '.') == 2).Sum(static sheaf => sheaf.Value), 1, Rounds / 2);
+    }
+
     private async Task Send(string uid, string path, IEnumerable<(string, object?)> body)
     {
         try

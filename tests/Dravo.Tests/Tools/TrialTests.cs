@@ -98,6 +98,8 @@ public sealed class TrialTests : IDisposable
         foreach ((float seconds, string row) in (ReadOnlySpan<(float, string)>)[(3, "layout_1"), (5, "layout_2")])
         {
             Game.Run(seconds);
+            Game.Click("PlaygroundUI", "XCheckbox");
+            Game.Run(0.5f);
             (SceneObject things, SceneObject places) = (Game.Widget("PlaygroundUI", "skill_list"), Game.Widget("PlaygroundUI", row));
             for (int i = 0; i < 4; i++) Assert.True(Vector3.Distance(things.Child(i).Position, places.Child(i).Position) < 1, $"{row} {i}");
         }

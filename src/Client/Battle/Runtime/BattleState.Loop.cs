@@ -97,7 +97,7 @@ public partial class BattleState
     {
         Order("leave");
         m_battleState = BATTLE_STATE.END;
-        (Ps.GetObject("on_leave") as XEventHandler)?.OnCall("battle_left", JsonTree.Empty);
+        Ps.OnLeave?.OnCall("battle_left", JsonTree.Empty);
     }
 
     public void InitBattleTime()

@@ -44,7 +44,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public uint combatSeed { get; private set; }
 
     /// <summary>Whether the server has handed out the seed, and fights this battle again.</summary>
-    public bool IsJudged => !IsPlayBackState && Ps.ContainsKey("seed");
+    public bool IsJudged => !IsPlayBackState && Ps.Seed > 0;
 
     public JsonTree? A_Init_PKData => m_a;
     public JsonTree? B_Init_PKData => m_b;
@@ -58,12 +58,12 @@ public partial class BattleState : GameState, ILoadLevelCallback
     /// <summary>How heroes came out of the battles before this one of a series, by uid.</summary>
     public JsonTree CarriedStates => m_heroState;
 
-    public string LevelID => Ps.GetString("level_id");
-    public bool show_b_hp_number => Ps.GetBool("show_b_hp_number");
-    public bool can_exit_battle => Ps.GetBool("can_exit_battle", true);
+    public string LevelID => Ps.LevelId;
+    public bool show_b_hp_number => Ps.ShowBHpNumber;
+    public bool can_exit_battle => Ps.CanExitBattle;
 
     /// <summary>Whether the recorder notes this battle.</summary>
-    public virtual bool isNeedRecord => Ps.GetBool("need_record");
+    public virtual bool isNeedRecord => Ps.NeedRecord;
 
     public virtual bool IsPlayBackState => false;
 
@@ -74,7 +74,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public string aPlayerCamp => CampOf(m_aPlayer, ref m_aPlayerCamp);
     public string bPlayerCamp => CampOf(m_bPlayer, ref m_bPlayerCamp);
 
-    protected JsonTree Ps => state_ps ?? JsonTree.Empty;
+    protected BattleParameters Ps => state_ps ?? JsonTree.Empty;
 
     /// <summary>Who shows this battle to the player.</summary>
     protected virtual IBattleView ChooseView() => BattleView.Usual;
@@ -97,13 +97,13 @@ public partial class BattleState : GameState, ILoadLevelCallback
         BattleView.instance = ChooseView();
         BattleView.instance.BattleEntered(this);
         ReadParameters();
-        (m_aPlayer, m_a) = TakeSide("a_player");
-        (m_bPlayer, m_b) = TakeSide("b_player");
+        (m_aPlayer, m_a) = TakeSide(Ps.APlayer);
+        (m_bPlayer, m_b) = TakeSide(Ps.BPlayer);
         m_aPlayerFormation = m_aPlayer.CheckAddComponent<FormationController>();
         m_bPlayerFormation = m_bPlayer.CheckAddComponent<FormationController>();
         m_aPlayerFormation.StartStep();
         m_bPlayerFormation.StartStep();
-        SeedChance(Ps.GetUint("seed", 0));
+        SeedChance(Ps.Seed);
         if (GlobalManager.main_actor.IsAlive()) World.Current.Clock.TimeScale = World.Current.Device.Store.GetFloat("battle_time_scale", 1);
         SpawnMgr.instance.Init();
         BattleNews.Announced();
@@ -161,15 +161,15 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     private void ReadParameters()
     {
-        BattleName = Ps.GetString("combat_name");
-        m_scene_name = Ps.GetString("scene_name", "jingjichang");
-        BgmName = Ps.GetString("bgm_name", "bgm_battle");
+        BattleName = Ps.CombatName;
+        m_scene_name = Ps.SceneName;
+        BgmName = Ps.BgmName;
         m_bgm = ConfigManager.misc.Tree.GetString(BgmName);
-        m_heroState = Ps.GetSubJsonTree("hero_state") ?? new JsonTree();
-        m_maxBattleTime = Ps.GetInt("max_battle_time");
-        m_battle_index = Ps.GetInt("battle_index");
-        m_onOverCb = Ps.GetObject("on_over") as XEventHandler;
-        m_cameraCfg = [.. Ps.GetStringList("camera")];
+        m_heroState = Ps.HeroState ?? new JsonTree();
+        m_maxBattleTime = Ps.MaxBattleTime;
+        m_battle_index = Ps.BattleIndex;
+        m_onOverCb = Ps.OnOver;
+        m_cameraCfg = [.. Ps.Camera];
         if (m_cameraCfg.Count == 0) m_cameraCfg.AddRange(["arena_side", "arena_side"]);
         if (!BattleView.instance.PrefersSide45) return;
         for (int i = 0; i < m_cameraCfg.Count; i++)
@@ -177,10 +177,10 @@ public partial class BattleState : GameState, ILoadLevelCallback
     }
 
     /// <summary>A side comes as an object that exists already, or as its record.</summary>
-    private (SceneObject, JsonTree?) TakeSide(string key)
+    private (SceneObject, JsonTree?) TakeSide(object? side)
     {
-        if (Ps.GetObject(key) is SceneObject given) return (given, null);
-        JsonTree? record = Ps.GetObject(key) as JsonTree;
+        if (side is SceneObject given) return (given, null);
+        JsonTree? record = side as JsonTree;
         return (ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, record ?? new JsonTree()), record);
     }
 

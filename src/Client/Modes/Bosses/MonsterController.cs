@@ -70,20 +70,22 @@ public sealed class MonsterController : Component
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
             bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
-            JsonTree ps = JsonTree.Create(
-                "a_player", m_a,
-                "b_player", m_b,
-                "hero_state", WoundsOf(mode).CopyTrees(),
-                "scene_name", row?.Map,
-                "combat_name", Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
-                "max_battle_time", ConfigManager.misc.BossBattleTime,
-                "need_record", isWorldBoss,
-                "seed", reply["seed"],
-                "on_over", new XEventHandler(e => OnBattleOver(mode, e.ps)));
+            BattleParameters ps = new()
+            {
+                APlayer = m_a,
+                BPlayer = m_b,
+                HeroState = WoundsOf(mode).CopyTrees(),
+                SceneName = row?.Map ?? "",
+                CombatName = Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
+                MaxBattleTime = ConfigManager.misc.BossBattleTime,
+                NeedRecord = isWorldBoss,
+                Seed = reply.GetUint("seed"),
+                OnOver = new XEventHandler(e => OnBattleOver(mode, e.ps)),
+            };
             if (isWorldBoss)
             {
-                ps["show_b_hp_number"] = true;
-                ps["camera"] = new List<string> { "back_boss", "back_boss" };
+                ps.ShowBHpNumber = true;
+                ps.Camera = ["back_boss", "back_boss"];
             }
             GlobalManager.instance.StartBattle(mode, ps);
         });

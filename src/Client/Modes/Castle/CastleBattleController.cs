@@ -53,16 +53,16 @@ public sealed class CastleBattleController : XActorBehaviour
                 Start(reply.GetSubJsonTree("a_player") ?? new JsonTree(), reply.GetSubJsonTree("b_player") ?? new JsonTree(), reply);
             });
 
-        protected override void Describe(JsonTree ps)
+        protected override void Describe(BattleParameters ps)
         {
-            ps.SetInt("max_battle_time", ConfigManager.misc.CastleMaxBattleTime);
-            ps.SetString("scene_name", SceneName);
-            ps.SetInt("castle_type", (int)Target);
-            ps["need_record"] = m_isNeedRecord;
+            ps.MaxBattleTime = ConfigManager.misc.CastleMaxBattleTime;
+            ps.SceneName = SceneName;
+            ps.Tree.SetInt("castle_type", (int)Target);
+            ps.NeedRecord = m_isNeedRecord;
             if (Target != CASTLE_TYPE.WORLD_BOSS) return;
-            ps["show_b_hp_number"] = true;
-            ps["camera"] = ConfigManager.misc.WorldBossCamera;
-            ps.SetString("boss_bar_layout", ConfigManager.misc.WorldBossBarLayout);
+            ps.ShowBHpNumber = true;
+            ps.Camera = ConfigManager.misc.WorldBossCamera;
+            ps.Tree.SetString("boss_bar_layout", ConfigManager.misc.WorldBossBarLayout);
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => Server.Ask("/castle/endOneBattle", BattleHelper.Report(JsonTree.Create(

@@ -13,7 +13,7 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        Runner.Init(Ps.GetSubJsonTree("seq"));
+        Runner.Init(Ps.Seq);
         LoadingMgr.instance.LoadScene(m_scene_name, this);
     }
 

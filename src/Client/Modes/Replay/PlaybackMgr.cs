@@ -28,25 +28,27 @@ public sealed class PlaybackMgr
     public static JsonTree? OpponentOf(JsonTree record) => record.GetSubJsonTree("b_player") ?? record.GetSubJsonTree("t_player");
 
     /// <summary>Records come from other players' clients, so anything may be in them. Null for one that can't be played.</summary>
-    private static JsonTree? BattleOf(JsonTree record)
+    private static BattleParameters? BattleOf(BattleParameters record)
     {
-        string scene = record.GetString("scene_name");
-        if (record.GetSubJsonTree("seq") is not { } seq || (scene.Length > 0 && !SceneLibrary.Shared.Has(scene))) return null;
+        string scene = record.Tree.GetString("scene_name");
+        if (record.Seq is not { } seq || (scene.Length > 0 && !SceneLibrary.Shared.Has(scene))) return null;
         try
         {
             PlaybackRunner.instance.Init(seq);
-            return JsonTree.Create(
-                "a_player", record.GetSubJsonTree("a_player"),
-                "b_player", OpponentOf(record),
-                "on_over", new XEventHandler(OnPlaybackOver),
-                "scene_name", scene,
-                "combat_name", record.GetString("combat_name"),
-                "bgm_name", record.GetString("bgm_name"),
-                "battle_index", record.GetInt("battle_index"),
-                "show_b_hp_number", record.GetBool("show_b_hp_number"),
-                "camera", record.GetStringList("camera"),
-                "max_battle_time", record.GetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime),
-                "seq", seq);
+            return new()
+            {
+                APlayer = record.Tree.GetSubJsonTree("a_player"),
+                BPlayer = OpponentOf(record),
+                OnOver = new XEventHandler(OnPlaybackOver),
+                SceneName = scene,
+                CombatName = record.CombatName,
+                BgmName = record.Tree.GetString("bgm_name"),
+                BattleIndex = record.BattleIndex,
+                ShowBHpNumber = record.ShowBHpNumber,
+                Camera = record.Camera,
+                MaxBattleTime = record.Tree.GetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime),
+                Seq = seq,
+            };
         }
         catch (Exception e)
         {

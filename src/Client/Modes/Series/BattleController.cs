@@ -52,11 +52,11 @@ public sealed class BattleController : XActorBehaviour
             Start(req.a, req.b, req.Begun);
         }
 
-        protected override void Describe(JsonTree ps)
+        protected override void Describe(BattleParameters ps)
         {
-            ps.SetInt("max_battle_time", ConfigManager.misc.CastleMaxBattleTime);
-            ps.SetString("scene_name", m_req.sceneName);
-            ps.SetString("combat_name", m_req.combatName);
+            ps.MaxBattleTime = ConfigManager.misc.CastleMaxBattleTime;
+            ps.SceneName = m_req.sceneName;
+            ps.CombatName = m_req.combatName;
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => m_req.sink.onOneBattleOver(battle, goOn);

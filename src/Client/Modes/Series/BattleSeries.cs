@@ -59,8 +59,8 @@ public abstract class BattleSeries
     /// <summary>Asks the server for the next battle where the mode has to; <paramref name="fight"/> begins it.</summary>
     protected virtual void Announce(Action fight) => fight();
 
-    /// <summary>Adds what the mode wants of its battles: "scene_name", "max_battle_time" and the like.</summary>
-    protected abstract void Describe(JsonTree ps);
+    /// <summary>Adds what the mode wants of its battles: where it is fought, how long, and the like.</summary>
+    protected abstract void Describe(BattleParameters ps);
 
     /// <summary>
     /// Tells the server how a battle ended; <paramref name="goOn"/> takes its reply. A server that refuses is handled by the
@@ -108,18 +108,19 @@ public abstract class BattleSeries
             Finish("", JsonTree.Empty);
             return;
         }
-        JsonTree ps = JsonTree.Create(
-            "a_player", A,
-            "b_player", B,
-            "can_exit_battle", false,
-            "battle_index", BattleIndex,
-            "hero_state", HeroStateMgr.GetHeroState(),
-            "show_b_hp_number", false,
-            "need_record", true);
-        if (m_seed > 0) ps["seed"] = m_seed + (uint)BattleIndex;
-        Describe(ps);
         Action<JsonTree> over = Once(OnBattleOver);
-        ps["on_over"] = new XEventHandler(e => over(e.ps));
+        BattleParameters ps = new()
+        {
+            APlayer = A,
+            BPlayer = B,
+            CanExitBattle = false,
+            BattleIndex = BattleIndex,
+            HeroState = HeroStateMgr.GetHeroState(),
+            NeedRecord = true,
+            OnOver = new XEventHandler(e => over(e.ps)),
+        };
+        if (m_seed > 0) ps.Seed = m_seed + (uint)BattleIndex;
+        Describe(ps);
         GlobalManager.instance.StartBattle(StateName, ps);
     }
 

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public sealed partial class CombatTestController
 {
     private const int MostHeroes = 6;
-    private const float LongestBattle = 300;
+    private const int LongestBattle = 300;
     private const string Opponent = "Sparring partner";
 
     private static readonly string[] s_scene_names =
@@ -14,7 +14,7 @@ public sealed partial class CombatTestController
     public int m_remain_battle_count;
 
     private int m_next_scene_index;
-    private JsonTree m_testCombatData = new();
+    private BattleParameters m_testCombatData = new();
 
     /// <summary>The tester chooses one side, then the other.</summary>
     /// <param name="sceneIndex">Out of the list of scenes; any other number goes on with the next.</param>
@@ -83,10 +83,14 @@ public sealed partial class CombatTestController
         string scene = s_scene_names[m_next_scene_index];
         m_next_scene_index = (m_next_scene_index + 1) % s_scene_names.Length;
         PropController player = Object.GetPropController()!;
-        m_testCombatData = JsonTree.Create(
-            "max_battle_time", LongestBattle, "scene_name", scene, "on_over", new XEventHandler(onOver),
-            "a_player", BattleHelper.InitPkDataByHeroes(player.__GetJsonTree(), HeroesOf(player, teamA, areCopies: false)),
-            "b_player", BattleHelper.InitPkDataByHeroes(Stranger(player), HeroesOf(player, teamB, areCopies: true)));
+        m_testCombatData = new()
+        {
+            MaxBattleTime = LongestBattle,
+            SceneName = scene,
+            OnOver = new XEventHandler(onOver),
+            APlayer = BattleHelper.InitPkDataByHeroes(player.__GetJsonTree(), HeroesOf(player, teamA, areCopies: false)),
+            BPlayer = BattleHelper.InitPkDataByHeroes(Stranger(player), HeroesOf(player, teamB, areCopies: true)),
+        };
         GlobalManager.instance.StartBattle(state, m_testCombatData);
     }
 

@@ -1,3 +1,5 @@
+using Dravo.Engine.Ui;
+
 namespace Dravo.Client;
 
 /// <summary>All that moves in the interface, at the press of a button.</summary>
@@ -50,6 +52,8 @@ public sealed class UIPlayground : XUI
     {
         SceneObject things = xSubObject("skill_list")!;
         SceneObject places = xSubObject(index == 0 ? "layout_1" : "layout_2")!;
+        // Their row would take them back at the next change on the screen.
+        foreach (SceneObject thing in things.Children) thing.GetComponent<Widget>()!.IsFree = true;
         TimeSequence timeline = things.CheckAddComponent<TimeSequence>();
         timeline.Clear();
         for (int i = 0; i < things.ChildCount; i++) timeline.AddDelayedAction(i * MoveTime, null, (_, at) => Move(things.Child(at), places.Child(at).Position));

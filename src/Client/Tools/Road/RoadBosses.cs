@@ -25,9 +25,9 @@ public static class RoadBosses
         foreach (JsonTree boss in Orders.Answer($"monster/get{name}BossList")?.GetSubJsonTreeList("boss_list").AsEnumerable().Reverse() ?? [])
             while (Fittest(mode) is { Count: > 0 } team && Orders.Answer($"monster/attack{name}BossStart", "boss_uid", boss.GetString("uid"), "team", team) is { } begun)
             {
-                JsonTree ps = HeadlessBattle.Between(BattleHelper.InitPkDataByHeroes(Orders.Record, BattleHelper.ConvertToCompleteTeam(team, Orders.Record)!),
+                BattleParameters ps = HeadlessBattle.Between(BattleHelper.InitPkDataByHeroes(Orders.Record, BattleHelper.ConvertToCompleteTeam(team, Orders.Record)!),
                     BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("monster")!, 0), limit: ConfigManager.misc.BossBattleTime);
-                ps["hero_state"] = Wounds(mode).CopyTrees();
+                ps.HeroState = Wounds(mode).CopyTrees();
                 FieldBattleState battle = HeadlessBattle.Start(ps);
                 int health = battle.bPlayerFormation!.GetHp();
                 battle.RunToEnd();

@@ -35,9 +35,9 @@ public static class RoadLand
         Orders.Wait(TimeSpan.FromSeconds(march.GetInt("relation.total_sec") + 1));
         object?[] siege = ["relation_uid", march.GetString("relation_uid")];
         if (Orders.Answer("/castle/attackStart", siege) is not { } begun || begun.GetString("gone").Length > 0) return true;
-        JsonTree ps = HeadlessBattle.Between(BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("a_player")!, 0),
+        BattleParameters ps = HeadlessBattle.Between(BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("a_player")!, 0),
             BattleHelper.InitPkDataByServerFormation(begun.GetSubJsonTree("b_player")!, 0), limit: ConfigManager.misc.CastleMaxBattleTime);
-        ps["hero_state"] = begun.GetSubJsonTree("a_player.hero_state")?.CopyTrees();
+        ps.HeroState = begun.GetSubJsonTree("a_player.hero_state")?.CopyTrees();
         FieldBattleState battle = HeadlessBattle.Fight(ps);
         Orders.Ask("/castle/endOneBattle", [.. siege, "report_uid", begun.GetString("report_uid"), "result", battle.Result, "all_over", true,
             "hero_state", BattleState.GetHeroState(battle.aPlayerFormation!)]);

@@ -13,7 +13,7 @@ public abstract class TestControllerBase : XActorBehaviour
     public IEnumerator EnterBatteleState()
     {
         InitBPlayer();
-        yield return StartRoutine(GlobalManager.instance.StartBattleAsync(GlobalManager.SN_COMBAT_TEST, JsonTree.Create("a_player", aPlayer, "b_player", m_bPlayer)));
+        yield return StartRoutine(GlobalManager.instance.StartBattleAsync(GlobalManager.SN_COMBAT_TEST, new BattleParameters { APlayer = aPlayer, BPlayer = m_bPlayer }));
     }
 
     public void InitBPlayer()

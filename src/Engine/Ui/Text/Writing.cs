@@ -12,6 +12,9 @@ public static partial class Writing
         text.Contains("x ", StringComparison.OrdinalIgnoreCase) || text.Contains("Lv ", StringComparison.Ordinal)
             ? Level().Replace(Amount().Replace(text, "×"), "Lv.") : text;
 
+    /// <summary>A number without the sign that counts things.</summary>
+    public static string AmountOf(string text) => Amount().Replace(text, "");
+
     [GeneratedRegex(@"(?<![\p{L}\p{N}])[xX] (?=\p{Nd})")]
     private static partial Regex Amount();
 

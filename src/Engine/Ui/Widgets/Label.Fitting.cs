@@ -26,7 +26,7 @@ public sealed partial class Label
         }
     }
 
-    private string Written => _written ??= Writing.Unify(_text);
+    private string Written => _written ??= IsAmount ? Writing.AmountOf(_text) : Writing.Unify(_text);
 
     /// <summary>With what label and button ask for now.</summary>
     public TextStyle WrittenStyle => Styled(Block(ActualSize)).Style;

@@ -68,6 +68,14 @@ public sealed partial class Label : Widget
         set => ChangeContent(ref field, value);
     }
 
+    /// <summary>An amount of what is pictured beside it: "X 30" reads 30 there, as all prices do.</summary>
+    [Layout]
+    public bool IsAmount
+    {
+        get;
+        set => ChangeContent(ref field, value);
+    }
+
     /// <summary>Breaks long texts into lines; none: as the style does.</summary>
     [Layout]
     public bool? Wrap

@@ -1,4 +1,6 @@
+using Dravo.Engine.Style;
 using Dravo.Engine.Text;
+using SkiaSharp;
 
 namespace Dravo.Client;
 
@@ -55,8 +57,13 @@ public static partial class WidgetEx
     public static void SetHeroName(this Label label, HeroRecord hero)
     {
         label.SetTextKey(hero.Tree.GetString("name2", hero.Name));
-        label.TextColour = XColorTable.QualityToColor(hero.Quality);
+        label.TextColour = ColourOf(QualityStep.Of(hero));
     }
+
+    /// <summary>What is written about a hero has the colour of his frame, and the best frame is golden.</summary>
+    public static SKColor ColourOf(QualityStep step) =>
+        XViewBox.GetHeroQualityBorder(QualitySteps.NumberOf(step, ConfigManager.tables)) == XViewBox.GetHeroQualityBorder(int.MaxValue)
+            ? Palette.Gold : XColorTable.QualityToColor(step.Quality);
 
     public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);
 

@@ -57,7 +57,7 @@ public sealed class Equipment : IHeroSystem
 
     /// <summary>Whether a hero may put on an item: it is of a kind for him, and he has reached its level.</summary>
     public static bool MayWear(HeroRecord hero, int slot, JsonTree row, GameTables tables) =>
-        row.GetInt("type") == ItemType && Categories(hero, slot, tables).Contains(row.GetString("category")) && hero.Level >= row.GetInt("limit_level");
+        row.GetInt("type") == ItemType && hero.Level >= row.GetInt("limit_level") && Categories(hero, slot, tables).Contains(row.GetString("category"));
 
     /// <summary>Above 0 when the first is better: higher quality, then the higher enchant level.</summary>
     public static int Compare(JsonTree a, JsonTree b) =>

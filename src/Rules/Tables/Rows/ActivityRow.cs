@@ -36,6 +36,6 @@ public class ActivityRow : TableRow
     public int MaxLotteryTimes2 => Tree.GetInt("max_lottery_times_2");
     [Refers<ItemGroupRow>] public string Pond1 => Tree.GetString("pond_1");
     [Refers<ItemGroupRow>] public string Pond2 => Tree.GetString("pond_2");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
 }

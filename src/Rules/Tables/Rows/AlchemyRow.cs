@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("alchemy")]
 public sealed class AlchemyRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     [Refers<ItemRow>] public string NeedItemId => Tree.GetString("need_item_id");
     public int NeedTime => Tree.GetInt("need_time");
 }

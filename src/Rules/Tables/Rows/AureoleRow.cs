@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("aureole")]
 public sealed class AureoleRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     [Refers<AureoleStarRow>] public List<string> StarLevelIds => Tree.GetStringList("star_level_ids");
     public string FxId => Tree.GetString("fx_id");
 }

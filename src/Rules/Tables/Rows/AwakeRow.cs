@@ -10,5 +10,5 @@ public sealed class AwakeRow : TableRow
     public int NeedQuality => Tree.GetInt("need_quality");
     public int TrainLimit => Tree.GetInt("train_limit");
     public int TrainAdd => Tree.GetInt("train_add");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Desc => Tree.GetString("desc");
 }

@@ -6,6 +6,6 @@ public abstract class BossRow : TableRow
     public int Level => Tree.GetInt("level");
     public string Map => Tree.GetString("map");
     [Refers<SpawnRow>] public string SpawnId => Tree.GetString("spawn_id");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     [Refers<ItemRow>(Every = 2)] public List<string> Items => Tree.GetStringList("items");
 }

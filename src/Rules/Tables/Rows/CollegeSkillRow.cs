@@ -5,9 +5,9 @@ namespace Dravo.Rules;
 public sealed class CollegeSkillRow : TableRow
 {
     public string Branch => Tree.GetString("branch");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
-    [Text] public string LevelupDesc => Tree.GetString("levelup_desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
+    public string LevelupDesc => Tree.GetString("levelup_desc");
     public string Icon => Tree.GetString("icon");
     [Refers<CollegeSkillRow>] public string PreId => Tree.GetString("pre_id");
     public int NeedPoint => Tree.GetInt("need_point");

@@ -6,5 +6,5 @@ public sealed class CurrencyRow : TableRow
 {
     public string Icon => Tree.GetString("icon");
     public string Property => Tree.GetString("property");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
 }

@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("dungeons")]
 public sealed class DungeonsRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public string Bg => Tree.GetString("bg");
     public bool IsClose => Tree.GetBool("is_close");

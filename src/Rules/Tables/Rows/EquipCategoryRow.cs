@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("equip_category")]
 public sealed class EquipCategoryRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public JsonTree? Class => Tree.GetSubJsonTree("class");
 }

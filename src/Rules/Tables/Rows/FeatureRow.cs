@@ -7,7 +7,7 @@ public sealed class FeatureRow : TableRow
     public List<int> LimitLevel => Tree.GetIntList("limit_level");
     public int NeedNobility => Tree.GetInt("need_nobility");
     public bool IsClose => Tree.GetBool("is_close");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public bool IsShowActivatePrompt => Tree.GetBool("is_show_activate_prompt");
     public float Speed => Tree.GetFloat("speed", 1);

@@ -4,8 +4,8 @@ namespace Dravo.Rules;
 [Table("fetter")]
 public sealed class FetterRow : TableRow
 {
-    [Text] public string FetterName => Tree.GetString("fetter_name");
-    [Text] public string FetterDesc => Tree.GetString("fetter_desc");
+    public string FetterName => Tree.GetString("fetter_name");
+    public string FetterDesc => Tree.GetString("fetter_desc");
     [Refers<ObjectRow>] public string HeroId => Tree.GetString("hero_id");
     [Refers<ObjectRow>] public string TriggerHeroId => Tree.GetString("trigger_hero_id");
     [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");

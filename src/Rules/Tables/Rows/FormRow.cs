@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("form")]
 public sealed class FormRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public string FxId => Tree.GetString("fx_id");
     public List<string> EffectIds => Tree.GetStringList("effect_ids");

@@ -7,5 +7,5 @@ public sealed class FormationReqRow : TableRow
     public JsonTree? ReqGender => Tree.GetSubJsonTree("req_gender");
     public JsonTree? ReqTalent => Tree.GetSubJsonTree("req_talent");
     public JsonTree? ReqElement => Tree.GetSubJsonTree("req_element");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Desc => Tree.GetString("desc");
 }

@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("gift_package")]
 public sealed class GiftPackageRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public int PriceType => Tree.GetInt("price_type");
     public int Money => Tree.GetInt("money");
     public int Diamond => Tree.GetInt("diamond");

@@ -6,7 +6,7 @@ public sealed class GuideListRow : TableRow
 {
     public string Command => Tree.GetString("command");
     public string Ui => Tree.GetString("ui");
-    [Text] public string Words => Tree.GetString("words");
+    public string Words => Tree.GetString("words");
     public string WidgetPath => Tree.GetString("widget_path");
     public string WidgetPathCondition => Tree.GetString("widget_path_condition");
     [Refers<ObjectRow>] public string HeroId => Tree.GetString("hero_id");

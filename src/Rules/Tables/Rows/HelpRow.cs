@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("help")]
 public sealed class HelpRow : TableRow
 {
-    [Text] public string Title => Tree.GetString("title");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Title => Tree.GetString("title");
+    public string Desc => Tree.GetString("desc");
 }

@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("hero_collection")]
 public sealed class HeroCollectionRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     [Refers<ObjectRow>] public List<string> Heros => Tree.GetStringList("heros");
     [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");
     public int StartQLevel => Tree.GetInt("start_q_level");

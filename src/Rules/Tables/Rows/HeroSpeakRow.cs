@@ -4,5 +4,5 @@ namespace Dravo.Rules;
 [Table("hero_speak")]
 public sealed class HeroSpeakRow : TableRow
 {
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Desc => Tree.GetString("desc");
 }

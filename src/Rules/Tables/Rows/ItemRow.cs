@@ -6,8 +6,8 @@ namespace Dravo.Rules;
 [Table("item")]
 public class ItemRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
     public string Icon => Tree.GetString("icon");
     public int Quality => Tree.GetInt("quality");
     public int Type => Tree.GetInt("type");

@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("jackpot")]
 public sealed class JackpotRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public float WinProb => Tree.GetFloat("win_prob");
     [Refers<ItemGroupRow>] public string Box => Tree.GetString("box");
 }

@@ -14,8 +14,8 @@ public sealed class LevelsRow : TableRow
     public int Money => Tree.GetInt("money");
     public int ActorExp => Tree.GetInt("actor_exp");
     public int HeroExp => Tree.GetInt("hero_exp");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
     [Refers<SpawnRow>] public string SpawnId => Tree.GetString("spawn_id");
     public string Map => Tree.GetString("map");
     [Refers<SceneCameraRow>] public List<string> Camera => Tree.GetStringList("camera");

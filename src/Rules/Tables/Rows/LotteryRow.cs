@@ -4,8 +4,8 @@ namespace Dravo.Rules;
 [Table("lottery")]
 public sealed class LotteryRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
     public float ConsecDiscount => Tree.GetFloat("consec_discount", 1);
     public int NeedCurrency => Tree.GetInt("need_currency");
     public int NeedMoney => Tree.GetInt("need_money");

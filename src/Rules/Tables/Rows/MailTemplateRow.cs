@@ -4,15 +4,15 @@ namespace Dravo.Rules;
 [Table("mail_template")]
 public class MailTemplateRow : TableRow
 {
-    [Text] public string Title => Tree.GetString("title");
-    [Text] public string SenderName => Tree.GetString("sender_name");
-    [Text] public string Text => Tree.GetString("text");
+    public string Title => Tree.GetString("title");
+    public string SenderName => Tree.GetString("sender_name");
+    public string Text => Tree.GetString("text");
     public int PsCount => Tree.GetInt("ps_count");
-    [Text] public string Ps0 => Tree.GetString("ps_0");
-    [Text] public string Ps1 => Tree.GetString("ps_1");
-    [Text] public string Ps2 => Tree.GetString("ps_2");
-    [Text] public string Ps3 => Tree.GetString("ps_3");
-    [Text] public string Ps4 => Tree.GetString("ps_4");
+    public string Ps0 => Tree.GetString("ps_0");
+    public string Ps1 => Tree.GetString("ps_1");
+    public string Ps2 => Tree.GetString("ps_2");
+    public string Ps3 => Tree.GetString("ps_3");
+    public string Ps4 => Tree.GetString("ps_4");
     public string Icon => Tree.GetString("icon");
     public int Diamond => Tree.GetInt("diamond");
     public int Money => Tree.GetInt("money");

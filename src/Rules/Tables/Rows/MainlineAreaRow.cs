@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("mainline_area")]
 public sealed class MainlineAreaRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     [Refers<DungeonsRow>] public List<string> DungeonIds => Tree.GetStringList("dungeon_ids");
     public List<string> StarRewardsItems1 => Tree.GetStringList("star_rewards_items_1");
     public int StarRewardsMoney1 => Tree.GetInt("star_rewards_money_1");

@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 public sealed class NobilityRow : TableRow
 {
     public int Nobility => Tree.GetInt("nobility");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public int NeedStars => Tree.GetInt("need_stars");
     public int MaxChallengeTimes => Tree.GetInt("max_challenge_times", 5);

@@ -4,8 +4,8 @@ namespace Dravo.Rules;
 [Table("notice")]
 public sealed class NoticeRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Img => Tree.GetString("img");
     public int Broadtimes => Tree.GetInt("broadtimes");
-    [Text] public string Text => Tree.GetString("text");
+    public string Text => Tree.GetString("text");
 }

@@ -6,9 +6,9 @@ public class ObjectRow : TableRow
 {
     public string ResPath => Tree.GetString("res_path");
     public string Icon => Tree.GetString("icon");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Name2 => Tree.GetString("name2");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Name2 => Tree.GetString("name2");
+    public string Desc => Tree.GetString("desc");
     public int FormationCol => Tree.GetInt("formation_col");
     public float Scale => Tree.GetFloat("scale", 1);
     public int Quality => Tree.GetInt("quality");

@@ -16,8 +16,8 @@ public sealed class QuestRow : TableRow
     public bool NeedFacebook => Tree.GetBool("need_facebook");
     public int Points => Tree.GetInt("points");
     [Refers<ItemRow>(Every = 2)] public List<string> ItemList => Tree.GetStringList("item_list");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
     public int Exp => Tree.GetInt("exp");
     public int Money => Tree.GetInt("money");
 

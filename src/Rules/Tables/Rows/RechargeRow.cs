@@ -18,8 +18,8 @@ public sealed class RechargeRow : TableRow
     public int Diamond => Tree.GetInt("diamond");
     public int GiftDiamond => Tree.GetInt("gift_diamond");
     public int AlwaysGive => Tree.GetInt("always_give");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Text => Tree.GetString("text");
+    public string Name => Tree.GetString("name");
+    public string Text => Tree.GetString("text");
     public string DescType => Tree.GetString("desc_type");
     [Refers<ItemRow>(Every = 2)] public List<string> ItemList => Tree.GetStringList("item_list");
     public string Icon => Tree.GetString("icon");

@@ -8,7 +8,7 @@ public sealed class RideRow : TableRow
     public int Class => Tree.GetInt("class");
     public int Star => Tree.GetInt("star");
     public int Quality => Tree.GetInt("quality");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public string ResPath => Tree.GetString("res_path");
     [Refers<RideRow>] public string NextId => Tree.GetString("next_id");

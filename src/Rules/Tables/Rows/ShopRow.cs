@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("shop")]
 public sealed class ShopRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public int OpenLevel => Tree.GetInt("open_level");
     public int VipOpenLevel => Tree.GetInt("vip_open_level");
     [Refers<CurrencyRow>] public int Currency => Tree.GetInt("currency");

@@ -5,9 +5,9 @@ namespace Dravo.Rules;
 public class SkillRow : TableRow
 {
     public string SkillId => Tree.GetString("skill_id");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
-    [Text] public string LevelupDesc => Tree.GetString("levelup_desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
+    public string LevelupDesc => Tree.GetString("levelup_desc");
     public string Icon => Tree.GetString("icon");
     public int SkillType => Tree.GetInt("skill_type");
     public int SkillAttr => Tree.GetInt("skill_attr");

@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 public sealed class SkinListRow : TableRow
 {
     public int Order => Tree.GetInt("order");
-    [Text] public string Name => Tree.GetString("name");
+    public string Name => Tree.GetString("name");
     public string Icon => Tree.GetString("icon");
     public string SkinResPath => Tree.GetString("skin_res_path");
     public int StarLevel => Tree.GetInt("star_level");

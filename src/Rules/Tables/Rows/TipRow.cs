@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 public sealed class TipRow : TableRow
 {
     [Refers<TipCategoryRow>] public string TType => Tree.GetString("t_type");
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
     public string Icon => Tree.GetString("icon");
 }

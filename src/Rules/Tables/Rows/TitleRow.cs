@@ -4,9 +4,9 @@ namespace Dravo.Rules;
 [Table("title")]
 public sealed class TitleRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
-    [Text] public string CondDesc => Tree.GetString("cond_desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
+    public string CondDesc => Tree.GetString("cond_desc");
     public int Quality => Tree.GetInt("quality");
     public bool Close => Tree.GetBool("close");
     public int TargetValue => Tree.GetInt("target_value");

@@ -31,7 +31,7 @@ public sealed class VipRow : TableRow
     public string PackageHeroId => Tree.GetString("package_hero_id");
     public string PackageOrigPrice => Tree.GetString("package_orig_price");
     public int PackageCurPrice => Tree.GetInt("package_cur_price");
-    [Text] public string OpenDesc1 => Tree.GetString("open_desc_1");
+    public string OpenDesc1 => Tree.GetString("open_desc_1");
     public string OpenDesc2 => Tree.GetString("open_desc_2");
     public string OpenDesc3 => Tree.GetString("open_desc_3");
 }

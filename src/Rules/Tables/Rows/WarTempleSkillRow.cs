@@ -4,9 +4,9 @@ namespace Dravo.Rules;
 [Table("war_temple_skill")]
 public sealed class WarTempleSkillRow : TableRow
 {
-    [Text] public string Name => Tree.GetString("name");
-    [Text] public string Desc => Tree.GetString("desc");
-    [Text] public string LevelupDesc => Tree.GetString("levelup_desc");
+    public string Name => Tree.GetString("name");
+    public string Desc => Tree.GetString("desc");
+    public string LevelupDesc => Tree.GetString("levelup_desc");
     public string Icon => Tree.GetString("icon");
     public int Talent => Tree.GetInt("talent");
     [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");

@@ -46,7 +46,7 @@ internal sealed class Mainline : Module
         // Taken at once, so that the same stamina can't be spent elsewhere during the fight.
         call.Player.Deposit("stamina", level.Stamina);
         call.Open(Mode, level.Id, PlayerCard.Own(World, call.Player.Uid, Mode), MonsterTeam.Spawned(World, level.Id, level.Row.GetInt("level"), level.Row.GetString("spawn_id")),
-            ("scene_name", level.Row.GetString("map")), ("max_battle_time", level.Row.GetInt("max_battle_time")), ("can_freeze", true), ("is_lesson", IsLesson(call.Player, level)));
+            new() { SceneName = level.Row.GetString("map"), MaxBattleTime = level.Row.GetInt("max_battle_time"), CanFreeze = true, IsLesson = IsLesson(call.Player, level) });
     }
 
     [Endpoint("mainline/leave", EndsFight = true)]

@@ -65,7 +65,7 @@ internal sealed class March : Module
         other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
         BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
         call.Open(Mode, Key(level), PlayerCard.Own(World, player.Uid, own), other,
-            ("scene_name", row.Map), ("max_battle_time", row.MaxBattleTime), ("can_freeze", true));
+            new() { SceneName = row.Map, MaxBattleTime = row.MaxBattleTime, CanFreeze = true });
     }
 
     [Endpoint("blood_battle/leave", EndsFight = true)]

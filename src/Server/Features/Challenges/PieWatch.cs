@@ -60,7 +60,7 @@ internal sealed class PieWatch : Module
         call.Reply["drop_info"] = drops;
         call.Reply["guard"] = guard;
         call.Open(Mode, row.Id, PlayerCard.Own(World, player.Uid, heroes), GuestsOf(player, row.Monster[Math.Min(first, row.Monster.Count - 1)]),
-            ("scene_name", row.Map), ("max_battle_time", row.MaxBattleTime), ("level_info", row.Tree), ("start_wave", first), ("drop_info", drops), ("guard", guard));
+            new() { SceneName = row.Map, MaxBattleTime = row.MaxBattleTime, LevelInfo = row, StartWave = first, DropInfo = drops, Guard = guard });
     }
 
     [Endpoint("endless/leave", EndsFight = true)]
@@ -102,7 +102,7 @@ internal sealed class PieWatch : Module
         List<string> waves = call.Tables.Need<EndlessLevelRow>(player.Opponent()).Monster;
         var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
         if (!player.Bool("is_tester")) wave = Math.Min(wave, WatchClaims.MostWaves(call, sides, waves));
-        return WatchClaims.Found(call.Body, sides.Parameters.GetSubJsonTree("drop_info")!, waves.Take(wave), wave);
+        return WatchClaims.Found(call.Body, sides.Parameters.DropInfo!, waves.Take(wave), wave);
     }
 
     /// <summary>The next watch begins with the first wave.</summary>

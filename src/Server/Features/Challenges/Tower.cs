@@ -41,9 +41,15 @@ internal sealed class Tower : Module
         player.Set(Time, 0f);
         var level = row.Level;
         string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.Tree.GetString(spawn))];
-        call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns),
-            ("scene_name", row.Map), ("max_battle_time", LongestBattle), ("need_record", level > RecordedAboveLevel),
-            ("combat_name", "s_babel_name"), ("most_battles", spawns.Length), ("team_by_team", true));
+        call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns), new()
+        {
+            SceneName = row.Map,
+            MaxBattleTime = LongestBattle,
+            NeedRecord = level > RecordedAboveLevel,
+            CombatName = "s_babel_name",
+            MostBattles = spawns.Length,
+            TeamByTeam = true,
+        });
     }
 
     [Endpoint("babel/oneBattleOver", EndsFight = true)]

@@ -18,7 +18,7 @@ internal static class WatchClaims
         PlayerWriter player = call.Player;
         var seconds = call.World.Options.IsHurried || sides.Begun is not { } begun ? double.MaxValue : (Environment.TickCount64 - begun) / 1000.0 * HighestSpeed;
         var power = MostTimesPower * player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
-        var reached = sides.Parameters.GetInt("start_wave");
+        var reached = sides.Parameters.StartWave;
         for (var needed = QuickestWave; reached < waves.Count && needed <= seconds; reached++)
         {
             EndlessMonsterRow wave = call.Tables.Need<EndlessMonsterRow>(waves[reached]);

@@ -11,6 +11,9 @@ internal sealed class Appraisals : Module
     private const int OldestDays = 30;
     private const int MostLikes = 25;
 
+    /// <summary>Of more words on a hero those that nobody likes make room, the oldest first.</summary>
+    private const int MostKept = 300;
+
     public override void Prepare(PlayerWriter player) => player.SetMissing("hero_appraise", new JsonTree());
 
     [Endpoint("hero_appraise/getAppraiseRank")]
@@ -47,6 +50,8 @@ internal sealed class Appraisals : Module
         Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1], "s_error_input");
         Refusal.When(World.BadWords.Matches(text), "s_is_bad_word_tip");
         var path = $"said.{call.Player.Uid}";
+        if (!book.Has(path) && book.Tree("said") is { Count: >= MostKept } said)
+            book.Remove($"said.{said.MinBy(static one => (((JsonTree)one.Value!).GetInt("score"), ((JsonTree)one.Value!).GetString("time"))).Key}");
         book.Set(path, Trees.Of(("uid", call.Player.Uid), ("name", call.Role.Name), ("combat_power", call.Player.Int("t_cp")),
             ("time", ServerClock.Text(call.Now)), ("score", book.Int($"{path}.score")), ("text", text)));
     }

@@ -115,7 +115,7 @@ internal sealed class CupMatches : Module
     {
         Refusal.When(call.Player.Keys($"mode_form.{Mode}").TrueForAll(team => call.Player.Keys($"mode_form.{Mode}.{team}.heroes").Count == 0), "s_no_enough_team_hero");
         call.Reply["opponent_uid"] = opponent;
-        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, "s_world_rank_match_name", ("most_battles", MostBattles));
+        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, "s_world_rank_match_name", new() { MostBattles = MostBattles });
         call.Player.Set("rank_arena.battle_no", call.Reply.GetString("report_uid"));
     }
 

@@ -75,8 +75,15 @@ internal sealed class GuildMatches : Module
         var (own, other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
         var (a, b) = (sides.GetSubJsonTree(own)!, sides.GetSubJsonTree(other)!);
         (call.Reply["a_player"], call.Reply["b_player"]) = (a, b);
-        call.Reply["report_uid"] = call.Open(Mode, room, a, b, ("scene_name", "XingKongZhan"), ("max_battle_time", call.Tables.Misc.CastleMaxBattleTime),
-            ("combat_name", Mode), ("need_record", true), ("most_battles", GuildSeason.TeamsOfParty), ("team_by_team", true));
+        call.Reply["report_uid"] = call.Open(Mode, room, a, b, new()
+        {
+            SceneName = "XingKongZhan",
+            MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
+            CombatName = Mode,
+            NeedRecord = true,
+            MostBattles = GuildSeason.TeamsOfParty,
+            TeamByTeam = true,
+        });
     }
 
     [Endpoint("guild_match/startOneBattle")]

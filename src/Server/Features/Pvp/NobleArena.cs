@@ -81,7 +81,7 @@ internal sealed class NobleArena : Module
         Refusal.When(call.Player.Int("arena.challenge_times") < 1, "s_arena_no_challenge_times");
         call.Player.Add("arena.challenge_times", -1);
         Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
-        call.Reply["report_uid"] = call.Challenge(Mode, opponent, Mode, "s_nobility_arena", ("most_battles", Teams), ("team_by_team", true));
+        call.Reply["report_uid"] = call.Challenge(Mode, opponent, Mode, "s_nobility_arena", new() { MostBattles = Teams, TeamByTeam = true });
     }
 
     [Endpoint("arena/oneBattleOver", EndsFight = true)]

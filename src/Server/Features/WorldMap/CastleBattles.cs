@@ -25,7 +25,7 @@ internal sealed class CastleBattles : Module
     {
         PlayerWriter player = call.Player;
         var uid = call.Body.GetString("relation_uid");
-        var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && !player.Has($"{Marches.Root}.{uid}.rally");
+        var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && new MarchWriter(player, uid).Rally.Length == 0;
         // The battle that he has just left may have been this one.
         if (!isThere && call.Verdict is not null)
         {
@@ -44,8 +44,13 @@ internal sealed class CastleBattles : Module
         call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;
         call.Reply["is_need_record"] = true;
-        call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, ("scene_name", CastleScene.Of(call.Tables, party.Target)),
-            ("max_battle_time", call.Tables.Misc.CastleMaxBattleTime), ("need_record", true), ("most_battles", MostBattles));
+        call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, new()
+        {
+            SceneName = CastleScene.Of(call.Tables, party.Target),
+            MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
+            NeedRecord = true,
+            MostBattles = MostBattles,
+        });
     }
 
     /// <summary>Whoever runs away from a fight has lost it; else he could try until he wins.</summary>
@@ -56,7 +61,7 @@ internal sealed class CastleBattles : Module
         if (mode != Siege.Mode || Marches.Find(player, uid) is null) return;
         Party party = new Party(call, player, uid);
         if (verdict is not null) party.Hurt(verdict.States);
-        var damage = player.Int($"{Marches.Root}.{uid}.damage") + (verdict?.Damage ?? 0);
+        var damage = new MarchWriter(player, uid).Damage + (verdict?.Damage ?? 0);
         Siege.End(call, party, hasWon: false, player.Close(), damage, new JsonTree());
     }
 
@@ -94,7 +99,7 @@ internal sealed class CastleBattles : Module
         Verdict verdict = call.EndBattle();
         Party party = new Party(call, player, uid);
         party.Hurt(verdict.States);
-        var damage = player.Add($"{Marches.Root}.{uid}.damage", verdict.Damage);
+        var damage = new MarchWriter(player, uid).Damage += verdict.Damage;
         if (verdict.IsLast) Siege.End(call, party, verdict.HasWon, player.Close(), damage, call.Reply);
     }
 

@@ -26,28 +26,27 @@ internal static class Marches
     /// <summary>Sends heroes to a target. With <paramref name="isThere"/> they stand before it at once.</summary>
     public static string Start(PlayerWriter player, MarchTarget target, JsonTree team, bool isThere)
     {
-        var uid = Enter(player, RELATION_TYPE.SINGLE_PLAYER, target, target.Place, team);
-        SetLeg(player, uid, isThere ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, player.Now, isThere ? 0 : SecondsTo(player, target.Place));
-        // Monsters in caves wait for whoever comes, also between two marches.
-        if (target.Type != CASTLE_TYPE.CAVE_MONSTER) SetAway(player, uid, "start_out");
-        return uid;
+        MarchWriter march = Enter(player, RELATION_TYPE.SINGLE_PLAYER, target, target.Place, team);
+        SetLeg(march, isThere ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, player.Now, isThere ? 0 : SecondsTo(player, target.Place));
+        SetAway(march, "start_out");
+        return march.Uid;
     }
 
     /// <summary>Calls a rally: the teams wait at home for others and set out by themselves.</summary>
     public static string Gather(PlayerWriter player, MarchTarget target, JsonTree teams, TimeSpan wait)
     {
-        var uid = Enter(player, RELATION_TYPE.RALLY, target, target.Place, teams);
-        player.Set($"{Root}.{uid}.way", SecondsTo(player, target.Place));
-        player.Set($"{Root}.{uid}.members", new JsonTree());
-        SetLeg(player, uid, ATTACK_STATE.GATHER, player.Now, (int)wait.TotalSeconds);
-        SetAway(player, uid, "start_out");
-        return uid;
+        MarchWriter march = Enter(player, RELATION_TYPE.RALLY, target, target.Place, teams);
+        march.Way = SecondsTo(player, target.Place);
+        march.Members = new JsonTree();
+        SetLeg(march, ATTACK_STATE.GATHER, player.Now, (int)wait.TotalSeconds);
+        SetAway(march, "start_out");
+        return march.Uid;
     }
 
     /// <summary>Those who have joined a rally, each with his march; whoever has left the game is no longer with them.</summary>
     public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally)
     {
-        JsonTree members = leader.Tree($"{Root}.{rally}.members") ?? JsonTree.Empty;
+        JsonTree members = new MarchWriter(leader, rally).Members;
         return members.GetKeys().Where(march => call.World.Roles.Has(members.GetString(march)))
             .Select(march => (Owner: call.Other(members.GetString(march)), March: march)).Where(static one => Find(one.Owner, one.March) is not null);
     }
@@ -55,128 +54,118 @@ internal static class Marches
     /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>
     public static string Join(PlayerWriter player, PlayerWriter leader, string rally, JsonTree teams)
     {
-        MarchRecord march = leader.Tree($"{Root}.{rally}")!;
+        MarchWriter led = new MarchWriter(leader, rally);
+        MarchRecord goal = led.Record;
         (int, int) meeting = Land.PlaceOfCastle(player.World, leader.Uid);
-        MarchTarget target = new MarchTarget(march.TUid, (CASTLE_TYPE)march.TCastleType, march.TName, march.TLevel,
-            meeting, march.TResourceType, march.TQualityType, march.THeadId);
-        var uid = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
-        var path = $"{Root}.{uid}";
-        DateTime leaving = leader.Time($"{Root}.{rally}.arrive_time", player.Now);
-        player.Set($"{path}.rally", rally);
-        player.Set($"{path}.leaves", leaving);
-        player.Set($"{path}.until", leaving.AddSeconds(march.Way) + Patience);
-        SetLeg(player, uid, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
-        SetAway(player, uid, "start_out");
-        leader.Set($"{Root}.{rally}.members.{uid}", player.Uid);
-        return uid;
+        MarchTarget target = new MarchTarget(goal.TUid, led.Target, goal.TName, goal.TLevel, meeting, goal.TResourceType, goal.TQualityType, goal.THeadId);
+        MarchWriter march = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
+        march.Rally = rally;
+        march.Leaves = led.ArriveTime;
+        march.Until = led.ArriveTime.AddSeconds(led.Way) + Patience;
+        SetLeg(march, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
+        SetAway(march, "start_out");
+        led.AddMember(march);
+        return march.Uid;
     }
 
     /// <summary>The march as the client reads it; null when it is over.</summary>
     public static JsonTree? Find(PlayerWriter player, string uid) => uid.Contains('.') || uid.Length == 0 ? null : player.Tree($"{Root}.{uid}");
 
-    public static ATTACK_STATE StateOf(PlayerWriter player, string uid) => (ATTACK_STATE)player.Int($"{Root}.{uid}.state");
+    public static ATTACK_STATE StateOf(PlayerWriter player, string uid) => new MarchWriter(player, uid).State;
 
     /// <summary>Teams that are out; those before a cave take no one's place.</summary>
-    public static int Out(PlayerWriter player) =>
-        player.Keys(Root).Count(uid => player.Int($"{Root}.{uid}.t_castle_type") != (int)CASTLE_TYPE.CAVE_MONSTER);
+    public static int Out(PlayerWriter player) => Of(player).Count(static march => march.Target != CASTLE_TYPE.CAVE_MONSTER);
+
+    public static IEnumerable<MarchWriter> Of(PlayerWriter player) => player.Keys(Root).Select(uid => new MarchWriter(player, uid));
 
     /// <summary>The march of a player to a target, if he has one.</summary>
     public static JsonTree? To(PlayerWriter player, string target) =>
-        player.Keys(Root).Find(uid => player.Text($"{Root}.{uid}.t_uid") == target) is { } march ? player.Tree($"{Root}.{march}") : null;
+        Of(player).FirstOrDefault(march => march.Record.TUid == target)?.Record;
 
     /// <summary>Stays at the target until a time, then brings home what it yields.</summary>
     public static void Guard(PlayerWriter player, string uid, DateTime end, JsonTree load)
     {
-        var path = $"{Root}.{uid}";
-        player.Set($"{path}.state", (int)ATTACK_STATE.GUARD);
-        player.Set($"{path}.guard_start_time", player.Now);
-        player.Set($"{path}.guard_end_time", end);
-        player.Set($"{path}.arrive_time", end);
-        player.Set($"{path}.load", load);
-        SetAway(player, uid, "guarding");
+        MarchWriter march = new MarchWriter(player, uid) { State = ATTACK_STATE.GUARD, Guard = (player.Now, end), ArriveTime = end, Load = load };
+        SetAway(march, "guarding");
     }
 
     /// <summary>Whoever leaves a field early takes what he has gathered by then; sugar comes out of the ground only at the end.</summary>
     public static void LeaveField(PlayerWriter player, string uid)
     {
-        var path = $"{Root}.{uid}";
-        if (StateOf(player, uid) != ATTACK_STATE.GUARD) return;
-        (DateTime start, DateTime end) = (player.Time($"{path}.guard_start_time", player.Now), player.Time($"{path}.guard_end_time", player.Now));
-        var share = player.Int($"{path}.t_castle_type") == (int)CASTLE_TYPE.UNION_MINE ? 0 : Math.Clamp((player.Now - start) / (end - start), 0, 1);
-        foreach (var resource in player.Keys($"{path}.load")) player.Set($"{path}.load.{resource}", (int)(player.Int($"{path}.load.{resource}") * share));
+        MarchWriter march = new MarchWriter(player, uid);
+        if (march.State != ATTACK_STATE.GUARD || march.Guard is not var (start, end)) return;
+        var share = march.Target == CASTLE_TYPE.UNION_MINE ? 0 : Math.Clamp((player.Now - start) / (end - start), 0, 1);
+        JsonTree load = march.Load.CopyTrees();
+        foreach (var resource in load.Keys) load[resource] = (int)(load.GetInt(resource) * share);
+        march.Load = load;
     }
 
     /// <summary>The way back begins where the team is at that time; it takes along what it has.</summary>
-    public static void GoHome(PlayerWriter player, string uid, DateTime from)
-    {
-        var path = $"{Root}.{uid}";
-        ATTACK_STATE state = StateOf(player, uid);
-        if (state == ATTACK_STATE.RETURN_HOME) return;
-        if (player.Int($"{path}.t_castle_type") == (int)CASTLE_TYPE.CAVE_MONSTER || state == ATTACK_STATE.GATHER)
-        {
-            SetAway(player, uid, null);
-            player.Remove(path);
-            return;
-        }
-        var total = player.Int($"{path}.total_sec");
-        var isOnTheWay = state is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY;
-        (int X, int Y) target = (player.Int($"{path}.posx"), player.Int($"{path}.posy"));
-        var seconds = isOnTheWay ? total - (int)Math.Clamp((player.Time($"{path}.arrive_time", from) - from).TotalSeconds, 0, total) : SecondsTo(player, target);
-        player.Set($"{path}.posx", player.Int($"{path}.a_posx"));
-        player.Set($"{path}.posy", player.Int($"{path}.a_posy"));
-        player.Set($"{path}.a_posx", target.X);
-        player.Set($"{path}.a_posy", target.Y);
-        player.Remove($"{path}.guard_start_time");
-        player.Remove($"{path}.guard_end_time");
-        SetLeg(player, uid, ATTACK_STATE.RETURN_HOME, from, seconds);
-        // Who turns round half-way is as far from home as he has come.
-        if (isOnTheWay) player.Set($"{path}.total_sec", Math.Max(total, seconds));
-        SetAway(player, uid, "go_home");
-    }
+    public static void GoHome(PlayerWriter player, string uid, DateTime from) => GoHome(new MarchWriter(player, uid), from);
 
     /// <summary>Shortens the way that a team has before it.</summary>
     public static void Hurry(PlayerWriter player, string uid, TimeSpan by)
     {
-        player.Set($"{Root}.{uid}.arrive_time", player.Time($"{Root}.{uid}.arrive_time", player.Now) - by);
+        new MarchWriter(player, uid).ArriveTime -= by;
         LiveOn(player);
     }
 
     /// <summary>Brings all marches to the present.</summary>
     public static void LiveOn(PlayerWriter player)
     {
-        foreach (var uid in player.Keys(Root))
-            while (player.Has($"{Root}.{uid}") && Step(player, uid)) { }
+        foreach (MarchWriter march in Of(player))
+            while (march.IsOut && Step(march)) { }
     }
 
-    private static bool Step(PlayerWriter player, string uid)
+    private static void GoHome(MarchWriter march, DateTime from)
     {
-        var path = $"{Root}.{uid}";
-        DateTime end = player.Time($"{path}.arrive_time", player.Now);
-        var isMember = player.Has($"{path}.rally");
-        switch (StateOf(player, uid))
+        ATTACK_STATE state = march.State;
+        if (state == ATTACK_STATE.RETURN_HOME) return;
+        if (march.Target == CASTLE_TYPE.CAVE_MONSTER || state == ATTACK_STATE.GATHER)
+        {
+            SetAway(march, null);
+            march.Remove();
+            return;
+        }
+        var total = march.TotalSec;
+        var isOnTheWay = state is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY;
+        var seconds = isOnTheWay ? total - (int)Math.Clamp((march.ArriveTime - from).TotalSeconds, 0, total) : SecondsTo(march.Owner, march.To);
+        (march.From, march.To) = (march.To, march.From);
+        march.Guard = null;
+        SetLeg(march, ATTACK_STATE.RETURN_HOME, from, seconds);
+        // Who turns round half-way is as far from home as he has come.
+        if (isOnTheWay) march.TotalSec = Math.Max(total, seconds);
+        SetAway(march, "go_home");
+    }
+
+    private static bool Step(MarchWriter march)
+    {
+        PlayerWriter player = march.Owner;
+        DateTime end = march.ArriveTime;
+        switch (march.State)
         {
             case ATTACK_STATE.GATHER when IsOver(player, end):
-                SetLeg(player, uid, ATTACK_STATE.START_OUT, end, player.Int($"{path}.way"));
+                SetLeg(march, ATTACK_STATE.START_OUT, end, march.Way);
                 return true;
             case ATTACK_STATE.MARCH_JOIN_RALY when IsOver(player, end):
-                player.Set($"{path}.state", (int)ATTACK_STATE.ARRIVE);
+                march.State = ATTACK_STATE.ARRIVE;
                 // The others have left without him.
-                if (end > player.Time($"{path}.leaves", end) + s_early) GoHome(player, uid, end);
+                if (end > march.Leaves + s_early) GoHome(march, end);
                 return true;
             case ATTACK_STATE.START_OUT when IsOver(player, end):
-                player.Set($"{path}.state", (int)ATTACK_STATE.ARRIVE);
+                march.State = ATTACK_STATE.ARRIVE;
                 return true;
-            case ATTACK_STATE.ARRIVE when (isMember ? player.Time($"{path}.until", end) : end + Patience) is var last && IsOver(player, last):
-                GoHome(player, uid, last);
+            case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, last):
+                GoHome(march, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):
-                FindMore(player, path);
-                GoHome(player, uid, end);
+                FindMore(march);
+                GoHome(march, end);
                 return true;
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
-                Unload(player, uid);
-                SetAway(player, uid, null);
-                player.Remove(path);
+                Unload(march);
+                SetAway(march, null);
+                march.Remove();
                 return false;
             default:
                 return false;
@@ -184,41 +173,41 @@ internal static class Marches
     }
 
     /// <summary>Whoever stays on a field to the end finds something beside what grows there.</summary>
-    private static void FindMore(PlayerWriter player, string path)
+    private static void FindMore(MarchWriter march)
     {
-        if (player.Int($"{path}.t_castle_type") != (int)CASTLE_TYPE.RESOURCE) return;
-        var level = player.Int($"{path}.t_level");
-        CastleResourceRow? band = player.Tables.Rows<CastleResourceRow>().FirstOrDefault(row =>
+        if (march.Target != CASTLE_TYPE.RESOURCE) return;
+        var level = march.Record.TLevel;
+        CastleResourceRow? band = march.Owner.Tables.Rows<CastleResourceRow>().FirstOrDefault(row =>
             row.Type == (int)CASTLE_TYPE.RESOURCE && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
-        if (band is not null && player.Draw(band.Tree.GetStringList($"{player.Text($"{path}.t_resource_type")}_items")) is var (item, count)) player.Set($"{path}.items.{item}", count);
+        if (band is not null && march.Owner.Draw(band.Tree.GetStringList($"{march.Record.TResourceType}_items")) is var (item, count)) march.Items = Trees.Of((item, count));
     }
 
-    private static void Unload(PlayerWriter player, string uid)
+    private static void Unload(MarchWriter march)
     {
-        var path = $"{Root}.{uid}";
-        JsonTree brought = new JsonTree();
-        foreach (var resource in player.Keys($"{path}.load"))
+        PlayerWriter player = march.Owner;
+        JsonTree brought = new JsonTree(), load = march.Load, items = march.Items;
+        foreach (var resource in load.Keys)
         {
-            var count = player.Int($"{path}.load.{resource}");
+            var count = load.GetInt(resource);
             if (count <= 0) continue;
             if (resource != "union_score") count += (int)(count * (long)MapBuffs.Percent(player, MapBuffs.Harvest) / 100);
             player.Add(resource, count);
             player.Did("world_map.bring", count, resource);
             brought[resource] = count;
         }
-        foreach (var item in player.Keys($"{path}.items"))
+        foreach (var item in items.Keys)
         {
-            player.GiveItem(item, player.Int($"{path}.items.{item}"));
-            brought[item] = player.Int($"{path}.items.{item}");
+            player.GiveItem(item, items.GetInt(item));
+            brought[item] = items.GetInt(item);
         }
         if (brought.Count == 0 || player.Role.IsNeighbour) return;
-        player.MakeRoom(Returned, uid, MostReturned);
-        player.Set($"{Returned}.{uid}", Trees.Of(("castle_type", player.Int($"{path}.t_castle_type")), ("rewards", brought), ("team", player.Tree($"{path}.heroes"))));
+        player.MakeRoom(Returned, march.Uid, MostReturned);
+        player.Set($"{Returned}.{march.Uid}", Trees.Of(("castle_type", (int)march.Target), ("rewards", brought), ("team", march.Heroes)));
     }
 
     private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;
 
-    private static string Enter(PlayerWriter player, RELATION_TYPE type, MarchTarget target, (int X, int Y) end, JsonTree team)
+    private static MarchWriter Enter(PlayerWriter player, RELATION_TYPE type, MarchTarget target, (int X, int Y) end, JsonTree team)
     {
         // The owner's uid in it tells members of a rally apart.
         var uid = $"w{Secrets.NewReadable(9)}{(type == RELATION_TYPE.JOIN_JIJIE ? $"_{player.Uid}" : "")}";
@@ -228,24 +217,22 @@ internal static class Marches
             ("a_uid", player.Uid), ("a_name", player.Role.Name), ("a_head_id", player.Role.HeadId), ("a_posx", x), ("a_posy", y),
             ("posx", end.X), ("posy", end.Y), ("t_uid", target.Uid), ("t_name", target.Name), ("t_head_id", target.HeadId),
             ("t_level", target.Level), ("t_resource_type", target.Kind), ("t_quality_type", target.Quality), ("heroes", team)));
-        return uid;
+        return new MarchWriter(player, uid);
     }
 
-    private static void SetLeg(PlayerWriter player, string uid, ATTACK_STATE state, DateTime start, int seconds)
+    private static void SetLeg(MarchWriter march, ATTACK_STATE state, DateTime start, int seconds)
     {
-        var path = $"{Root}.{uid}";
-        player.Set($"{path}.state", (int)state);
-        player.Set($"{path}.start_time", start);
-        player.Set($"{path}.arrive_time", start.AddSeconds(seconds));
-        player.Set($"{path}.total_sec", seconds);
+        (march.State, march.StartTime) = (state, start);
+        (march.ArriveTime, march.TotalSec) = (start.AddSeconds(seconds), seconds);
     }
 
-    // A hero may have left the player since.
-    private static void SetAway(PlayerWriter player, string uid, string? absence)
+    private static void SetAway(MarchWriter march, string? absence)
     {
-        if (player.Int($"{Root}.{uid}.t_castle_type") == (int)CASTLE_TYPE.CAVE_MONSTER) return;
-        foreach (var hero in player.Keys($"{Root}.{uid}.heroes"))
-            if (player.Has($"hero.{hero}")) player.SetAbsence(hero, absence);
+        // Monsters in caves wait for whoever comes, also between two marches.
+        if (march.Target == CASTLE_TYPE.CAVE_MONSTER) return;
+        // A hero may have left the player since.
+        foreach (var hero in march.Heroes.Keys)
+            if (march.Owner.Has($"hero.{hero}")) march.Owner.SetAbsence(hero, absence);
     }
 
     private static int SecondsTo(PlayerWriter player, (int X, int Y) target)

@@ -16,9 +16,9 @@ internal sealed class Party
 
     public PlayerWriter Leader { get; }
     public string Uid { get; }
-    public JsonTree Record => Marches.Find(Leader, Uid)!;
-    public CASTLE_TYPE Target => (CASTLE_TYPE)Record.GetInt("t_castle_type");
-    public string TargetUid => Record.GetString("t_uid");
+    public MarchRecord Record => new MarchWriter(Leader, Uid).Record;
+    public CASTLE_TYPE Target => (CASTLE_TYPE)Record.TCastleType;
+    public string TargetUid => Record.TUid;
     public int Size => _marches.Count;
     public IEnumerable<PlayerWriter> Owners => _marches.Select(static one => one.Owner);
 
@@ -31,7 +31,7 @@ internal sealed class Party
         {
             JsonTree info = Describe(owner);
             JsonTree health = Target == CASTLE_TYPE.CAVE_MONSTER ? JsonTree.Empty : HomeHeroes.States(owner);
-            JsonTree heroes = Marches.Find(owner, march)!.GetSubJsonTree("heroes")!;
+            JsonTree heroes = new MarchWriter(owner, march).Heroes;
             foreach (IGrouping<int, string> team in heroes.GetKeys().Where(hero => owner.Has($"hero.{hero}")).GroupBy(hero => heroes.GetInt($"{hero}.team")))
             {
                 JsonTree fighters = new JsonTree();
@@ -57,7 +57,7 @@ internal sealed class Party
     {
         if (Target == CASTLE_TYPE.CAVE_MONSTER) return;
         foreach (var (owner, march) in _marches)
-            foreach (var hero in Marches.Find(owner, march)!.GetSubJsonTree("heroes")!.GetKeys())
+            foreach (var hero in new MarchWriter(owner, march).Heroes.Keys)
                 if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
     }
 
@@ -84,7 +84,7 @@ internal sealed class Party
         {
             JsonTree share = new JsonTree();
             foreach (var resource in loot.Keys) share[resource] = loot.GetInt(resource) / Size + (owner == Leader ? loot.GetInt(resource) % Size : 0);
-            owner.Set($"{Marches.Root}.{march}.load", share);
+            new MarchWriter(owner, march).Load = share;
         }
     }
 
@@ -94,7 +94,7 @@ internal sealed class Party
         JsonTree partners = new JsonTree();
         foreach (var (owner, march) in _marches.Where(one => one.Owner != Leader))
         {
-            JsonTree load = Marches.Find(owner, march)?.GetSubJsonTree("load")?.CopyTrees() ?? new JsonTree();
+            JsonTree load = new MarchWriter(owner, march).Load.CopyTrees();
             load["name"] = owner.Role.Name;
             partners[owner.Uid] = load;
         }

@@ -30,7 +30,7 @@ internal sealed class Raids : Module
     /// <summary>Whoever lives in the castle that a march goes to sees it coming.</summary>
     public static void Warn(WorldCall call, PlayerWriter raider, string march)
     {
-        var owner = raider.Text($"{Marches.Root}.{march}.t_uid");
+        var owner = new MarchWriter(raider, march).Record.TUid;
         if (call.World.Roles.Find(owner) is not { IsNeighbour: false }) return;
         PlayerWriter warned = call.Other(owner);
         // Those who have turned round meanwhile are forgotten, also while he is away.
@@ -79,7 +79,7 @@ internal sealed class Raids : Module
         foreach (var hero in raider.Keys("hero").OrderByDescending(hero => raider.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
         var march = Marches.Start(raider, MarchTarget.Of(World, role), team, isThere: false);
         Warn(call, raider, march);
-        World.Due.Add(call, raider.Time($"{Marches.Root}.{march}.arrive_time", call.Now), "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
+        World.Due.Add(call, new MarchWriter(raider, march).ArriveTime, "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
     }
 
     [Due("raid.fight")]

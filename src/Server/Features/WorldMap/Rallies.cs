@@ -20,7 +20,7 @@ internal sealed class Rallies : Module
         PlayerWriter player = call.Player;
         Guild guild = GuildOf(call);
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
-        Refusal.When(player.Keys(Marches.Root).Exists(march => player.Int($"{Marches.Root}.{march}.type") == (int)RELATION_TYPE.RALLY), "s_rally_have_one");
+        Refusal.When(Marches.Of(player).Any(static march => march.IsRally), "s_rally_have_one");
         List<int> minutes = call.Tables.Misc.UnionRallyTimeList;
         var choice = call.Body.GetInt("time_type");
         Refusal.Unless(choice >= 0 && choice < minutes.Count, "s_error_input");
@@ -46,10 +46,10 @@ internal sealed class Rallies : Module
         Refusal.Unless(LeaderOf(call, rally) is { } uid && uid != player.Uid, "s_rally_gone");
         PlayerWriter leader = call.Other(LeaderOf(call, rally)!);
         Refusal.Unless(Marches.StateOf(leader, rally) == ATTACK_STATE.GATHER, "s_rally_gone");
-        Refusal.When(player.Keys(Marches.Root).Exists(march => player.Text($"{Marches.Root}.{march}.rally") == rally), "s_march_on_its_way");
+        Refusal.When(Marches.Of(player).Any(march => march.Rally == rally), "s_march_on_its_way");
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
-        UseTry(player, (CASTLE_TYPE)leader.Int($"{Marches.Root}.{rally}.t_castle_type"));
+        UseTry(player, new MarchWriter(leader, rally).Target);
         var march = Marches.Join(player, leader, rally, teams);
         player.Did("world_map.rally");
         call.Reply["relation_uid"] = march;
@@ -144,7 +144,7 @@ internal sealed class Rallies : Module
         Mine goal = mines.Find(mine => mine.Level <= leader.Int("level") + Courage) ?? mines[^1];
         var rally = Marches.Gather(leader, MarchTarget.Of(goal), BestTeam(leader), s_neighboursWait);
         Tell(call, guild, leader, rally, s_neighboursWait);
-        DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(leader.Int($"{Marches.Root}.{rally}.way") + 5);
+        DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(new MarchWriter(leader, rally).Way + 5);
         World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
         return (leader, rally);
     }

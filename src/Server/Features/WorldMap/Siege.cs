@@ -121,7 +121,7 @@ internal static class Siege
             reply["union_score"] = sugar;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.GetString("t_name")], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null),
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.TName], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null),
             ("rally_resource", Trees.Of(("partner_resources", partners))));
     }
 

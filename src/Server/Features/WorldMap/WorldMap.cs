@@ -124,7 +124,7 @@ internal sealed class WorldMap : Module
     /// <summary>Whatever the team holds is free again, and nobody stays who came along.</summary>
     private void CallBack(WorldCall call, PlayerWriter player, string uid)
     {
-        var target = player.Text($"{Marches.Root}.{uid}.t_uid");
+        var target = new MarchWriter(player, uid).Record.TUid;
         if (Land.Find(World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
         Mine.Find(World, player.Role.Nation, target)?.Leave(call, uid);
         Rallies.CallOff(call, player, uid);

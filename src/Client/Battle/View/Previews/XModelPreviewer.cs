@@ -77,7 +77,8 @@ public sealed partial class XModelPreviewer : TextureWidget
         Init();
         m_loadModel.Cancel();
         ForgetPlayers();
-        m_object_pos?.DestroyAllChildren();
+        // Off the stage at once: the next figure may be there within this frame.
+        if (m_object_pos is not null) UIMgr.RemoveAllChildren(m_object_pos);
         m_loadModel = new XLoadModel(layer, res_path, scale, ride_path, need_shadow, new XUIEventCallback(this, _ => OnLoaded()));
         ResourceManager.ScheduleWaitForRequest(m_loadModel);
     }

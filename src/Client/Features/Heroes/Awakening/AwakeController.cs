@@ -16,13 +16,11 @@ public sealed partial class AwakeController : XActorBehaviour
     public static GrowthStep NextStep(HeroRecord hero)
     {
         if (Awakenings.IsComplete(hero, Tables) || Awakenings.Next(hero, Tables) is not { } row) return new GrowthStep(hero, null) { Road = HeroGains.Stars };
-        ID_Count cost = JsonTree.ToID_CountArray(row.NeedItem)[0];
         int needed = row.NeedQuality;
         return new GrowthStep(hero, () => Awakenings.Raised(hero, Tables))
         {
             Road = HeroGains.Stars,
-            Good = cost.id,
-            Price = cost.count,
+            Needs = JsonTree.ToID_CountArray(row.NeedItem),
             Missing = QualitySteps.LevelOf(QualityStep.Of(hero), Tables) >= needed
                 ? "" : Localization.Get("s_next_breach_need_tip", HeroController.QualityLevelToName(needed, true)),
         };

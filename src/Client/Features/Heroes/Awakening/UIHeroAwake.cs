@@ -70,9 +70,7 @@ public sealed partial class UIHeroAwake : XUI
             xWidget<Slider>("slider")!.Value = (float)breach / limit;
             xLabel("progress")!.Text = WidgetEx.Share(breach, limit);
         }
-        GrowthStep step = AwakeController.NextStep(m_hero);
-        xLabel("stones")!.Text = Localization.Get("s_awake_stones", Goods.NameOf(step.Good), WidgetEx.Digits(Goods.Owned(step.Good)));
-        m_growth.Show(step, Breach);
+        m_growth.Show(AwakeController.NextStep(m_hero), Breach);
         ShowButtons();
         ShowTask();
     }

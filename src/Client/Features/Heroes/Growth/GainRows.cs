@@ -23,12 +23,11 @@ internal static class GainRows
             row.Object.GetComponent<XChange>()!.SetChange(before.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), after.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), 1);
         });
 
-    /// <summary>"Grand +2" in the colour of the quality.</summary>
+    /// <summary>"Grand+2" in the colour of the quality.</summary>
     public static void ShowQualityStep(this Label label, int quality, int sub_quality)
     {
-        string name = HeroController.QualityToName(quality);
-        label.Text = sub_quality < 1 ? name : $"{name} +{sub_quality}";
-        label.TextColour = XColorTable.QualityToColor(quality);
+        label.Text = HeroController.QualityToName(quality, sub_quality);
+        label.TextColour = WidgetEx.ColourOf(new QualityStep(quality, sub_quality));
     }
 
     /// <summary>As everywhere in the game; a gain too small for whole numbers gets one more digit.</summary>

@@ -40,7 +40,7 @@ public sealed partial class UIPantheon : XUI
         List<JsonTree> here = [.. members.Select(m_heroCtrl.GetHeroByID).OfType<JsonTree>()];
         Label name = row.GetWidget<Label>("temple_lbl")!;
         name.SetTextKey(group.Name);
-        name.TextColour = here.Count == members.Count ? XColorTable.QualityToColor(here.Min(static hero => hero.As<HeroRecord>().Quality)) : null;
+        name.TextColour = here.Count == members.Count ? WidgetEx.ColourOf(here.Min(static hero => QualityStep.Of(hero))) : null;
         row.GetWidget<Label>("members")!.Text = Localization.Get("s_hall_members", here.Count, members.Count);
         row.IsSelected = group == m_cur_collect;
         row.Object.SetListener(() =>

@@ -63,6 +63,7 @@ public sealed class UIHeroHandbook : XUI
     private void ShowOwn(Widget element, JsonTree hero)
     {
         ShowHero(element, hero, "name2");
+        element.GetWidget<Label>("name")!.TextColour = WidgetEx.ColourOf(QualityStep.Of(hero));
         element.GetWidget<Label>("power")!.SetInt(HeroController.GetCombatPower(hero));
         element.Object.SetListener(() => Leave(() => UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero))));
     }

@@ -30,12 +30,21 @@ public sealed partial class UIHeroList
                 GemSlots.Show(place.GetComponent<XViewBox>()!, m_hero!, group, int.Parse(place.Name, CultureInfo.InvariantCulture));
     }
 
+    private static int PowerOf(List<JsonTree> heroes) => heroes.Sum(static hero => HeroController.GetCombatPower(hero));
+
     /// <summary>The chosen hero chooses first; what he leaves goes to those who fight beside him.</summary>
     private void GearUp()
     {
         if (m_hero is null) return;
         List<string> team = m_propCtrl.GetSubJsonTree("mode_form.mainline.0.heroes")?.GetKeys() ?? [];
-        IEnumerable<JsonTree> friends = team.Where(uid => uid != m_hero.As<HeroRecord>().Uid).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>();
-        if (!Equips.GearBest([m_hero, .. friends])) UIMgr.instance.ShowMessage("s_hero_wears_best");
+        List<JsonTree> friends = [.. team.Where(uid => uid != m_hero.As<HeroRecord>().Uid).Select(m_heroCtrl!.GetHeroByUID).OfType<JsonTree>()];
+        int before = PowerOf(friends);
+        // The page itself tells of the chosen hero.
+        void TellOfFriends()
+        {
+            if (PowerOf(friends) - before is > 0 and int gain)
+                UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_hero_friends_geared", WidgetEx.Digits(gain)), "flow_tip", "", 0);
+        }
+        if (!Equips.GearBest([m_hero, .. friends], TellOfFriends)) UIMgr.instance.ShowMessage("s_hero_wears_best");
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class UIHeroList
         element.GetWidget<Label>("name")!.SetHeroName(hero);
         Label talent = element.GetWidget<Label>("class")!;
         talent.SetTextKey(HeroController.GetClassName(hero.Talent));
-        talent.TextColour = XColorTable.QualityToColor(isOwn ? hero.Quality : 0);
+        talent.TextColour = isOwn ? WidgetEx.ColourOf(QualityStep.Of(hero)) : XColorTable.QualityToColor(0);
         if (isOwn) DrawOwn(element, hero);
         else DrawOther(element, hero);
     }

@@ -48,17 +48,26 @@ public sealed class UIMount : GrowthShelf
         box.SetSkill(skill);
         box.SetGray(level == 0);
         xLabel("skill_name")!.Text = Localization.Get("s_mount_trick", Localization.Get(skill.Name), level);
-        string gain = skill.LevelupDesc is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
-        xLabel("skill_desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc) + gain);
+        xLabel("skill_desc")!.Text = Described(skill);
         RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(id, level) : null;
         Label state = xLabel("skill_state")!;
         state.SetTextKey(level == 0 ? "s_mount_no_trick" : "s_town_skill_max_desc");
         state.Object.SetActive(next is null);
         xSubObject("lesson")!.SetActive(next is not null);
+        xSubObject("skill_next")!.SetActive(next is not null);
         if (next is null) return;
+        skill.Level = level + 1;
+        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", skill.Level, Described(skill).ReplaceLineEndings(" "));
         List<ID_Count> herbs = [.. JsonTree.ToID_CountArray(next.Cost)];
         xWidget<XItemNeeds>("herbs")!.SetNeeds(herbs);
         xWidget<XPriceButton>("teach")!.SetPrice("money", next.NeedMoney, () => Teach(id, herbs));
+    }
+
+    /// <summary>What a trick does at its level.</summary>
+    internal static string Described(SkillRecord skill)
+    {
+        string gain = skill.LevelupDesc is { Length: > 0 } key ? "\n" + Localization.Get(key) : "";
+        return TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc) + gain);
     }
 
     private void Teach(string trick, List<ID_Count> herbs)
@@ -68,7 +77,7 @@ public sealed class UIMount : GrowthShelf
         {
             UpdateUI();
             // The page says by now what the trick has become.
-            UIFlowTip.FlowTip(Vector3.Zero, $"{xLabel("skill_name")!.Text}\n{xLabel("skill_desc")!.Text}", TipTime, "flow_tip", "sound/ui_skill_upgrade");
+            UIFlowTip.FlowTip(Vector3.Zero, $"{xLabel("skill_name")!.Text}: {xLabel("skill_desc")!.Text.ReplaceLineEndings(" ")}", TipTime, "flow_tip", "sound/ui_skill_upgrade");
         });
     }
 }

@@ -48,11 +48,15 @@ public sealed partial class SkillController
         AddPartners(others, b_team);
         JsonTree opponent = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "level", m_psCtrl.GetInt("level"), "head_id", m_psCtrl.GetString("head_id"),
             "nobility", m_psCtrl.GetInt("arena.nobility"));
-        GlobalManager.instance.StartBattle(GlobalManager.SN_SKILL, JsonTree.Create(
-            "a_player", BattleHelper.InitPkDataByHeroes(Object, own), "b_player", BattleHelper.InitPkDataByHeroes(opponent, others),
-            "need_record", Object.GetMainActorController()!.IsTester, "camera", new List<string> { SideCamera, SideCamera },
-            "combat_name", Localization.Get("s_skill_display"),
-            "on_over", new XEventHandler(static _ => GlobalManager.instance.currentState?.ReturnToLastUI())));
+        GlobalManager.instance.StartBattle(GlobalManager.SN_SKILL, new BattleParameters
+        {
+            APlayer = BattleHelper.InitPkDataByHeroes(Object, own),
+            BPlayer = BattleHelper.InitPkDataByHeroes(opponent, others),
+            NeedRecord = Object.GetMainActorController()!.IsTester,
+            Camera = [SideCamera, SideCamera],
+            CombatName = Localization.Get("s_skill_display"),
+            OnOver = new XEventHandler(static _ => GlobalManager.instance.currentState?.ReturnToLastUI()),
+        });
     }
 
     /// <summary>The hero who is shown: with all his skills, and hard to beat.</summary>

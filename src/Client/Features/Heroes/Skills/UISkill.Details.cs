@@ -47,6 +47,7 @@ public sealed partial class UISkill
         gain.TextColour = XColorTable.quality_green;
         xSubObject("HadActivate")!.SetActive(isUsable);
         xSubObject("NotActivate")!.SetActive(!isUsable);
+        xSubObject("next_level")!.SetActive(false);
         if (isUsable) ShowRaising(skill);
         else xLabel("Tips")!.Text = Localization.Get("s_n_level_can_activate_skill", skill.ActivateLevel);
     }
@@ -66,6 +67,7 @@ public sealed partial class UISkill
         panel.FindSubObjectRecursive("UpgradeSoulEquipQuality")!.SetActive(!isHighest);
         if (canRise)
         {
+            ShowNextLevel(skill);
             panel.GetWidget<XMoneyNeed>("need_money")!.SetMoneyCount(row!.NeedMoney);
             panel.GetWidget<XMoneyNeed>("need_points")!.SetMoneyCount("skill_points", row.NeedSkillPoints, show_cur_count: true);
             panel.GetWidget<Button>("level_up")!.SetListener(() => RaiseOnce(skill));
@@ -77,6 +79,20 @@ public sealed partial class UISkill
             panel.GetWidget<Label>("title")!.Text =
                 hasCaughtUp ? Localization.Get("s_skill_needs_hero_level") : Localization.Get("s_skill_needs_quality", quality);
         }
+    }
+
+    /// <summary>What practising once will bring.</summary>
+    private void ShowNextLevel(SkillRecord skill)
+    {
+        xSubObject("next_level")!.SetActive(true);
+        JsonTree raisedHero = m_hero.Tree.CopyTrees();
+        raisedHero.AddInt($"skill.{skill.SkillId}.level", 1);
+        SkillRecord raised = skill.Tree.CopyTrees();
+        raised.Level++;
+        string gain = GainOf(raised);
+        xSubObject("next_desc")!.SetActive(gain.Length > 0);
+        xLabel("next_desc")!.Text = Localization.Get("s_skill_next", raised.Level, gain);
+        xWidget<XChange>("next_power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(raisedHero, ConfigManager.tables));
     }
 
     private static string AttributeOf(SkillRecord skill) => skill.SkillAttr switch

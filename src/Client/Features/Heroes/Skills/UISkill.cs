@@ -98,7 +98,7 @@ public sealed partial class UISkill : XUI
             UIMgr.instance.ShowMessage(level >= m_hero.Level ? "s_skill_needs_hero_level" : "s_skill_no_points");
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_upgrade_max_level_tip", money, points, count),
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_upgrade_max_level_tip", WidgetEx.Digits(money), points, count),
             () => m_skillCtrl.UpgradeMaxLevel(m_hero.Uid, skill.SkillId, count, () => Celebrate(skill)), null);
     }
 

@@ -22,7 +22,7 @@ public abstract class XHeroLabel : XUIBehaviour
         if (m_shown == (hero, quality, sub)) return;
         m_shown = (hero, quality, sub);
         m_label.Text = TextOf(hero, HeroController.QualityToName(quality, sub));
-        m_label.TextColour = XColorTable.QualityToColor(quality);
+        m_label.TextColour = WidgetEx.ColourOf(new QualityStep(quality, sub));
     }
 
     protected virtual int QualityOf(HeroRecord hero) => hero.Quality;
@@ -53,7 +53,7 @@ public sealed class XHeroQualityLabel : XHeroLabel
     {
         int quality = ShownQuality(hero);
         label.Text = HeroController.QualityToName(quality, hero.SubQuality);
-        label.TextColour = XColorTable.QualityToColor(quality);
+        label.TextColour = WidgetEx.ColourOf(new QualityStep(quality, hero.SubQuality));
     }
 
     protected override int QualityOf(HeroRecord hero) => ShownQuality(hero);

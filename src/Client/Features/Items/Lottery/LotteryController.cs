@@ -49,6 +49,13 @@ public sealed class LotteryController : XActorBehaviour
     public static int PriceOf(LotteryRow row, bool consec_ten) =>
         Invitations.Price(row, consec_ten, GlobalManager.main_actor?.GetPropController()?.GetFloat(Invitations.DiscountPath, 1) ?? 1);
 
+    /// <summary>Says what is missing when the player can't pay for a draw, or ten in a row.</summary>
+    public static bool CanPay(string lottery_id, bool consec_ten)
+    {
+        LotteryRow row = RowOf(lottery_id);
+        return (row.NeedMoney == 0 || UIMgr.CheckHaveMoney(PriceOf(row, consec_ten))) && (row.NeedDiamond == 0 || UIMgr.CheckHaveDiamond(PriceOf(row, consec_ten)));
+    }
+
     public static int LeftOf(int count)
     {
         int run = ConfigManager.misc.SingleLotteryBaseValue;
@@ -87,9 +94,7 @@ public sealed class LotteryController : XActorBehaviour
 
     public void StartLottery(string lottery_id, bool consec_ten, bool free = false)
     {
-        LotteryRow row = RowOf(lottery_id);
-        if (!free && row.NeedMoney != 0 && !UIMgr.CheckHaveMoney(PriceOf(row, consec_ten))) return;
-        if (!free && row.NeedDiamond != 0 && !UIMgr.CheckHaveDiamond(PriceOf(row, consec_ten))) return;
+        if (!free && !CanPay(lottery_id, consec_ten)) return;
         Server.Ask("/lottery/drop", JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "free", free), reply =>
         {
             UIMgr.instance.OnEvent("LotteryUI", "UpdateUI", null);

@@ -43,6 +43,7 @@ public sealed partial class UIBoxReward
         }
         again.SetListener(() =>
         {
+            if (!LotteryController.CanPay(lottery, isTen)) return;
             CloseUI();
             GlobalManager.main_actor!.GetLotteryController()!.StartLottery(lottery, isTen);
         });
@@ -67,6 +68,7 @@ public sealed partial class UIBoxReward
         Action? repeat = m_userdata.GetObject("again") as Action;
         again.SetListener(() =>
         {
+            if (!(isHigh ? UIMgr.CheckHaveDiamond(price) : UIMgr.CheckHaveMoney(price))) return;
             CloseUI();
             repeat?.Invoke();
         });

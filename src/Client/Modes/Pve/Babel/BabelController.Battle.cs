@@ -41,14 +41,14 @@ public sealed partial class BabelController
         protected override JsonTree ReadyB() =>
             BattleHelper.InitLevelPkData(m_row.Tree.GetString(BattleIndex == 0 ? "formation" : $"formation_{BattleIndex + 1}"), m_row.Level);
 
-        protected override void Describe(JsonTree ps)
+        protected override void Describe(BattleParameters ps)
         {
-            ps.Remove("hero_state");
-            ps.SetBool("can_exit_battle", true);
-            ps.SetInt("max_battle_time", 300);
-            ps.SetString("scene_name", m_row.Map);
-            ps.SetBool("need_record", m_row.Level > RecordedAboveLevel);
-            ps.SetString("combat_name", Localization.Get("s_babel_level", m_level_id));
+            ps.HeroState = null;
+            ps.CanExitBattle = true;
+            ps.MaxBattleTime = 300;
+            ps.SceneName = m_row.Map;
+            ps.NeedRecord = m_row.Level > RecordedAboveLevel;
+            ps.CombatName = Localization.Get("s_babel_level", m_level_id);
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn)

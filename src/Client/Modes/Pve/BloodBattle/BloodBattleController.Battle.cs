@@ -17,22 +17,23 @@ public sealed partial class BloodBattleController
     }
 
     /// <summary>The battle against whoever stands in the way. The team is the one that was last saved.</summary>
-    public JsonTree NextBattle()
+    public BattleParameters NextBattle()
     {
         int level = Cur_Level;
         JsonTree data = GetLevelData(level.ToString(CultureInfo.InvariantCulture))!;
         JsonTree states = new JsonTree();
         states.Replace(herosState);
         states.Replace(data.GetSubJsonTree("opponent_state") ?? JsonTree.Empty);
-        return JsonTree.Create(
-            "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Formation, 0),
-            "b_player", BattleHelper.InitPkDataByServerFormation(data.GetSubJsonTree("match")!.Clone(), 0),
-            "hero_state", states,
-            "scene_name", data.GetString("map"),
-            "combat_name", $"{Localization.Get(isNightmare ? "feature_bloodbattle_nightmare_name" : "s_blood_battle")} {level}",
-            "max_battle_time", data.GetInt("max_battle_time"),
-            "need_record", false,
-            "camera", data.GetStringList("camera"));
+        return new()
+        {
+            APlayer = BattleHelper.InitMainPlayerPkDataByFormation(Formation, 0),
+            BPlayer = BattleHelper.InitPkDataByServerFormation(data.GetSubJsonTree("match")!.Clone(), 0),
+            HeroState = states,
+            SceneName = data.GetString("map"),
+            CombatName = $"{Localization.Get(isNightmare ? "feature_bloodbattle_nightmare_name" : "s_blood_battle")} {level}",
+            MaxBattleTime = data.GetInt("max_battle_time"),
+            Camera = data.GetStringList("camera"),
+        };
     }
 
     /// <summary>What the server has to know after a battle.</summary>
@@ -45,10 +46,10 @@ public sealed partial class BloodBattleController
 
     private void Fight(JsonTree begun)
     {
-        JsonTree battle = NextBattle();
-        battle["seed"] = begun["seed"];
-        battle["on_over"] = XEventHandler.AllocateHandler(this, __OnBattleOver, once: false);
-        battle["on_leave"] = XEventHandler.AllocateHandler(this, __on_battle_left, once: false);
+        BattleParameters battle = NextBattle();
+        battle.Seed = begun.GetUint("seed");
+        battle.OnOver = XEventHandler.AllocateHandler(this, __OnBattleOver, once: false);
+        battle.OnLeave = XEventHandler.AllocateHandler(this, __on_battle_left, once: false);
         GlobalManager.instance.StartBattle(GlobalManager.SN_BLOOD_BATTLE, battle);
     }
 

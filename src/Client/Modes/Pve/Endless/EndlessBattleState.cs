@@ -23,7 +23,7 @@ public partial class EndlessBattleState(string name, XSmartBehaviour owner) : Ba
     /// <summary>All heroes of the player: the one who guards, and those who wait.</summary>
     private JsonTree Team => m_aPlayer!.GetPropController()!.GetSubJsonTree("team") ?? JsonTree.Empty;
 
-    private string GuardUid => Ps.GetString("guard");
+    private string GuardUid => Ps.Guard;
 
     /// <summary>The fighter who stands before the pie.</summary>
     public SceneObject? m_guardHero { get; private set; }
@@ -33,10 +33,10 @@ public partial class EndlessBattleState(string name, XSmartBehaviour owner) : Ba
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        m_levelInfo = Ps.GetSubJsonTree("level_info") ?? JsonTree.Empty;
-        m_dropInfo = Ps.GetSubJsonTree("drop_info") ?? JsonTree.Empty;
+        m_levelInfo = Ps.LevelInfo ?? JsonTree.Empty;
+        m_dropInfo = Ps.DropInfo ?? JsonTree.Empty;
         m_guardHero = null;
-        ResetWaves(Ps.GetInt("start_wave"));
+        ResetWaves(Ps.StartWave);
         ResetDrops();
         ResetReserve();
         LoadLevel();

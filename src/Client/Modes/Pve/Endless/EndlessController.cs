@@ -67,23 +67,24 @@ public sealed class EndlessController : XActorBehaviour
 
     private static void TellKept(JsonTree? reply)
     {
-        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_watch_kept"), crumbs));
+        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(Localization.Get("s_watch_kept", crumbs));
     }
 
-    private JsonTree BattleOf(EndlessLevelRow level, int first, JsonTree begun) => JsonTree.Create(
-        "a_player", BattleHelper.InitPkDataByHeroes(Object, BattleHelper.HeroListToCompleteJsonTree([.. m_heroCtrl], m_propCtrl.__GetJsonTree())),
-        "b_player", JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
-        "level_info", level,
-        "scene_name", level.Map,
-        "combat_name", Localization.Get("s_endless_name"),
-        "max_battle_time", level.MaxBattleTime,
-        "need_record", false,
-        "start_wave", first,
-        "drop_info", begun.GetSubJsonTree("drop_info"),
-        "guard", begun.GetString("guard"),
-        "seed", begun["seed"],
-        "camera", new List<string> { "side", "side" },
-        "on_over", XEventHandler.AllocateHandler(this, __on_endless_over, once: false));
+    private BattleParameters BattleOf(EndlessLevelRow level, int first, JsonTree begun) => new()
+    {
+        APlayer = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.HeroListToCompleteJsonTree([.. m_heroCtrl], m_propCtrl.__GetJsonTree())),
+        BPlayer = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
+        LevelInfo = level,
+        SceneName = level.Map,
+        CombatName = Localization.Get("s_endless_name"),
+        MaxBattleTime = level.MaxBattleTime,
+        StartWave = first,
+        DropInfo = begun.GetSubJsonTree("drop_info"),
+        Guard = begun.GetString("guard"),
+        Seed = begun.GetUint("seed"),
+        Camera = ["side", "side"],
+        OnOver = XEventHandler.AllocateHandler(this, __on_endless_over, once: false),
+    };
 
     private void __on_endless_over(XEvent e) => Server.Ask("endless/leave", Outcome(e.ps!), reply =>
     {

@@ -24,8 +24,8 @@ public sealed partial class MainlineController
         Server.Ask("/mainline/enter", IDs(level_req), reply =>
         {
             m_levelInfo = level_req;
-            JsonTree battle = BattleOf(m_curLevel!, level_req.GetString("level_id"));
-            battle["seed"] = reply["seed"];
+            BattleParameters battle = BattleOf(m_curLevel!, level_req.GetString("level_id"));
+            battle.Seed = reply.GetUint("seed");
             if (IsBeginner) LeaveSkillsToPlayer();
             GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, battle);
         });
@@ -160,16 +160,18 @@ public sealed partial class MainlineController
         return TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss ? "bgm_boss" : ConfigManager.misc.Tree.HaveProperty(land) ? land : "bgm_battle";
     }
 
-    private JsonTree BattleOf(JsonTree level, string id) => JsonTree.Create(
-        "a_player", BattleHelper.InitMainPlayerPkDataByFormation(Mode, 0),
-        "b_player", BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")),
-        "scene_name", level.GetString("map"),
-        "combat_name", GetLevelName(id),
-        "level_id", id,
-        "max_battle_time", level.GetInt("max_battle_time"),
-        "camera", level.GetStringList("camera"),
-        "bgm_name", MusicOf(level),
-        "on_over", XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
-        "on_leave", XEventHandler.AllocateHandler(this, __on_battle_left, once: false),
-        "need_record", m_need_record);
+    private BattleParameters BattleOf(JsonTree level, string id) => new()
+    {
+        APlayer = BattleHelper.InitMainPlayerPkDataByFormation(Mode, 0),
+        BPlayer = BattleHelper.InitLevelPkData(level.GetString("spawn_id"), level.GetInt("level")),
+        SceneName = level.GetString("map"),
+        CombatName = GetLevelName(id),
+        LevelId = id,
+        MaxBattleTime = level.GetInt("max_battle_time"),
+        Camera = level.GetStringList("camera"),
+        BgmName = MusicOf(level),
+        OnOver = XEventHandler.AllocateHandler(this, __on_battle_over, once: false),
+        OnLeave = XEventHandler.AllocateHandler(this, __on_battle_left, once: false),
+        NeedRecord = m_need_record,
+    };
 }

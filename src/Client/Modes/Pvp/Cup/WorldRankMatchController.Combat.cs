@@ -52,13 +52,13 @@ public sealed partial class WorldRankMatchController
 
         protected override void Announce(Action fight) => Server.Ask(StartPath, JsonTree.Create("opponent_uid", m_opponent, "battle_index", BattleIndex), () => fight());
 
-        protected override void Describe(JsonTree ps)
+        protected override void Describe(BattleParameters ps)
         {
             m_name = NameOf(Localization.Get("s_battle_n", BattleIndex + 1));
-            ps.SetInt("max_battle_time", ConfigManager.misc.ArenaMaxBattleTime);
-            ps.SetString("scene_name", "jingjichang");
-            ps.SetString("bgm_name", "bgm_arena");
-            ps.SetString("combat_name", m_name);
+            ps.MaxBattleTime = ConfigManager.misc.ArenaMaxBattleTime;
+            ps.SceneName = "jingjichang";
+            ps.BgmName = "bgm_arena";
+            ps.CombatName = m_name;
         }
 
         protected override void Report(BattleResult battle, JsonTree payload, Action<JsonTree> goOn) => Server.Ask(EndPath, BattleHelper.Report(JsonTree.Create(

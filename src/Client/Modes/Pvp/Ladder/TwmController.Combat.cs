@@ -40,16 +40,18 @@ public sealed partial class TwmController
     {
         m_a = BattleHelper.InitPkDataByHeroes(m_psCtrl.__GetJsonTree(), team);
         m_b = BattleHelper.InitPkDataByServerFormation(m_opponent, 0);
-        GlobalManager.instance.StartBattle(GlobalManager.SN_TWM, JsonTree.Create(
-            "a_player", m_a,
-            "b_player", m_b,
-            "max_battle_time", ConfigManager.misc.ArenaMaxBattleTime,
-            "scene_name", "jingjichang",
-            "bgm_name", "bgm_arena",
-            "on_over", new XEventHandler(over),
-            "combat_name", Localization.Get(name),
-            "seed", begun["seed"],
-            "need_record", true));
+        GlobalManager.instance.StartBattle(GlobalManager.SN_TWM, new BattleParameters
+        {
+            APlayer = m_a,
+            BPlayer = m_b,
+            MaxBattleTime = ConfigManager.misc.ArenaMaxBattleTime,
+            SceneName = "jingjichang",
+            BgmName = "bgm_arena",
+            OnOver = new XEventHandler(over),
+            CombatName = Localization.Get(name),
+            Seed = begun.GetUint("seed"),
+            NeedRecord = true,
+        });
     }
 
     private void OnBattleOver(XEvent e) => Report("twm/endCombat", e.ps, static reply =>

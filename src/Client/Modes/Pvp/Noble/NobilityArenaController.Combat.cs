@@ -42,17 +42,19 @@ public sealed partial class NobilityArenaController
     {
         m_a = BattleHelper.InitPkDataByHeroes(Properties.__GetJsonTree(), Formations.GetHeroTeam(Mode, m_battle_index));
         m_b = BattleHelper.InitPkDataByServerFormation(m_opponent, m_battle_index);
-        GlobalManager.instance.StartBattle(GlobalManager.SN_ARENA, JsonTree.Create(
-            "a_player", m_a,
-            "b_player", m_b,
-            "max_battle_time", ConfigManager.misc.ArenaMaxBattleTime,
-            "scene_name", "jingjichang",
-            "bgm_name", "bgm_arena",
-            "battle_index", m_battle_index,
-            "on_over", new XEventHandler(OnOneBattleOver),
-            "combat_name", Localization.Get("s_nobility_arena"),
-            "seed", m_seed + (uint)m_battle_index,
-            "need_record", true));
+        GlobalManager.instance.StartBattle(GlobalManager.SN_ARENA, new BattleParameters
+        {
+            APlayer = m_a,
+            BPlayer = m_b,
+            MaxBattleTime = ConfigManager.misc.ArenaMaxBattleTime,
+            SceneName = "jingjichang",
+            BgmName = "bgm_arena",
+            BattleIndex = m_battle_index,
+            OnOver = new XEventHandler(OnOneBattleOver),
+            CombatName = Localization.Get("s_nobility_arena"),
+            Seed = m_seed + (uint)m_battle_index,
+            NeedRecord = true,
+        });
     }
 
     public void OnOneBattleOver(XEvent ev)

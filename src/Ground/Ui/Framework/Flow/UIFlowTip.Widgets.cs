@@ -46,7 +46,7 @@ public partial class UIFlowTip
 
     private static void FillResource(SceneObject widget, JsonTree msg)
     {
-        widget.GetWidget<Label>("money_count/value")!.Text = msg.GetString("count");
+        widget.GetWidget<Label>("money_count/value")!.SetInt(msg.GetInt("count"));
         widget.GetWidget<SpriteWidget>("money_count/icon")!.SetSpriteName(UIMgr.GetResourceIcon(msg.GetString("type")));
     }
 

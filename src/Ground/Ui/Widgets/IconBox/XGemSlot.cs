@@ -8,7 +8,9 @@ public sealed class XGemSlot : XUIBehaviour
     public void SetSlotCount(int count)
     {
         m_slot_max = count;
-        Object.GetComponent<XList>()!.Resize(count);
+        // Every new look at a hero empties and fills his boxes: the gems stay where they are.
+        Object.SetActive(count > 0);
+        if (count > 0) Object.GetComponent<XList>()!.Resize(count);
     }
 
     /// <param name="gem_id">An item; an empty id leaves the slot open.</param>

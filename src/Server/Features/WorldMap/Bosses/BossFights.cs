@@ -26,7 +26,7 @@ internal sealed class BossFights : Module
         HeroRecord monster = boss.Side();
         call.Reply["monster"] = monster;
         call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
-            ("scene_name", boss.Row.Map), ("max_battle_time", call.Tables.Misc.BossBattleTime), ("need_record", mode == BossVisit.OfWorld));
+            new() { SceneName = boss.Row.Map, MaxBattleTime = call.Tables.Misc.BossBattleTime, NeedRecord = mode == BossVisit.OfWorld });
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>

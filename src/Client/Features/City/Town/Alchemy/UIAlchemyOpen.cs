@@ -38,6 +38,9 @@ public sealed class UIAlchemyOpen : XUI
         box.SetGray(held < 1);
         box.SetSelected(id == m_selectId);
         row.GetWidget<Label>("name")!.Text = Goods.NameOf(id);
+        AlchemyRow brew = ConfigManager.tables.Rows<AlchemyRow>().First(one => one.NeedItemId == id);
+        row.GetWidget<Label>("box")!.SetTextKey(brew.Name);
+        row.GetWidget<Label>("time")!.Text = XCountdown.FormatTimeString(brew.NeedTime);
         box.SetListener(null, _ =>
         {
             m_selectId = id;

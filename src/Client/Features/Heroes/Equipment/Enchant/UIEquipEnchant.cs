@@ -89,8 +89,9 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdataNcp()
     {
         JsonTree now = EquipController.GetEquipNcp(m_equip, false);
-        JsonTree next = EquipController.GetEnchantNcp(m_equip_cfg.NCp ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(m_curEnchantLevel));
+        JsonTree next = At(m_curEnchantLevel);
         m_nextAddNcp = EquipController.CompaerNcp(now, next);
+        ShowPromise(now);
         xWidget<XList>("pslayout")!.Fill(now.GetKeysArray(), (row, name) =>
         {
             row.GetWidget<Label>("name")!.SetTextKey(name);
@@ -99,6 +100,19 @@ public sealed partial class UIEquipEnchant : XUI
             float gain = m_nextAddNcp.GetFloat(name);
             row.GetWidget<Label>("aValue")!.Text = gain > 0 ? $"(+{PropertyFormatMgr.FormatPropValue(name, gain)})" : "";
         });
+    }
+
+    private JsonTree At(int level) => EquipController.GetEnchantNcp(m_equip_cfg.NCp ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(level));
+
+    /// <summary>What the next level is worth, as long as too little is chosen to reach it.</summary>
+    private void ShowPromise(JsonTree now)
+    {
+        bool isOpen = m_curEnchantLevel == m_enchantLevel && m_enchantLevel < m_maxEnhantLevel;
+        xSubObject("promise")!.SetActive(isOpen);
+        if (!isOpen) return;
+        JsonTree gains = EquipController.CompaerNcp(now, At(m_enchantLevel + 1));
+        xLabel("promise")!.Text = Localization.Get("s_enchant_promise", m_enchantLevel + 1,
+            string.Join(", ", gains.GetKeysArray().Where(name => !PropertyFormatMgr.IsValueTooSmall(name, false, gains.GetFloat(name))).Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gains.GetFloat(name))}")));
     }
 
     private void UpdateCost()
@@ -133,10 +147,13 @@ public sealed partial class UIEquipEnchant : XUI
     private void Send()
     {
         JsonTree gains = m_nextAddNcp;
+        string fed = m_curEnchantLevel > m_enchantLevel ? ""
+            : Localization.Get("s_enchant_fed", WidgetEx.Digits(m_energy - m_equip.EnhanceExp), m_enchantLevel + 1);
         Action<bool> done = WhileShown<bool>(_ => UpdateUI());
         Actor.GetEquipController()!.EnchantEquip(m_heroUID, m_slot, m_enchantItems, () =>
         {
-            UIFlowTip.FlowEquipNcpChange(gains);
+            if (fed.Length > 0) UIFlowTip.FlowTip(Vector3.Zero, fed, "flow_tip", "", 0);
+            else UIFlowTip.FlowEquipNcpChange(gains);
             done(true);
         });
     }
