@@ -20,6 +20,7 @@ public sealed class CannotStart : IOException
     {
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
         SqliteException { SqliteErrorCode: SqliteCode.Full } => "s_start_disk_full",
+        NewerRecords => "s_start_records_newer",
         _ => "s_start_records_closed",
     }, folder, cause);
 

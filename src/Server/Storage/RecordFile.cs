@@ -67,7 +67,10 @@ internal sealed class RecordFile(string path)
 
     private void Replace(Queue<string> copies)
     {
-        var aside = $"{path}.damaged-{ServerClock.MachineNow.ToLocalTime():yyyyMMdd-HHmmss}";
+        var name = $"{path}.damaged-{ServerClock.MachineNow.ToLocalTime():yyyyMMdd-HHmmss}";
+        var aside = name;
+        // The copy may be damaged, too, and follows within the same second.
+        for (var twin = 2; File.Exists(aside); twin++) aside = $"{name}-{twin}";
         foreach (var part in s_parts)
             if (File.Exists(path + part)) File.Move(path + part, aside + part, overwrite: true);
         var kept = File.Exists(aside) ? $" The damaged file is kept as {aside}." : "";

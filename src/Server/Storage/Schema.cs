@@ -84,6 +84,7 @@ internal static class Schema
     private static void TakeSteps(Statements db)
     {
         var done = db.First("PRAGMA user_version", row => row.GetInt32(0));
+        if (done > s_steps.Length) throw new NewerRecords();
         for (var step = done; step < s_steps.Length; step++)
             db.Execute($"BEGIN; {s_steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
     }

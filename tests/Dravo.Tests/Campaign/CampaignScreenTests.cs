@@ -55,6 +55,36 @@ public sealed class CampaignScreenTests
         Assert.Equal(next == "LevelInfoUI", UIMgr.instance.IsUIActive("LevelInfoUI"));
     }
 
+    [Fact]
+    public void After_a_boss_who_is_after_one_hero_one_click_leaves_her_at_home_and_later_takes_her_along_again()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GuideManager.instance.isMuted = true;
+        foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>().TakeWhile(static row => row.Id != "1108")) Win(playing, row);
+        playing.Record.SetBool("lottery.has_invited", true);
+        string tansy = playing.Actor.GetHeroController()!.GetHeroByID("118")!.GetString("uid");
+        Lose(playing, "1108");
+        Assert.False(playing.Actor.GetMainlineController()!.team!.ContainsKey(tansy));
+        Lose(playing, "1107");
+        Assert.True(playing.Actor.GetMainlineController()!.team!.ContainsKey(tansy));
+    }
+
+    /// <summary>And does what the page after the defeat advises.</summary>
+    private static void Lose(PlayingClient playing, string level)
+    {
+        GameDriver game = playing.Game;
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
+        game.WaitFor("LevelInfoUI");
+        game.EnterLevel(level);
+        game.Run(5);
+        BattleState battle = game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        game.WaitFor("LevelCombatFailUI");
+        game.Run(2);
+        game.Click("LevelCombatFailUI", "Step");
+        game.WaitFor("LevelInfoUI");
+    }
+
     private static void Win(PlayingClient playing, LevelsRow row)
     {
         JsonTree level = JsonTree.Create("area_id", row.AreaId, "dungeon_id", row.DungeonId, "level_id", row.Id);

@@ -36,7 +36,7 @@ public sealed class LessonTests
     }
 
     /// <summary>About 72 where the first bosses are beaten at once; some luck belongs to it.</summary>
-    private const int MostClicks = 88;
+    private const int MostClicks = 80;
 
     /// <summary>Presses of skills don't count: they are what the game is about.</summary>
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server;
 using Microsoft.Data.Sqlite;
 
@@ -73,6 +74,39 @@ public sealed class DamagedWorldTests : IDisposable
         Assert.Contains(Directory.GetFiles(_folder), file => new FileInfo(file).Length == 10_000);
         using GameServer next = Start();
         Assert.Equal("", next.News);
+    }
+
+    /// <summary>It once took the world for damaged, its copy as well, and threw both away.</summary>
+    [Fact]
+    public async Task An_older_version_of_the_game_leaves_the_world_of_a_newer_one_alone()
+    {
+        var player = await Play();
+        SetVersion(99, out var version);
+        Assert.Contains("newer version", Assert.Throws<CannotStart>(() => Start().Dispose()).Message);
+        SetVersion(version, out _);
+        using GameServer server = Start();
+        Assert.Equal("", server.News);
+        await AssertIsThere(server, player);
+    }
+
+    [Fact]
+    public async Task Nothing_that_is_damaged_is_thrown_away()
+    {
+        await Play();
+        foreach (var file in (string[])[Records, .. Directory.GetFiles(Copies, "*.db")]) File.WriteAllBytes(file, Noise(10_000));
+        using GameServer server = Start();
+        Assert.Equal(2, Directory.GetFiles(_folder).Count(file => new FileInfo(file).Length == 10_000));
+    }
+
+    private void SetVersion(int version, out int before)
+    {
+        using SqliteConnection connection = new SqliteConnection($"Data Source={Records};Pooling=false");
+        connection.Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = "PRAGMA user_version";
+        before = Convert.ToInt32(command.ExecuteScalar(), CultureInfo.InvariantCulture);
+        command.CommandText = $"PRAGMA user_version = {version}";
+        command.ExecuteNonQuery();
     }
 
     /// <summary>A world with a player in it, of which there is a copy.</summary>

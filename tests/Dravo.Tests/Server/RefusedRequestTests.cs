@@ -56,7 +56,7 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
             var before = await Data(client);
             if (await client.Try(path) != "ok" || await Data(client) != before) missing.Add(path);
         }
-        Assert.True(missing.Count == 0, $"in no RequestCases: {string.Join(", ", missing)}");
+        Assert.True(missing.Count == 0, $"put a line for each way to cheat into the RequestCases beside your tests: {string.Join(", ", missing)}");
     }
 
     private static string Companion(ServerClient client) =>

@@ -71,6 +71,24 @@ public sealed class FilledListTests : IDisposable
         Assert.InRange(last.Object.Position.Y, -250, 250);
     }
 
+    [Fact]
+    public void The_first_row_of_a_steady_list_makes_room_for_nobody()
+    {
+        SceneObject screen = Make("""
+            <scroll><list name="list" columns="2"><row style="card"><label name="text" text="x"/></row></list></scroll>
+            """);
+        XList list = Find<XList>(screen, "list");
+        List<float> places = [];
+        foreach (string[] rows in (string[][])[["a"], ["a", "b"], ["b"]])
+        {
+            list.FillSteadily(rows, static row => row, static (row, text) => row.GetWidget<Label>("text")!.Text = text);
+            _game.Step(3);
+            places.Add(list[0].WorldCorners[0].X);
+            Assert.Equal(rows.Contains("a"), list[0].Object.ActiveSelf);
+        }
+        Assert.Single(places.Distinct());
+    }
+
     private static SceneObject Make(string content) =>
         UiTemplates.CreateFromText($"<screen><window width=\"900\" height=\"500\">{content}</window></screen>", "Test", UIMgr.uiRoot);
 

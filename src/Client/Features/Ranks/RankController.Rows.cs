@@ -28,7 +28,7 @@ public sealed partial class RankController
             place.Find("name1")!.SetActive(false);
             place.Find("name2")!.SetActive(true);
             place.GetWidget<Label>("name2")!.Text = NameOf(player);
-            place.FindSubObjectRecursive("level")!.SetActive(below is not null);
+            place.FindSubObjectRecursive("level")!.SetActive(!string.IsNullOrWhiteSpace(below));
             if (below is not null) place.GetWidget<Label>("level")!.Text = below;
             Write(content1, first);
             Write(content2, second);

@@ -45,6 +45,12 @@ public sealed class UIWorldMapCombatSuccess : XUI
         StartAnimation();
     }
 
+    /// <summary>Escape goes on as soon as the button does.</summary>
+    public override void OnEscape()
+    {
+        if (xSubObject("FuncBtns")!.ActiveInHierarchy) RetureCity();
+    }
+
     public void RetureCity()
     {
         CloseUI();

@@ -69,8 +69,10 @@ public sealed partial class UICombatMain
     private void __update_battle_index()
     {
         xLabel("combat_name")?.SetTextKey(Battle!.BattleName);
+        string number = Localization.Get("s_castle_battle_times", Battle!.BattleNo);
         SceneObject index = xSubObject("battleIndex")!;
-        index.SetActive(Battle!.BattleNo != 1);
-        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = Localization.Get("s_castle_battle_times", Battle.BattleNo);
+        // The cup has the number in its battles' names.
+        index.SetActive(Battle.BattleNo != 1 && !Battle.BattleName.Contains(number, StringComparison.Ordinal));
+        if (index.ActiveSelf) index.GetWidget<Label>("Label")!.Text = number;
     }
 }

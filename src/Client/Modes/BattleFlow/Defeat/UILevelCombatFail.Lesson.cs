@@ -19,7 +19,7 @@ public sealed partial class UILevelCombatFail
         (string text, string link, JsonTree? about) = NextStep([.. (battle.GetSubJsonTree("a") ?? JsonTree.Empty).GetKeys()]);
         SceneObject step = xSubObject("Step")!;
         step.GetWidget<Label>("text")!.Text = text;
-        step.SetListener(link.Length > 0 ? () => Follow(link, about) : ReturnCity);
+        step.SetListener(link.Length > 0 ? () => Follow(link, about) : about is null ? ReturnCity : () => ChangeTeam(about));
     }
 
     private void ShowWorstFoe(JsonTree[] foes)
@@ -45,9 +45,9 @@ public sealed partial class UILevelCombatFail
     private (string Text, string Link, JsonTree? Hero) NextStep(List<string> fought)
     {
         HeroController heroes = GlobalManager.main_actor!.GetHeroController()!;
-        if (m_type == Mainline && OtherTeam(fought, heroes) is { } other) return other;
-        GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
         if (m_type == Mainline && !GlobalManager.main_actor!.GetPropController()!.GetBool("lottery.has_invited")) return (Localization.Get("s_defeat_step_first_invitation"), "GoToLottery", null);
+        if (m_type == Mainline && fought.Count > 0 && OtherTeam(heroes) is { } other) return other;
+        GuideController marks = GlobalManager.main_actor!.GetGuideController()!;
         JsonTree[] team = [.. heroes.Where(hero => fought.Contains(hero.As<HeroRecord>().Uid))];
         bool hasQuests = marks.IsNeedHandle("actor.daily");
         foreach ((string point, string link, string text) in hasQuests ? s_steps[..1] : s_steps)
@@ -56,18 +56,25 @@ public sealed partial class UILevelCombatFail
         return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
     }
 
-    /// <summary>In the campaign another choice of who fights helps at once.</summary>
-    private static (string Text, string Link, JsonTree? Hero)? OtherTeam(List<string> fought, HeroController heroes)
+    /// <summary>Whoever is in the team stays at home next time, and whoever is not comes along.</summary>
+    private void ChangeTeam(HeroRecord hero)
     {
-        string level = GlobalManager.main_actor!.GetMainlineController()!.levelInfo.GetString("level_id");
-        Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(level) is { } row ? Grudge.In(row) : null;
-        if (grudge is not null && heroes.FirstOrDefault(hero => HasFought(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        JsonTree team = campaign.team ?? new JsonTree();
+        if (!team.Remove(hero.Uid)) team[hero.Uid] = hero;
+        campaign.UpdateTeam(team, _ => ReturnCity());
+    }
+
+    /// <summary>In the campaign another choice of who fights helps at once.</summary>
+    private static (string Text, string Link, JsonTree? Hero)? OtherTeam(HeroController heroes)
+    {
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(campaign.levelInfo.GetString("level_id")) is { } row ? Grudge.In(row) : null;
+        if (grudge is not null && heroes.FirstOrDefault(hero => campaign.IsInTeam(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
             return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
-        if (fought.Count is > 0 and < LargestTeam && heroes.FirstOrDefault(hero => !HasFought(hero) && grudge?.IsAbout(hero) != true) is { } idle)
+        if (campaign.team?.Count < LargestTeam && heroes.FirstOrDefault(hero => !campaign.IsInTeam(hero) && grudge?.IsAbout(hero) != true) is { } idle)
             return (Told("s_defeat_step_team", idle), "", idle);
         return null;
-
-        bool HasFought(JsonTree hero) => fought.Contains(hero.As<HeroRecord>().Uid);
     }
 
     private static string Told(string text, HeroRecord hero) => Localization.Get(text, Localization.Get(hero.Name2));

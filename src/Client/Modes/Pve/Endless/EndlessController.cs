@@ -67,7 +67,7 @@ public sealed class EndlessController : XActorBehaviour
 
     private static void TellKept(JsonTree? reply)
     {
-        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(string.Format(Localization.Get("s_watch_kept"), crumbs));
+        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(Localization.Get("s_watch_kept", crumbs));
     }
 
     private BattleParameters BattleOf(EndlessLevelRow level, int first, JsonTree begun) => new()

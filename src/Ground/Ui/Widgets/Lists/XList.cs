@@ -198,6 +198,8 @@ public sealed partial class XList : Component, IEnumerable<Widget>
         UIGridEx.TableLayout(parent, elements, columns, x_padding, y_padding, m_align, m_autoAdjustSize);
         // The width still follows the screen; only the height is that of the table.
         if (fills && m_autoAdjustSize) parent.FixedWidth = null;
+        // The first row of a steady list stands where it will stand beside others.
+        if (fills && m_places.Count > 0 && elements.Count < columns) UIGridEx.TableLayout(parent, elements, columns, x_padding, y_padding, m_align);
         EmptyNote.Show(parent, m_empty, elements.Count == 0, m_autoAdjustSize);
         m_isArranging = false;
     }
