@@ -12,13 +12,15 @@ OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}         
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
 # A common blow is heard where it lands; what takes strength makes heroes groan and monsters roar.
 SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': 'battle_step', 'mage': 'battle_wind', 'priest': 'battle_wind'}
-# A level of a skill adds to each hit or heal; passive skills grow by themselves.
+# A level of a skill adds to each hit or heal; where there is none, its effects grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender', 'condition_hero_id')
 ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
          'venom_bolt': 'wand', 'shadow_bolt': 'wand', 'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'heal': 'potion_red',
          'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'dark_burst': 'skull', 'poison_cloud': 'potion_green',
          'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
+
+LASTING = ('NoDmg', 'Wudi', 'ForbidSkillType', 'ReflectDamage')                                 # their grown value is how long they last
 
 SIGNS = signs.sprites()
 # How much harder or softer somebody hits and heals than the book of numbers has it, so that all win equally often: see "bench rates".
@@ -29,6 +31,15 @@ def trimmed(skill, depth):
     return round(depth * TRIM.get(skill.rsplit('_', 1)[0], 1), 3)
 
 
+def growth_of(effect):
+    """What a level of the skill adds: a thousandth to a share, a hundredth of a second to what lasts."""
+    if effect.get('base_value_added') and effect['unit'] != 1:
+        return {'level_grow': 0.001, 'max_level': 100}
+    if effect['effect_type'] in LASTING:
+        return {'keep_time': -1.0, 'base_value_added': effect['keep_time'], 'level_grow': 0.01, 'max_level': 100}
+    return {}
+
+
 class Effects:
     """Gives each effect of a skill its row: knight_m_cd1_1, knight_m_cd1_2 ..."""
 
@@ -36,25 +47,25 @@ class Effects:
         self.rows = {f'grow_{slot}_{kind}': dict(id=f'grow_{slot}_{kind}', effect_type='ObjectNumeric', numeric_type=f'skill_{kind}_add', unit=1, buff_type=1,
                                                  base_value_added=0.0, level_grow=float(grow), max_level=100) for (slot, kind), grow in GROWTH.items()}
 
-    def add(self, skill, effect, passive):
+    def add(self, skill, effect, grows):
         name = f'{skill}_{1 + sum(row.startswith(skill + "_") for row in self.rows)}'
         row = self.rows[name] = {'id': name} | effect
         if 'depth' in effect:
             row['depth'] = trimmed(skill, effect['depth'])
-        if passive and effect.get('unit') == 2 and effect.get('base_value_added'):
-            row |= {'level_grow': 0.001, 'max_level': 100}
+        if grows:
+            row |= growth_of(effect)
         for key in NESTED:
             if key in effect:
-                row[key] = [self.add(skill, inner, passive) if isinstance(inner, dict) else str(IDS[inner]) for inner in effect[key]]
+                row[key] = [self.add(skill, inner, grows) if isinstance(inner, dict) else str(IDS[inner]) for inner in effect[key]]
         for key in ('effect_id', 'complete_fx_id'):
             if isinstance(effect.get(key), dict):
-                row[key] = self.add(skill, effect[key], passive)
+                row[key] = self.add(skill, effect[key], grows)
         if effect['effect_type'] == 'ChangeSkillProp':
             row['skill_id'] = skill_id(effect['skill_id'])
         return name
 
-    def tree(self, skill, effects, passive=False):
-        return {str(n): {'id': self.add(skill, effect, passive), 'begin_time': 0.0} for n, effect in enumerate(effects, 1)}
+    def tree(self, skill, effects, grows=False):
+        return {str(n): {'id': self.add(skill, effect, grows), 'begin_time': 0.0} for n, effect in enumerate(effects, 1)}
 
 
 def cooldown(slot, kit, text):
@@ -84,8 +95,9 @@ def skill_row(owner, role, magical, kit, text, effects):
     fx = does['execute_fx'].get('1', {}).get('id', '')
     row['execute_depth'] = trimmed(name, does['execute_depth'])
     row['icon'] = SIGNS.get(name) or ICONS.get(fx, 'shield')
-    row['target_effect'] = effects.tree(name, does['target_effect'], passive)
-    row['self_effect'] = effects.tree(name, does['self_effect'])
+    grows = passive or (name in skills_heroes.SKILLS and does['execute_depth'] == 0)
+    row['target_effect'] = effects.tree(name, does['target_effect'], grows)
+    row['self_effect'] = effects.tree(name, does['self_effect'], grows and not passive)
     if 'summon_effect_ids' in does:
         row['summon_effect_ids'] = [effects.add(name, effect, False) for effect in does['summon_effect_ids']]
     if does.get('summon_monster_id', 'landmine') != 'landmine':

@@ -9,7 +9,7 @@ public abstract partial class XEffect : XPauseable
     public enum STATE { IDLE = 0, PAUSE = 1, STARTED = 2, STOPPED = 3 }
 
     /// <summary>A "keep_time" that makes the effect last for its grown value in seconds.</summary>
-    private const float GrownKeepTime = -1;
+    public const float GrownKeepTime = -1;
 
     protected readonly SceneObject? m_attacker;
     protected readonly string m_belongSkillID;
