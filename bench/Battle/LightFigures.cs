@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
@@ -14,9 +16,11 @@ namespace Dravo.Bench.Battle;
 internal sealed class LightFigures : IFigures
 {
     private const float Frame = 1 / 30f;
+    private const int Width = 480, Height = 300;
+    private const int MostPictures = 900;
 
-    /// <summary>With a few opponents, with a crowd, with a boss.</summary>
-    private static readonly string[] s_levels = ["1108", "3308", "5308"];
+    /// <summary>As strong as the player, so that many rage skills darken the field.</summary>
+    private const string Level = "5308";
 
     public Task Measure(Figures print)
     {
@@ -24,16 +28,16 @@ internal sealed class LightFigures : IFigures
         BuiltInTexts.Provide("server", server.ClientConfiguration);
         try
         {
-            using GameWindow window = new GameWindow(isHidden: true);
+            using GameWindow window = new GameWindow(Width, Height, isHidden: true);
             using InterfacePainter painter = new InterfacePainter();
             World world = new World(new GameClock(isManual: true));
-            world.Screen.TellSize(GameWindow.DesignWidth, GameWindow.DesignHeight);
+            world.Screen.TellSize(Width, Height);
             using WorldRenderer scene = new WorldRenderer(world);
             using ClientHost client = new ClientHost(world);
             world.Step(Frame);
-            Routine enter = GlobalManager.instance.StartRoutine(SamplePlayer.Enter(SamplePlayer.Complete));
+            Routine enter = GlobalManager.instance.StartRoutine(Enter());
             Wait(world, () => enter.IsDone);
-            foreach (string level in s_levels) MeasureFight(print, world, level, () =>
+            MeasureFight(print, world, () =>
             {
                 scene.Draw();
                 painter.Draw(UiRoot.Current!);
@@ -46,30 +50,36 @@ internal sealed class LightFigures : IFigures
         return Task.CompletedTask;
     }
 
-    private static void MeasureFight(Figures print, World world, string level, Action draw)
+    private static IEnumerator Enter()
     {
-        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
-            JsonTree.Create("area_id", level[..^3], "dungeon_id", level[..^2], "level_id", level));
-        Wait(world, static () => GlobalManager.instance.isBattleStart);
-        double greatest = 0, before = 0;
-        int pictures = 0;
-        while (!GlobalManager.instance.isBattleEnd)
-        {
-            world.Step(Frame);
-            double now = Brightness(draw);
-            if (pictures++ > 0) greatest = Math.Max(greatest, Math.Abs(now - before) / before);
-            before = now;
-        }
-        print.Print($"light-{level}-pictures", pictures, "pictures");
-        print.Print($"light-{level}-jump", 100 * greatest, "%");
-        GlobalManager.instance.currentBattleState!.ForceLeaveBattlefield();
-        world.Run(2, Frame);
+        yield return SamplePlayer.Enter(SamplePlayer.Middle);
+        yield return SamplePlayer.Command("activateAllMainline");
+        yield return SamplePlayer.Command("setMainlineAllCondition");
     }
 
-    /// <summary>From 0 to 255; one of sixteen points in each direction is enough.</summary>
+    private static void MeasureFight(Figures print, World world, Action draw)
+    {
+        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(
+            JsonTree.Create("area_id", Level[..^3], "dungeon_id", Level[..^2], "level_id", Level));
+        Wait(world, static () => GlobalManager.instance.isBattleStart);
+        double greatest = 0, before = 0, darkest = 255, brightest = 0;
+        for (int i = 0; i < MostPictures && !GlobalManager.instance.isBattleEnd; i++)
+        {
+            world.Step(Frame);
+            world.Visuals.Advance(Frame);
+            double now = Brightness(draw);
+            if (before > 0) greatest = Math.Max(greatest, Math.Abs(now - before) / before);
+            (before, darkest, brightest) = (now, Math.Min(darkest, now), Math.Max(brightest, now));
+        }
+        print.Print("light-darkest", darkest, "of 255");
+        print.Print("light-brightest", brightest, "of 255");
+        print.Print("light-jump", 100 * greatest, "%");
+    }
+
+    /// <summary>From 0 to 255; every sixth point in each direction is enough.</summary>
     private static double Brightness(Action draw)
     {
-        const int stride = 16;
+        const int stride = 6;
         Raylib.BeginDrawing();
         draw();
         Rlgl.DrawRenderBatchActive();
@@ -89,8 +99,10 @@ internal sealed class LightFigures : IFigures
 
     private static void Wait(World world, Func<bool> isDone)
     {
+        long start = Stopwatch.GetTimestamp();
         while (!isDone())
         {
+            if (Stopwatch.GetElapsedTime(start).TotalMinutes > 1) throw new TimeoutException("the fight doesn't begin");
             world.Step(Frame);
             Thread.Yield();
         }
