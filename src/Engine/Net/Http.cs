@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Dravo.Rules;
 
 namespace Dravo.Engine.Net;
 
@@ -19,16 +20,16 @@ public static class Http
 
     public static TimeSpan ConnectTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
-    public static TimeSpan RequestTimeout { get; set; } = TimeSpan.FromSeconds(25);
+    public static TimeSpan RequestTimeout { get; set; } = Patience.Usual;
 
     public static HttpOperation Get(string url) => Send(HttpMethod.Get, url, null);
 
-    public static HttpOperation PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) =>
-        Send(HttpMethod.Post, url, new FormUrlEncodedContent(fields));
+    public static HttpOperation PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields, int timesPatience = 1) =>
+        Send(HttpMethod.Post, url, new FormUrlEncodedContent(fields), timesPatience);
 
-    private static HttpOperation Send(HttpMethod method, string url, HttpContent? content)
+    private static HttpOperation Send(HttpMethod method, string url, HttpContent? content, int timesPatience = 1)
     {
-        HttpOperation operation = new HttpOperation(RequestTimeout);
+        HttpOperation operation = new HttpOperation(RequestTimeout * timesPatience);
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https")
             _ = operation.Run(s_client, new HttpRequestMessage(method, address) { Content = content });
         else

@@ -9,7 +9,6 @@ namespace Dravo.Server.Contests;
 /// </summary>
 internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay, CancellationToken end) : IDisposable
 {
-    private static readonly TimeSpan s_longestFight = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
 
     private readonly Lock _gate = new();
@@ -54,7 +53,7 @@ internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay,
         if (end.IsCancellationRequested || !TryStart()) return null;
         Process process = _process!;
         using CancellationTokenSource patience = CancellationTokenSource.CreateLinkedTokenSource(end);
-        patience.CancelAfter(s_longestFight);
+        patience.CancelAfter(Patience.Usual);
         try
         {
             await process.StandardInput.WriteLineAsync(order.AsMemory(), patience.Token);

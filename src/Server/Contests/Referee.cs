@@ -15,7 +15,7 @@ internal sealed partial class Referee(GameWorld world)
     private const float HighestSpeed = 2.5f;
 
     /// <summary>What a player can let a fighter or his team do, with the step before which he has said so.</summary>
-    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|leave|ready|call|skill) [0-9A-Za-z_,-]*$")]
+    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|pause|resume|leave|ready|call|skill) [0-9A-Za-z_,-]*$")]
     private static partial Regex OrderForm();
 
     /// <summary>Told of each battle that was fought again, by its seed, and how long it took, for whoever wants to compare it with what was seen.</summary>

@@ -55,8 +55,10 @@ internal sealed class Village(GameWorld world) : IRecordSource
         return guilds;
     }
 
-    /// <summary>Reckons everybody, so that the first one who looks needn't wait for it.</summary>
-    public Task Wake() => Task.WhenAll(world.Nations.Ids.Select(nation => Task.Run(() => world.Errands.Run(() => In(nation).All))));
+    /// <summary>
+    /// Reckons everybody where people live, so that the first one who looks needn't wait for it. Elsewhere a village begins with its first player.
+    /// </summary>
+    public Task Wake() => Task.Run(() => world.Errands.Run(() => world.Roles.People.Select(static role => role.Nation).Distinct().ToList().ConvertAll(nation => In(nation).All)));
 
     int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
 

@@ -47,6 +47,18 @@ public sealed class TeamEditorTests : IDisposable
         Assert.Equal("109", Listed()[^1]);
     }
 
+    /// <summary>Whoever can free somebody is told how; with one who may come he needs no advice.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_whose_heroes_are_all_away_reads_how_to_free_some(bool isOneFree)
+    {
+        JsonTree states = new JsonTree();
+        foreach (JsonTree hero in Heroes.GetOwnHeros(static _ => true).Skip(isOneFree ? 1 : 0)) states[hero.GetString("uid")] = JsonTree.Create("defense", true);
+        Open(new JsonTree(), states);
+        Assert.Equal(!isOneFree, PlayerHand.Find(Screen, "nobody_free").ActiveSelf);
+    }
+
     [Fact]
     public void The_list_narrows_to_a_class_or_an_element()
     {

@@ -67,6 +67,44 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     }
 
     [Fact]
+    public void WhatStaysOnTheScreenMovesWhenOthersNeedRoomAndIsNotPaintedAgain()
+    {
+        using DrawingBoard board = new DrawingBoard(1);
+        int paintings = 0;
+        RecipeBook book = new RecipeBook();
+        book.Add("stays", 100, 100, 0, (pen, box) =>
+        {
+            paintings++;
+            pen.Fill(pen.Rectangle(box), SKColors.White);
+        });
+        for (int i = 0; i < 12; i++)
+        {
+            book.Add($"passes{i}", 600 + i * 20, 900, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        }
+        board.Add(book);
+        HashSet<(float, float)> places = [];
+
+        for (int i = 0; i < 12; i++)
+        {
+            board.Arrange(() =>
+            {
+                board.Canvas.Draw(board.Canvas.Find($"passes{i}"), 0, 0);
+                board.Canvas.Draw(board.Canvas.Find("stays"), 0, 0);
+            });
+
+            (Vertex first, Vertex last) = (board.List.Vertices[4], board.List.Vertices[6]);
+            Page page = board.Pages[board.List.Runs[^1].Page];
+            float pixel = 1f / page.Width;
+            Assert.Equal(255, AlphaAt(page, first.U + pixel / 2, first.V + pixel / 2));
+            Assert.Equal(255, AlphaAt(page, last.U - pixel / 2, last.V - pixel / 2));
+            places.Add((first.U, first.V));
+        }
+
+        Assert.True(places.Count > 1, "there was room for everybody");
+        Assert.Equal(1, paintings);
+    }
+
+    [Fact]
     public void NothingOfOldSpritesIsLeftBesideNewOnes()
     {
         const int Each = 30, Pictures = 24; // more than a page holds

@@ -34,13 +34,13 @@ internal sealed class MapPlayer : IDisposable
 
     public ATTACK_STATE? StateOf(string march) => Castle.GetRelation(march) is { } found ? WorldHelper.StateOf(found) : null;
 
-    /// <summary>A place that takes any team.</summary>
+    /// <summary>A place that takes any team and that no neighbour holds at this hour.</summary>
     public JsonTree Find(string type, int lowest)
     {
         bool isFound = false;
         Castle.SearchCastle([type], lowest, _ => isFound = true);
         Game.Until(() => isFound, what: type);
-        return Castle.SearchList.Where(static place => place.GetString("req_id").Length == 0).MinBy(static place => place.GetInt("lvl"))!;
+        return Castle.SearchList.Where(static place => place.GetString("req_id").Length == 0 && place.GetString("owner_uid").Length == 0).MinBy(static place => place.GetInt("lvl"))!;
     }
 
     public void Pass(TimeSpan time)

@@ -40,7 +40,7 @@ FIRST = [
     ]),
     ('first_rage', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1101'}, [
         {'command': 'wait', 'second': 4}, {'command': 'set_active_skill_can_use', 'hero_id': BRAM, 'camp': '1'},
-        click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face. If you press a second one right after, that one keeps most of his ring!'),
+        click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face!'),
     ]),
     ('first_skill', ['dungeon_ui_show'], after('1101', '1102'), [
         show('HeroListUI'),

@@ -27,9 +27,11 @@ public partial class BattleState
     public bool Order(string order, string whom = "")
     {
         if (m_battleState != BATTLE_STATE.START) return false;
-        m_orders.Add($"{m_tickCount} {order} {whom}");
+        Note(order, whom);
         return Obey(order, whom);
     }
+
+    private void Note(string order, string whom = "") => m_orders.Add($"{m_tickCount} {order} {whom}");
 
     public void RunToEnd() => RunToEnd([], isLesson: false);
 
@@ -46,6 +48,8 @@ public partial class BattleState
                 if (next[1] != "ready" || isLesson) Obey(next[1], next[2]);
                 if (next[1] == "ready") isLesson = false;
             }
+            // No step is taken in a pause, whatever somebody says he has ordered.
+            if (IsPause()) Resume();
             if (m_battleState == BATTLE_STATE.START) StepOnce();
         }
     }
@@ -66,6 +70,12 @@ public partial class BattleState
             case "auto":
             case "manual":
                 m_aPlayerFormation.SetTeamAutoUseActiveSkill(order == "auto");
+                return true;
+            case "pause":
+                Pause();
+                return true;
+            case "resume":
+                Resume();
                 return true;
             case "leave":
                 m_battleState = BATTLE_STATE.END;

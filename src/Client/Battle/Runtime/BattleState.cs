@@ -128,9 +128,14 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_exiting = false;
     }
 
+    /// <summary>
+    /// An order, too, since it may change a fight: at its end everything looks again whether a rage skill holds it, also what the caster
+    /// has begun with another skill since the last time.
+    /// </summary>
     public override void Pause()
     {
         if (IsPause()) return;
+        if (m_battleState == BATTLE_STATE.START) Note("pause");
         base.Pause();
         Log.Info($"battle state: Pause{World.Current.Clock.FrameCount}");
         GlobalManager.instance.eventService.FireEvent("battle_pause", JsonTree.Empty);
@@ -139,6 +144,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     public override void Resume()
     {
         if (!IsPause()) return;
+        if (m_battleState == BATTLE_STATE.START) Note("resume");
         Log.Info($"battle state: Resume{World.Current.Clock.FrameCount}");
         base.Resume();
         GlobalManager.instance.eventService.FireEvent("battle_resume", JsonTree.Empty);

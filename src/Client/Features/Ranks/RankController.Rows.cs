@@ -12,13 +12,13 @@ public sealed partial class RankController
         switch (tabName)
         {
             case "level":
-                Fill(msg, sender, null, "Lv." + level, Blank, null);
+                Fill(msg, sender, null, WidgetEx.Level(level), Blank, null);
                 break;
             case "power":
-                Fill(msg, sender, "Lv." + level, msg.GetString("hero_count"), Digits(msg, "cp"), "icon_combat_power");
+                Fill(msg, sender, WidgetEx.Level(level), msg.GetString("hero_count"), Digits(msg, "cp"), "icon_combat_power");
                 break;
             case "pass":
-                Fill(msg, sender, Blank, "Lv." + level, Digits(msg, "stars"), "Star");
+                Fill(msg, sender, Blank, WidgetEx.Level(level), Digits(msg, "stars"), "Star");
                 break;
         }
 

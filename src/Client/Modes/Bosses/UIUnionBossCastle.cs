@@ -37,7 +37,7 @@ public sealed class UIUnionBossCastle : XUI
         xLabel("title")!.SetTextKey("s_union_boss");
         xLabel("boss_name")!.SetTextKey(m_boss_info.GetString("name"));
         SceneObject info = xSubObject("right")!;
-        info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = $"Lv.{m_boss_info.GetInt("level")}";
+        info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_boss_info.GetInt("level"));
         if (JsonTree.ToID_CountArray(m_boss_info.GetSubJsonTree("items") ?? JsonTree.Empty) is [var prize, ..])
             info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, 1);
         ShowHealth(info.FindSubObjectRecursive("boss_state")!);

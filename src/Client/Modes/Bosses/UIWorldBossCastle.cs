@@ -60,7 +60,7 @@ public sealed class UIWorldBossCastle : XUI
     {
         xLabel("title")!.SetTextKey(m_boss_info.GetString("name"));
         SceneObject info = xSubObject("worldBossInfo")!;
-        info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = $"Lv.{m_boss_info.GetInt("level")}";
+        info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_boss_info.GetInt("level"));
         bool isDead = m_boss_info.GetString("S") == "D";
         SceneObject state = info.FindSubObjectRecursive("boss_state")!;
         state.FindSubObjectRecursive("dead")!.SetActive(isDead);

@@ -30,6 +30,17 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
         return SKSurface.Create(info, start, width * BytesPerPixel);
     }
 
+    /// <summary>Takes over a part of another page.</summary>
+    public void Copy(Page from, int fromX, int fromY, int toX, int toY, int partWidth, int partHeight)
+    {
+        for (int row = 0; row < partHeight; row++)
+        {
+            byte* source = from._pixels + ((nint)(fromY + row) * from.Width + fromX) * BytesPerPixel;
+            byte* target = _pixels + ((nint)(toY + row) * width + toX) * BytesPerPixel;
+            NativeMemory.Copy(source, target, (nuint)(partWidth * BytesPerPixel));
+        }
+    }
+
     /// <summary>Pictures that are drawn smaller than painted need their smaller copies made again.</summary>
     public bool NeedsMipmaps { get; private set; }
 

@@ -27,6 +27,7 @@ public sealed class SpriteAtlas : IDisposable
     private readonly List<Page> _pages = [];
     private readonly List<(Sprite Sprite, Page Page, int X, int Y)> _waiting = [];
     private readonly HashSet<Sprite> _kept = [];
+    private readonly FormerPages _former = new();
     private ShelfPacker _packer = new(0, 0);
     private ShelfPacker _packerOfKept = new(0, 0);
     private bool _mayGrow;
@@ -100,6 +101,7 @@ public sealed class SpriteAtlas : IDisposable
         _mayGrow = false;
         _waiting.Clear();
         _kept.Clear();
+        _former.Clear();
         foreach (Page page in _pages)
         {
             page.Dispose();
@@ -113,22 +115,22 @@ public sealed class SpriteAtlas : IDisposable
         _packerOfKept = _packer.Copy();
     }
 
-    /// <summary>Sprites of screens that were left make room; those that were prepared stay.</summary>
+    /// <summary>
+    /// Sprites of screens that were left make room; those that were prepared stay. What is still to be seen moves to its new place
+    /// with the next <see cref="PaintWaiting"/>, without being painted again.
+    /// </summary>
     public void Forget()
     {
         IsFull = false;
         _mayGrow = true;
+        HashSet<Sprite> unpainted = [.. _waiting.Select(static waiting => waiting.Sprite)];
         _waiting.Clear();
+        _former.Take(_pages);
         foreach (Sprite sprite in _sprites.Values)
         {
-            if (!_kept.Contains(sprite))
-            {
-                sprite.Place = null;
-            }
-        }
-        foreach (Page page in _pages.Skip(1))
-        {
-            page.Dispose();
+            if (_kept.Contains(sprite)) continue;
+            if (sprite.Place is { } place && !unpainted.Contains(sprite)) _former.Remember(sprite, place);
+            sprite.Place = null;
         }
         _pages.RemoveRange(1, _pages.Count - 1);
         _packer = _packerOfKept.Copy();
@@ -178,6 +180,7 @@ public sealed class SpriteAtlas : IDisposable
     {
         _mayGrow = _pages.Count > 1;
         if (_waiting.Count > 0) PaintAllWaiting();
+        _former.Clear();
     }
 
     /// <summary>By itself, because its closures make garbage as soon as it is called.</summary>
@@ -198,6 +201,7 @@ public sealed class SpriteAtlas : IDisposable
 
     public void Dispose()
     {
+        _former.Clear();
         foreach (Page page in _pages)
         {
             page.Dispose();
@@ -211,6 +215,10 @@ public sealed class SpriteAtlas : IDisposable
         using SKSurface surface = page.OpenPart(
             x - left, y - top, Math.Min(left + width + Padding, page.Width - x + left), Math.Min(top + height + Padding, page.Height - y + top));
         surface.Canvas.Clear(); // older sprites may have stood here, and their last rows would shine through at the edges
+        if (_former.TryMove(sprite, page, x, y, width, height))
+        {
+            return true;
+        }
         if (Stopwatch.GetElapsedTime(start) > Patience)
         {
             return false;

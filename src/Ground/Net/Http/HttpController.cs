@@ -22,10 +22,10 @@ public sealed class HttpController : XSmartBehaviour
     }
 
     /// <summary>Posts a text as the form field "data" and yields a <see cref="PostResult"/>.</summary>
-    public IEnumerator PostAsync(string url, string body)
+    public IEnumerator PostAsync(string url, string body, int timesPatience = 1)
     {
         sent.AddMsg(body.Length);
-        return PostFields(url, [new("data", body)]);
+        return PostFields(url, [new("data", body)], timesPatience);
     }
 
     public IEnumerator GetAsync(string url)
@@ -70,9 +70,9 @@ public sealed class HttpController : XSmartBehaviour
         return uid;
     }
 
-    private IEnumerator PostFields(string url, List<KeyValuePair<string, string>> fields)
+    private IEnumerator PostFields(string url, List<KeyValuePair<string, string>> fields, int timesPatience)
     {
-        HttpOperation request = Engine.Net.Http.PostForm(__TranslateUrl(url), fields);
+        HttpOperation request = Engine.Net.Http.PostForm(__TranslateUrl(url), fields, timesPatience);
         yield return request;
         string error = GetRequestError(request);
         string text = error == "ok" ? request.Text : "";

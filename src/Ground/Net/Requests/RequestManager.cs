@@ -155,8 +155,10 @@ public sealed partial class RequestManager : Component
 
     /// <summary>Without a server there is no key to encode with either.</summary>
     private static IEnumerator Post(string url, JsonTree req) => Key.Key.Length > 0
-        ? GlobalManager.instance.http.PostAsync(url, WireFormat.EncodeRequest(req, Key))
+        ? GlobalManager.instance.http.PostAsync(url, WireFormat.EncodeRequest(req, Key), IsBattleReport(req) ? Patience.TimesForBattle : 1)
         : new[] { new PostResult("no server", "") }.GetEnumerator();
+
+    private static bool IsBattleReport(JsonTree req) => req.ContainsKey("orders");
 
     /// <summary>A request that is sent again gets the session and node of now.</summary>
     private static void Stamp(JsonTree req, string msg_uid)

@@ -38,7 +38,7 @@ public static partial class WidgetEx
     public static string Times(int n) => "X " + Digits(n);
 
     /// <summary>A level, written alike everywhere.</summary>
-    public static string Level(int level) => "Lv." + level.ToString(CultureInfo.InvariantCulture);
+    public static string Level(object level) => Localization.Get("s_level_n", level);
 
     public static void SetInt(this Label label, int n) => label.Text = Digits(n);
 

@@ -61,7 +61,7 @@ public sealed class UIScoreRank : XUI
         {
             row.Object.FindSubObjectRecursive("rankNo")!.GetComponent<XRankNo>()!.SetNo(player.GetInt("no") + 1);
             row.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
-            row.GetWidget<Label>("level")!.Text = player.GetInt("level") is > 0 and var level ? $"Lv.{level}" : "";
+            row.GetWidget<Label>("level")!.Text = player.GetInt("level") is > 0 and var level ? WidgetEx.Level(level) : "";
             row.GetWidget<Label>("content1")!.SetInt(player.GetInt("score"));
             bool isOwn = marksOwn && player.GetString("uid") == m_uid;
             row.IsSelected = isOwn;

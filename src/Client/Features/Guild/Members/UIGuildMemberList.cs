@@ -31,7 +31,7 @@ public sealed class UIGuildMemberList : XUI
     private static void FillRow(Widget row, JsonTree member, DateTime now)
     {
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(member.GetString("head_id")));
-        row.GetWidget<Label>("level")!.Text = $"Lv.{member.GetInt("level")}";
+        row.GetWidget<Label>("level")!.Text = WidgetEx.Level(member.GetInt("level"));
         row.GetWidget<Label>("name")!.SetTyped(member.GetString("name"));
         row.GetWidget<Label>("t_cp")!.SetInt(member.GetInt("t_cp"));
         row.GetWidget<Label>("login_time")!.Text = XDateEx.GetLoginTimeDesc(now, member.GetTime("login_time"));

@@ -36,7 +36,7 @@ public sealed class UIGuildReqList : XUI
         JsonTree applicant = request.GetSubJsonTree("record") ?? JsonTree.Empty;
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(applicant.GetString("head_id")));
         row.GetWidget<Label>("name")!.SetTyped(applicant.GetString("name"));
-        row.GetWidget<Label>("level")!.Text = applicant.GetString("level");
+        row.GetWidget<Label>("level")!.Text = WidgetEx.Level(applicant.GetString("level"));
         row.GetWidget<Label>("t_cp")!.SetInt(applicant.GetInt("t_cp"));
         row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), UpdateUI));
         row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), UpdateUI));

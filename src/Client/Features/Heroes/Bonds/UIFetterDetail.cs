@@ -21,7 +21,7 @@ public sealed class UIFetterDetail : XUI
         {
             (QualityStep step, int level) = rise;
             Label name = row.GetWidget<Label>("name")!;
-            name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} Lv.{level}";
+            name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} {WidgetEx.Level(level)}";
             name.TextColour = XColorTable.QualityToColor(step.Quality);
             row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
             ShowHero(row.GetWidget<XViewBox>("one")!, ps.GetString("one_hero_id"), level);

@@ -29,7 +29,7 @@ public sealed class XBond : XPart
             Part<XViewBox>(box).SetHeroIcon(shown.GetString("id"));
             Part<XViewBox>(box).SetBorder(MemoryController.GetQualitySN(shown));
         }
-        Part<Label>("name").Text = $"{Localization.Get(bond.GetString("fetter_name"))} Lv.{level}";
+        Part<Label>("name").Text = $"{Localization.Get(bond.GetString("fetter_name"))} {WidgetEx.Level(level)}";
         Part<Label>("attr").Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
         Part<Label>("desc").Text = "";
     }

@@ -52,7 +52,7 @@ public sealed class UIAddHeroExp : XUI
         box.SetHero(hero);
         row.GetWidget<Label>("HeroName")!.SetHeroName(hero);
         row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        row.GetWidget<Label>("Level")!.Text = "Lv." + hero.Level;
+        row.GetWidget<Label>("Level")!.Text = WidgetEx.Level(hero.Level);
         row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.Exp, hero.Level, Heroes.maxHeroLevel, HeroController.s_heroGrowList);
         int room = Heroes.GetHeroCanAddMaxExp(hero);
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(room == 0);
@@ -96,7 +96,7 @@ public sealed class UIAddHeroExp : XUI
         ShowLeft();
         int given = count * m_itemAddExp;
         row.GetWidget<XGrowSlideBar>("exp")!.AddValue(m_itemAddExp, true);
-        row.GetWidget<Label>("Level")!.Text = "Lv." + Heroes.GetAddExpHeroLevel(hero, given);
+        row.GetWidget<Label>("Level")!.Text = WidgetEx.Level(Heroes.GetAddExpHeroLevel(hero, given));
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(given >= room);
         SceneObject mark = row.Object.FindSubObjectRecursive("HadAddItem")!;
         mark.SetActive(true);

@@ -85,6 +85,7 @@ public sealed class UIGetHero : XUI
         name.TextColour = XColorTable.QualityToColor(row.Quality);
         xLabel("HeroQuality")!.Text = HeroController.QualityToName(row.Quality);
         bool isStone = m_ps.GetString("type") == Stones;
+        xSubObject("NewGuest")!.SetActive(!isStone);
         xSubObject("HeroStoneTip")!.SetActive(isStone);
         xSubObject("Position")!.SetActive(!isStone);
         if (isStone) TellOfStones(row);

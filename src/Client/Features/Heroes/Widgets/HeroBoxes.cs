@@ -166,7 +166,7 @@ public static class HeroBoxes
         {
             box.Clear();
             box.SetIcon(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
-            if (level.Length > 0) box.SetRbText("Lv." + level);
+            if (level.Length > 0) box.SetRbText(WidgetEx.Level(level));
         }
     }
 }

@@ -41,7 +41,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));
         SKColor colour = XColorTable.QualityToColor(XHeroQualityLabel.ShownQuality(hero));
-        Write("hero_level", show_level ? "Lv." + hero.Level : "", show_level ? colour : SKColors.White);
+        Write("hero_level", show_level ? WidgetEx.Level(hero.Level) : "", show_level ? colour : SKColors.White);
         Write("e_type", HeroController.GetElementName(hero.EType), colour);
         Write("class", HeroController.GetClassName(hero.Talent), colour);
     }

@@ -9,6 +9,11 @@ public sealed partial class UIShop
     public void UpdateShop()
     {
         if (!IsActive() || m_mall.Length == 0) return;
+        if (IsVipOpen)
+        {
+            UpdateVIPShop();
+            return;
+        }
         if (cur_shop is not { } shop)
         {
             CloseUI();
@@ -19,8 +24,7 @@ public sealed partial class UIShop
         int rows = Math.Max(1, (goods.Count + MostColumns - 1) / MostColumns);
         inventory.m_columns = (goods.Count + rows - 1) / rows;
         inventory.Fill(goods, (card, good) => FillGood(card, good));
-        if (m_shopTab.currentTab?.Name != VipTab)
-            ShowHours(shop.GetIntList("refresh_time"));
+        ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
         if (goods.Count > 0 && SourceOf(CurrencyOf(goods[0]).Property) is { Length: > 0 } source) xLabel("slogan")!.Text = source;
         else xLabel("slogan")!.SetTextKey(Player.GetString("slogan.shop_tip", m_mall == "goblin" ? "s_shop_tip" : ""));

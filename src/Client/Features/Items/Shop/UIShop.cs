@@ -28,6 +28,8 @@ public sealed partial class UIShop : XUI
         isNeedGoBack = true;
     }
 
+    private bool IsVipOpen => m_shopTab.currentTab?.Name == VipTab;
+
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
 
     /// <summary>The goods of the chosen shop; what they lack is in the shop's row.</summary>
@@ -122,23 +124,18 @@ public sealed partial class UIShop : XUI
     private void OnOpenShop()
     {
         string tab = m_shopTab.currentTab!.Name;
-        bool isVip = tab == VipTab;
+        bool isVip = IsVipOpen;
         if (!isVip && !IsOpen(tab))
         {
             ShopRow row = ConfigManager.tables.Row<ShopRow>(tab)!;
             UIMgr.instance.ShowMessage(Localization.Get("s_shop_open_level_prompt", row.OpenLevel, row.VipOpenLevel));
             // The goods in view are still those of the other shop.
-            m_shopTab.SetClickState(m_curShopID);
+            m_shopTab.SetClickState(xSubObject("Vip_Panel")!.ActiveSelf ? VipTab : m_curShopID);
             return;
         }
-        foreach ((string part, bool isShown) in ((string, bool)[])[("viewBtns", isVip), ("Vip_Panel", isVip), ("inventory_panel", !isVip), ("bt", !isVip)])
-            xSubObject(part)!.SetActive(isShown);
-        if (isVip)
-        {
-            UpdateVIPShop();
-            return;
-        }
-        m_curShopID = tab;
+        foreach (string part in (ReadOnlySpan<string>)["viewBtns", "Vip_Panel"]) xSubObject(part)!.SetActive(isVip);
+        foreach (string part in (ReadOnlySpan<string>)["inventory_panel", "bt", "slogan", "currency_count"]) xSubObject(part)!.SetActive(!isVip);
+        if (!isVip) m_curShopID = tab;
         UpdateShop();
         ScrollView.At(xSubObject("inventory_panel"))?.ResetPosition();
     }

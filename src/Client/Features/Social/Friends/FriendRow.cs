@@ -8,7 +8,7 @@ internal static class FriendRow
         string nobility = player.GetString("nobility", leastNobility);
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
-        row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} (Lv.{player.GetString("level")})");
+        row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} ({WidgetEx.Level(player.GetString("level"))})");
         row.GetWidget<Label>("CombatPower")!.SetInt(player.GetInt("combat_power"));
         row.GetWidget<Label>("CombatChance")!.Text = "";
         row.Object.FindSubObjectRecursive("house")!.SetActive(player.GetBool("house"));

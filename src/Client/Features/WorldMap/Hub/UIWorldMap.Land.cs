@@ -8,6 +8,9 @@ public sealed partial class UIWorldMap
 {
     private const int MostPlaces = 12;
 
+    /// <summary>Where an open umbrella hangs: the player's own castle is higher than the icons of others.</summary>
+    private static readonly Vector2 s_overTowers = new(0, -22), s_overIcon = new(0, 12);
+
     /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
     private readonly List<JsonTree> m_guests = [];
     private List<JsonTree> m_mines = [];
@@ -39,6 +42,7 @@ public sealed partial class UIWorldMap
         if (type is CASTLE_TYPE.UNION_BOSS) castle.SetListener(() => UIUnionBossCastle.Show(place));
         bool isHome = clearing == 0;
         tile.Find("ground")!.SetActive(!isHome);
+        tile.Find("protect")!.GetComponent<Widget>()!.Shift = isHome ? s_overTowers : s_overIcon;
         if (!isHome) return;
         // The land itself has a castle there.
         castle.GetComponent<SpriteWidget>()!.Sprite = "";

@@ -62,7 +62,7 @@ public sealed class UIUnionMineRule : XUI
         foreach (WorldBossRow boss in ConfigManager.tables.Rows<WorldBossRow>())
         {
             List<int> band = boss.LevelRange;
-            AddRow(Text("s_boss_level_name", GetWorldBossLevelString(boss.Type)), $"Lv.{band[0]} - Lv.{band[1]}");
+            AddRow(Text("s_boss_level_name", GetWorldBossLevelString(boss.Type)), $"{WidgetEx.Level(band[0])} - {WidgetEx.Level(band[1])}");
         }
         Table.Layout();
     }

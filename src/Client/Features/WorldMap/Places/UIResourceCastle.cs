@@ -91,7 +91,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
         area.SetActive(holder is not null);
         if (holder is null) return;
         area.GetWidget<Label>("name")!.SetActorName(holder.GetString("name"));
-        area.GetWidget<Label>("level")!.Text = $"Lv.{holder.GetInt("level")}";
+        area.GetWidget<Label>("level")!.Text = WidgetEx.Level(holder.GetInt("level"));
         bool hasGuild = holder.GetString("union_id").Length > 0;
         area.GetWidget<Label>("union")!.Text = hasGuild ? $"{Localization.Get("s_union")} {holder.GetString("union_name")}" : "";
         area.GetComponentInChildren<XSpriteTexture>()!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(holder.GetString("head_id")));

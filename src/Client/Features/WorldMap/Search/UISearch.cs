@@ -138,7 +138,7 @@ public sealed class UISearch : XUI
         row.GetWidget<Label>("state")!.Text = owner.Length == 0 ? " "
             : castle.GetString("owner_uid") == m_uid ? Localization.Get("s_guard_my_uid")
             : Localization.Get("s_guard_owner_name", owner);
-        row.GetWidget<Label>("level_lbl")!.Text = $"Lv.{castle.GetInt("lvl")}";
+        row.GetWidget<Label>("level_lbl")!.Text = WidgetEx.Level(castle.GetInt("lvl"));
         Label name = row.GetWidget<Label>("name_lbl")!;
         name.Text = Localization.Get(castle.GetString("name"));
         name.TextColour = XColorTable.ItemQualityToColor(castle.GetInt("quality"));

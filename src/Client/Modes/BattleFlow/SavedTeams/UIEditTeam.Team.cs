@@ -51,7 +51,7 @@ public sealed partial class UIEditTeam
             int level = FetterController.GetActivateFetterLevel(hero_list.Find(one => one.GetString("id") == hero), friend);
             row.GetWidget<XViewBox>("hero")!.SetHeroIcon(hero);
             row.GetWidget<XViewBox>("friend")!.SetHeroIcon(friend);
-            row.GetWidget<Label>("name")!.Text = $"{Localization.Get(bond.GetString("fetter_name"))} Lv.{level}";
+            row.GetWidget<Label>("name")!.Text = $"{Localization.Get(bond.GetString("fetter_name"))} {WidgetEx.Level(level)}";
             row.GetWidget<Label>("gain")!.Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
         });
     }

@@ -32,6 +32,7 @@ public sealed partial class UIAdjustTeam
         ChooseFilter(tab);
         List<JsonTree> heroes = FindHeroes();
         if (tab == All) m_avail_hero_list = heroes;
+        xSubObject("nobody_free")!.SetActive(IsNobodyFree());
         heroes.Sort(Compare);
         XList list = xWidget<XList>("MyHeroList")!;
         list.Resize(heroes.Count);

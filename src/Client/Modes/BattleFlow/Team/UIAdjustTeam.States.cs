@@ -15,5 +15,9 @@ public sealed partial class UIAdjustTeam
 
     public bool IsStartOut(HeroRecord hero) => HeroStates.IsAway(GetHeroState(hero));
 
+    /// <summary>All are kept by something that the player himself can end.</summary>
+    private bool IsNobodyFree() => m_avail_hero_list is { } heroes && heroes.Exists(hero => GetHeroState(hero) is "defense" or "start_out" or "guarding")
+        && !heroes.Exists(hero => GetHeroState(hero) == HeroStates.Free);
+
     private JsonTree? StateOf(HeroRecord hero) => HeroStates.Find(m_hero_states, hero);
 }

@@ -25,7 +25,7 @@ public sealed class UITwmRank : XUI
 
     private static void Fill(Widget row, int place, JsonTree player)
     {
-        row.Object.GetComponent<XRankRow>()!.SetPlayer(place, player, $"Lv.{player.GetInt("level")}");
+        row.Object.GetComponent<XRankRow>()!.SetPlayer(place, player, WidgetEx.Level(player.GetInt("level")));
         row.Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(row.Object, player.GetString("uid"), "arena"));
     }
 }

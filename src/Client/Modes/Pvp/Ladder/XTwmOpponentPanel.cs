@@ -33,7 +33,7 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
         xLabel("heroName")!.SetActorName(player.GetString("name"));
         xLabel("combat_power")!.SetInt(player.GetInt("t_cp"));
         xLabel("rank")!.Text = $"No.{player.GetInt("twm.rank") + 1}";
-        xLabel("level")!.Text = $"Lv.{player.GetInt("level")}";
+        xLabel("level")!.Text = WidgetEx.Level(player.GetInt("level"));
         Object.GetWidget<XHeroViewList>("team")!.hero_list = HeroController.ConvertToHeroList(player.GetSubJsonTree("formation.0.heroes"));
         string head = player.GetString("head_id");
         Object.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(head.Length > 0 ? head : "1"));

@@ -8,8 +8,10 @@ public partial class XCountdown
 
     public enum MODE { H_M_S = 0, M_S = 1, H_M = 2, D_H_M_S = 3 }
 
-    public static string FormatTimeString(int remainingSeconds) =>
-        GetTimeString(GetModeBySeconds(remainingSeconds), remainingSeconds, "", "", "");
+    /// <summary>Whole days need no clock.</summary>
+    public static string FormatTimeString(int remainingSeconds) => remainingSeconds >= Day && remainingSeconds % Day == 0
+        ? $"{remainingSeconds / Day}d"
+        : GetTimeString(GetModeBySeconds(remainingSeconds), remainingSeconds, "", "", "");
 
     /// <summary>The texts before and after are part of the format; the outer one takes the result as its {0}.</summary>
     public static string GetTimeString(MODE mode, int remainingSeconds, string? before_string, string? after_string, string? stringFormatStr)

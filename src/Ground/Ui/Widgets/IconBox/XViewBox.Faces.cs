@@ -4,6 +4,10 @@ namespace Dravo.Client;
 public partial class XViewBox
 {
     private const int SmallBelow = 80;
+
+    /// <summary>A level of three digits and a number of stars need as much.</summary>
+    private const int RoomOfTwoNumbers = 56;
+
     private const int LeastBadge = 14;
     private const float ShareOfBadge = 0.24f;
 
@@ -17,6 +21,11 @@ public partial class XViewBox
         {
             StandOnFoot(rbLbl!);
             LiftText(-2);
+            if (Object.GetComponent<Widget>()!.Width < RoomOfTwoNumbers)
+            {
+                Part("Star")?.SetActive(false);
+                Part("Text/StarCount")?.SetActive(false);
+            }
         }
         int size = Math.Max(LeastBadge, (int)(Object.GetComponent<Widget>()!.Width * ShareOfBadge));
         foreach (string corner in (ReadOnlySpan<string>)["Img/LtImg", "Img/RtImg"])

@@ -42,7 +42,7 @@ public sealed class XMonsterNameLabel : XUIBehaviour
         m_label ??= Object.GetComponent<Label>();
         if (m_monsterCfg is null || m_label is null) return;
         int shown = level == 0 ? m_monsterCfg.GetInt("level") : level;
-        m_label.Text = Localization.Get(m_monsterCfg.GetString("name")) + (showLevel ? $" (Lv.{shown})" : "");
+        m_label.Text = Localization.Get(m_monsterCfg.GetString("name")) + (showLevel ? $" ({WidgetEx.Level(shown)})" : "");
         m_label.TextColour = XColorTable.MonsterQualityToColor(m_monsterCfg.GetInt("quality_level_show"));
     }
 }

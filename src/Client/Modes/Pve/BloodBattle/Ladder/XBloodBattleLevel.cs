@@ -11,7 +11,7 @@ public sealed class XBloodBattleLevel : XUIBehaviour
         xSubObject("Face")!.SetActive(isOpen);
         xLabel("matchName")!.Text = isOpen && !match.IsEmpty() ? Localization.Get(match.GetString("name")) : WhyClosed(level_data);
         xLabel("matchName")!.Style = isOpen ? "name" : "muted";
-        xLabel("level")!.Text = isOpen && !match.IsEmpty() ? "Lv." + match.GetString("level") : " ";
+        xLabel("level")!.Text = isOpen && !match.IsEmpty() ? WidgetEx.Level(match.GetString("level")) : " ";
         if (isOpen) xWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(match.GetString("head_id", "1")));
         xLabel("Name")!.SetInt(level_data.GetInt("id"));
         xSubObject("Passed")!.SetActive(BloodBattleController.IsLevelPass(level_data));

@@ -19,9 +19,10 @@ public sealed partial class UILevelInfo
     private static string? Hunt(ObjectRow foe, List<JsonTree> team)
     {
         IEnumerable<SkillRow> skills = Grudge.SkillsOf(foe);
-        string key = skills.Where(static skill => skill.TargetCamp == (int)TARGET_CAMP.ENEMY).Select(static skill => (TARGET_FILTER_TYPE)skill.TargetFilterType switch
+        bool isLastBehind = HeroController.GetHeroLineUpType(team[^1]) != HERO_LINEUP_TYPE.FRONT;
+        string key = skills.Where(static skill => skill.TargetCamp == (int)TARGET_CAMP.ENEMY).Select(skill => (TARGET_FILTER_TYPE)skill.TargetFilterType switch
         {
-            TARGET_FILTER_TYPE.TREAM_ATTACKER_DIR_MAX_Z => "s_level_hunts_last",
+            TARGET_FILTER_TYPE.TREAM_ATTACKER_DIR_MAX_Z when isLastBehind => "s_level_hunts_last",
             TARGET_FILTER_TYPE.MIN_HP_PERCENT => "s_level_hunts_hurt",
             _ => "",
         }).FirstOrDefault(static found => found.Length > 0) ?? "";

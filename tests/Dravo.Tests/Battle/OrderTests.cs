@@ -1,0 +1,42 @@
+namespace Dravo.Tests.Battle;
+
+/// <summary>What a player does to a fight is written down, so that it can be fought again.</summary>
+[Collection("client")]
+public sealed class OrderTests
+{
+    private static readonly string[] s_team = ["124", "125", "101", "118", "109", "137"];
+
+    /// <summary>In these fights a pause comes while a rage skill holds the battle and its caster has begun something else.</summary>
+    [Theory]
+    [InlineData(68)]
+    [InlineData(243)]
+    [InlineData(355)]
+    public void A_fight_with_pauses_ends_the_same_when_it_is_fought_again(int seed)
+    {
+        using GameDriver game = new GameDriver();
+        XRandom chance = new XRandom((uint)seed);
+        FieldBattleState seen = Begin(seed);
+        while (seen.battleState == BATTLE_STATE.START)
+        {
+            if (chance.value < 0.1) seen.Order("rage", $"a{(int)(chance.value * 6) % 6}");
+            if (chance.value < 0.05)
+            {
+                seen.Pause();
+                seen.Resume();
+            }
+            seen.StepOnce();
+        }
+        string[] orders = [.. seen.OrderLog];
+        string outcome = OutcomeOf(seen);
+        game.Run(seconds: 0.1f);
+
+        FieldBattleState again = Begin(seed);
+        again.RunToEnd(orders, isLesson: false);
+        Assert.Equal(outcome, OutcomeOf(again));
+    }
+
+    private static FieldBattleState Begin(int seed) =>
+        HeadlessBattle.Start(HeadlessBattle.Between(HeadlessBattle.Side("a", 60, s_team), HeadlessBattle.Side("b", 60, s_team), seed), canFreeze: true);
+
+    private static string OutcomeOf(BattleState battle) => RestlessFighter.Outcome(battle.Result, battle.tickCount, battle.GetHeroState(), null);
+}
