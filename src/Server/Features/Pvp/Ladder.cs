@@ -36,12 +36,6 @@ internal sealed class Ladder : Module
         if (evenings >= 0) player.Set(PaidEvening, evening);
     }
 
-    /// <summary>His place also changes when somebody above him leaves the nation.</summary>
-    public override void LookIn(PlayerCall call, JsonTree news)
-    {
-        if (RankOf(call.Player) != LadderPlaces.None) Tell(call.Player, LadderPlaces.Of(call, call.Role.Nation).Join(call.Player.Uid));
-    }
-
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
