@@ -10,12 +10,12 @@ HOST = book('host')
 CLIPS = {'normal': 'Attack1', 'cd1': 'Attack2', 'cd2': 'Attack3', 'rage': 'Attack4', 'passive': 'Attack2'}
 OPENS_AT = {'normal': 0, 'cd1': 1, 'rage': 1, 'cd2': 15, 'passive': 30}                # hero level
 INVITATIONS = {1: 10, 2: 30, 3: 80}                                                    # pieces that bring a hero, by stars
-# A common blow is heard where it lands; what takes strength makes heroes groan and monsters roar.
+# Heroes are heard when they strike, everybody where a blow lands; what takes strength makes heroes groan and monsters roar.
 SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': 'battle_step', 'mage': 'battle_wind', 'priest': 'battle_wind'}
 # A level of a skill adds to each hit or heal; where there is none, its effects grow by themselves.
 GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender', 'condition_hero_id')
-ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
+ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'ram': 'hammer', 'clang': 'hammer', 'knock': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
          'venom_bolt': 'wand', 'shadow_bolt': 'wand', 'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'heal': 'potion_red',
          'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'dark_burst': 'skull', 'poison_cloud': 'potion_green',
          'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
@@ -76,9 +76,10 @@ def cooldown(slot, kit, text):
 def sound_of(name, slot, role):
     if slot == 'rage':
         return f'sound/battle_rage_{role}'
+    is_hero = name in skills_heroes.SKILLS
     if slot == 'normal':
-        return f'sound/{SOUNDS[role]}' if SOUNDS[role] else ''
-    return f'sound/voice_{role}_effort' if name in skills_heroes.SKILLS else 'sound/battle_roar'
+        return f'sound/{SOUNDS[role]}' if is_hero else ''
+    return f'sound/voice_{role}_effort' if is_hero else 'sound/battle_roar'
 
 
 def skill_row(owner, role, magical, kit, text, effects):

@@ -13,6 +13,7 @@ FLASHES = {
 }
 # The same pictures under other names: picture, seconds, attach point, sound.
 MORE_FLASHES = {
+    'ram': ('heavy_hit', 0.9, 'HitPoint', 'hit_flesh'), 'clang': ('heavy_hit', 0.9, 'HitPoint', 'hit_metal'), 'knock': ('heavy_hit', 0.9, 'HitPoint', 'hit_wood'),
     'falling_stars': ('star_bolt', 0.96, 'HitPoint', 'battle_stun'), 'burn_flash': ('burn', 1.0, 'Bottom', 'battle_fire'),
     'ice_burst': ('freeze_block', 2.0, 'Bottom', 'battle_ice'), 'group_heal': ('blessing', 1.5, 'Bottom', 'battle_heal'),
 }

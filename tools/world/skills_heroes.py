@@ -20,16 +20,16 @@ def to_friends(*effects):
 
 
 GUARDIANS = {
-    'knight_m_normal': strike(ONE, 'heavy_hit', 1.0),
+    'knight_m_normal': strike(ONE, 'clang', 1.0),
     'knight_m_cd1': cast(MYSELF, '', less_damage(0.3, 5, fx='shield_bubble_on')),
-    'knight_m_cd2': strike(ONE, 'heavy_hit', 1.2, stun(1)),
-    'knight_m_rage': strike(ROW, 'heavy_hit', 1.5, me=[to_friends(shield(0.12, 8))]),
+    'knight_m_cd2': strike(ONE, 'clang', 1.2, stun(1)),
+    'knight_m_rage': strike(ROW, 'clang', 1.5, me=[to_friends(shield(0.12, 8))]),
     'knight_m_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16)),
 
     'shield_maiden_f_normal': strike(ONE, 'sword_hit', 1.0),
     'shield_maiden_f_cd1': cast(WEAKEST_FRIEND, '', shield(0.2, 8)),
     'shield_maiden_f_cd2': cast(FRIENDS, 'buff_up', number('attack_speed', 200, 6)),
-    'shield_maiden_f_rage': strike(ROW, 'heavy_hit', 1.6, push(2)),
+    'shield_maiden_f_rage': strike(ROW, 'clang', 1.6, push(2)),
     'shield_maiden_f_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16), heal(0.3, times=100, seconds=WHOLE_BATTLE)),
 
     'bear_warden_normal': strike(ONE, 'quake', 1.15),

@@ -42,15 +42,15 @@ SKILLS = {
     'king_slime_normal': strike(ONE, 'goo', 1.0),
     # Jellies are in the way and no more: strong ones made the time run out.
     'king_slime_cd1': cast(MYSELF, 'ritual', me=[effect('Summon')], **call('green_slime', summon_prop_percent=0.08, summon_keep_time=12.0)),
-    'king_slime_rage': strike(ROW, 'heavy_hit', 1.5, push(2)),
+    'king_slime_rage': strike(ROW, 'ram', 1.5, push(2)),
 
-    'tusk_boar_normal': strike(ONE, 'heavy_hit', 1.0),
-    'tusk_boar_cd1': strike(REAR_FOE, 'heavy_hit', 1.2, stun(1.5), execute_state='Charge', is_bvr_skill=True, is_move_skill=True, bvr_skill_distance=[3, 30]),
+    'tusk_boar_normal': strike(ONE, 'ram', 1.0),
+    'tusk_boar_cd1': strike(REAR_FOE, 'ram', 1.2, stun(1.5), execute_state='Charge', is_bvr_skill=True, is_move_skill=True, bvr_skill_distance=[3, 30]),
 
     'grey_wolf_normal': strike(ONE, 'stab', 1.0),
     'grey_wolf_cd1': cast(friends(3, order=CLOSEST), '', number('attack', 0.15, 6, fx_id='rage_aura_on')),
 
-    'spotted_shroom_normal': strike(ONE, 'heavy_hit', 1.0),
+    'spotted_shroom_normal': strike(ONE, 'ram', 1.0),
     'spotted_shroom_passive': cast(MYSELF, '', when('last_blood', times=1, cast_effect_attacker=[sting(0.3, 3)])),
 
     'death_cap_normal': shot(ONE, 'venom_bolt', 1.0),
@@ -67,10 +67,10 @@ SKILLS = {
     'goblin_shaman_cd1': cure(friends(with_self=False), 'group_heal', 0.35, effect('DamageTransfer', base_value_added=0.1, unit=2, keep_time=5.0)),
     'goblin_shaman_cd2': cast(STRONGEST_FOE, 'debuff_down', stun(2)),
 
-    'bog_ogre_normal': strike(ONE, 'heavy_hit', 1.0),
+    'bog_ogre_normal': strike(ONE, 'knock', 1.0),
     'bog_ogre_cd1': strike(GROUP, 'poison_cloud', 0.5, number('hit', -250, 5), effect('Vortex', speed=3.0, keep_time=0.4)),
 
-    'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'heavy_hit', 1.0),
+    'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'knock', 1.0),
     'hill_cyclops_cd1': strike(ONE, 'quake', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
                                me=[effect('Move', distance=1, keep_time=0.6)]),
 
@@ -92,7 +92,7 @@ SKILLS = {
     # One chest in ten likes the other side better.
     'chest_mimic_passive': cast(MYSELF, '', effect('Condition', condition_rate=0.1, attach_effect_id=[effect('ChangeCamp')])),
 
-    'dark_knight_normal': strike(ONE, 'heavy_hit', 1.0),
+    'dark_knight_normal': strike(ONE, 'clang', 1.0),
     'dark_knight_cd1': cast(MYSELF, '', effect('ReflectAttack', depth=0.4, keep_time=5.0, hit_fx_id='heavy_hit', in_damage_type=[1], fx_id='shield_bubble_on')),
 
     'fire_imp_normal': strike(ONE, 'stab', 1.0),
@@ -123,7 +123,7 @@ SKILLS = {
     'hush_candle_normal': shot(ONE, 'fire_bolt', 0.9),
     'hush_candle_cd1': slowly(cast(ALL, 'debuff_down', effect('ForbidSkillType', skill_type=[3], keep_time=6.0)), first_cd=4),
 
-    'empty_chair_normal': strike(ONE, 'heavy_hit', 0.8),
+    'empty_chair_normal': strike(ONE, 'knock', 0.8),
     'empty_chair_passive': cast(FRIENDS, '', when('request_reborn', times=1, cast_effect=[effect('Reborn', base_value_added=0.2, unit=2)])),
 
     'elder_treant_normal': strike(ONE, 'quake', 1.15),
@@ -131,7 +131,7 @@ SKILLS = {
     'elder_treant_cd2': cast(MYSELF, 'heal', effect('DamageToHp', numeric_type='damage_to_hp', base_value_added=0.35, unit=2, keep_time=5.0, fx_id='shield_bubble_on')),
     'elder_treant_rage': rain(any_foes(), 'orange', 0.6, target_overlay=10),
 
-    'ogre_king_normal': strike(ONE, 'heavy_hit', 1.1),
+    'ogre_king_normal': strike(ONE, 'knock', 1.1),
     'ogre_king_cd1': cast(MYSELF, '', number('attack', 0.3, 6, fx_id='rage_aura_on'), effect('Scale', scale=1.2, scale_speed=2.0, keep_time=6.0, fx_id='angry_red')),
     'ogre_king_cd2': cast(MYSELF, 'ritual', **call('bog_ogre', 2, summon_effect_ids=[effect('Death', keep_time=20.0)])),
     'ogre_king_rage': strike(ROW, 'quake', 1.5, state('Bounce', 0.8, height=2.0, floating_time=0.3)),
@@ -150,7 +150,7 @@ SKILLS = {
 
     # Mounts: what they add to the Host.
     'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10, base_value_added=375, level_grow=25.0, max_level=10, max_val=625)),
-    'war_ram_cd1': strike(ONE, 'heavy_hit', 1.0, push(1), execute_state='Charge'),
+    'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge'),
     'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
     'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }

@@ -39,7 +39,8 @@ public static class SampleShots
     [Shot("loading")]
     public static IEnumerator Loading()
     {
-        yield return SamplePlayer.Arrive();
+        yield return SamplePlayer.Enter();
+        yield return SampleScenes.City();
         UISceneLoading.Show();
     }
 

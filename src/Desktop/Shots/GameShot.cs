@@ -21,8 +21,8 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
     /// <summary>Game seconds after which a routine is given up.</summary>
     private const float Patience = 90;
 
-    /// <summary>The same for a film, in which whole battles are fought.</summary>
-    private const float FilmPatience = 660;
+    /// <summary>The same for a film, which may be as long as a player's first evening.</summary>
+    private const float FilmPatience = 1500;
 
     /// <summary>Opening movements are over then.</summary>
     private const float SettleTime = 1;

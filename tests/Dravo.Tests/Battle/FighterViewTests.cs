@@ -260,9 +260,9 @@ public sealed class FighterViewTests
         PlaneRenderer shade = GlobalManager.root.Find("DimmerShade")!.GetComponent<PlaneRenderer>()!;
         float seen = 0;
         Dim(true, 0.5f);
-        Assert.Equal(1, seen);
+        Assert.Equal(1, seen, 1e-4f);
         Dim(false, 0.2f);
-        Assert.Equal(1, seen);
+        Assert.Equal(1, seen, 1e-4f);
         Dim(true, 0.2f);
         Dim(false, 1);
         Assert.False(shade.Object.ActiveSelf);
@@ -274,10 +274,12 @@ public sealed class FighterViewTests
             {
                 game.Step();
                 float now = shade.SharedMaterial.GetFloat("_Fade");
-                Assert.InRange(MathF.Abs(now - seen), 0, 0.2f + 1e-4f);
+                Assert.InRange(LightOf(now) / LightOf(seen), 0.8f, 1.2f);
                 seen = now;
             }
         }
+
+        static float LightOf(float shade) => 1 - 0.66f * shade;
     }
 
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;

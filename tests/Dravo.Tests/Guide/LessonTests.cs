@@ -38,20 +38,25 @@ public sealed class LessonTests
     /// <summary>About 72 where the first bosses are beaten at once; some luck belongs to it.</summary>
     private const int MostClicks = 80;
 
+    /// <summary>What one hears more often soon sounds like a machine.</summary>
+    private const double MostOfOneSound = 0.1;
+
     /// <summary>Presses of skills don't count: they are what the game is about.</summary>
     [Fact]
     public void Who_does_only_what_the_hand_shows_is_at_level_8_after_few_clicks()
     {
         using PlayingClient player = InCity();
+        using Listener listener = new Listener();
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetSkillController()!;
 
         List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 2400);
-
         Assert.True(clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)) <= MostClicks, string.Join(", ", clicked));
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
+        (string sound, double share) = listener.Shares().First();
+        Assert.True(share <= MostOfOneSound, $"{share:0.00} of all that a new player hears is {sound}");
         Assert.All((string[])["skill", "gear", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 

@@ -11,8 +11,11 @@ public sealed class ScreenEffectManager : XSmartBehaviour
     /// <summary>Rage skills often follow each other; between them it stays dark.</summary>
     private const float Hold = 0.35f;
 
-    /// <summary>Of the darkness, between two pictures: more would flicker where few are drawn.</summary>
-    private const float MostStep = 0.2f;
+    /// <summary>Of the way, between two pictures: more would flicker where few are drawn.</summary>
+    private const float MostStep = 1 / 6f;
+
+    /// <summary>What is left of the light behind the shade.</summary>
+    private const float Darkest = 0.34f;
 
     private SceneObject? m_dimmerEffect;
     private SceneObject? m_shade;
@@ -37,8 +40,11 @@ public sealed class ScreenEffectManager : XSmartBehaviour
         float step = MathF.Min(MostStep, time / (isDark ? SecondsIn : SecondsOut));
         m_darkness = isDark ? MathF.Min(1, m_darkness + step) : m_left > 0 ? m_darkness : MathF.Max(0, m_darkness - step);
         m_shade.SetActive(m_darkness > 0);
-        m_shade.GetComponent<PlaneRenderer>()!.SharedMaterial.SetFloat("_Fade", m_darkness);
+        m_shade.GetComponent<PlaneRenderer>()!.SharedMaterial.SetFloat("_Fade", ShadeOf(m_darkness));
     }
+
+    /// <summary>Eyes see by how much the light changes of what there was: even steps would glare at the end of the night.</summary>
+    private static float ShadeOf(float way) => (1 - MathF.Pow(Darkest, way)) / (1 - Darkest);
 
     /// <summary>Not counted: the first end brightens the field.</summary>
     public void ShowScreenDimmed(bool b)

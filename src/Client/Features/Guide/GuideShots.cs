@@ -9,7 +9,7 @@ public static class GuideShots
     public static IEnumerator FirstBattle() => Begin("first_battle");
 
     [Shot("guide-new-feature")]
-    public static IEnumerator NewFeature() => Begin("new_friend");
+    public static IEnumerator NewFeature() => Begin("new_friend", "FriendMainUI");
 
     /// <summary>All that the hand shows somebody who follows it to level 8.</summary>
     [Shot("guide-first-minutes")]
@@ -28,10 +28,11 @@ public static class GuideShots
     [Shot("guide-boss")]
     public static IEnumerator Boss() => Begin("beaten_93");
 
-    private static IEnumerator Begin(string lesson)
+    private static IEnumerator Begin(string lesson, string screen = "MainUI")
     {
         yield return SamplePlayer.Enter();
         yield return SampleScenes.City();
+        UIMgr.instance.ShowUI(screen);
         yield return new WaitSeconds(1);
         GuideManager guide = GuideManager.instance;
         guide.isMuted = false;

@@ -18,7 +18,9 @@ public sealed class UIRechargeFirst : RechargeHeroUI
     {
         base.OnShow(e);
         string id = e.ps!.GetString("activity.model_id");
-        xWidget<XViewBox>("skill_vb")!.SetSkill(ConfigManager.tables.Row<SkillRow>(id + "2")!.Tree);
+        SkillRow skill = ConfigManager.tables.Row<SkillRow>(id + "2")!;
+        xWidget<XViewBox>("skill_vb")!.SetSkill(skill.Tree);
+        xLabel("skill_name")!.SetTextKey(skill.Name);
         xLabel("hero_name2")!.Text = ShowHero(ConfigManager.tables.Row<ObjectRow>(id)!, "star_list");
         int diamonds = e.ps.GetInt("mail.diamond");
         xSubObject("diamond")!.SetActive(diamonds > 0);
