@@ -20,9 +20,6 @@ internal static class Helpers
     /// <summary>Prints what the helpers measure.</summary>
     public static async Task Relay(Figures print, IEnumerable<string> families) => Print(print, await Run(families));
 
-    /// <summary>Measures in a process whose memory is tidied up as that of "./play server".</summary>
-    public static async Task RelayFromServer(Figures print, string family) => Print(print, await Run(0, 1, [family], ("DOTNET_gcServer", "1")));
-
     private static void Print(Figures print, IEnumerable<string> lines)
     {
         foreach (var line in lines.Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
@@ -40,11 +37,10 @@ internal static class Helpers
         return [.. lines.SelectMany(static printed => printed).OrderBy(static line => line, StringComparer.Ordinal)];
     }
 
-    private static async Task<string[]> Run(int number, int helpers, IEnumerable<string> arguments, params (string Name, string Value)[] settings)
+    private static async Task<string[]> Run(int number, int helpers, IEnumerable<string> arguments)
     {
         ProcessStartInfo start = new ProcessStartInfo("dotnet", [typeof(Helpers).Assembly.Location, .. arguments]) { RedirectStandardOutput = true };
         start.Environment[Share] = $"{number}/{helpers}";
-        foreach (var (name, value) in settings) start.Environment[name] = value;
         using Process helper = Process.Start(start)!;
         var printed = await helper.StandardOutput.ReadToEndAsync();
         await helper.WaitForExitAsync();

@@ -18,7 +18,8 @@ internal sealed class RefereeFigures : IFigures
 {
     private const int Battles = 1000;
     private const int Parts = 8;
-    private const int Alone = 60;
+    private const int Warming = 150;
+    private const int Alone = 150;
 
     public async Task Measure(Figures print)
     {
@@ -37,10 +38,12 @@ internal sealed class RefereeFigures : IFigures
         }
         print.Print("referee-battles", lines.Count, "battles");
         print.Print("referee-agrees", lines.Average(Agrees), "share of battles");
-        // Sixteen programs at once wait for each other. What a battle costs shows when nobody else fights.
+        // Sixteen programs at once wait for each other. What a battle costs shows when nobody else fights, and once the program has met most
+        // skills, as on a server that runs: before that most of the time goes into compiling.
         List<double> alone = [];
-        Fight(Parts, modes, Alone, (_, _, time) => alone.Add(time));
-        print.Print("referee-ms", Median(alone), "ms");
+        Fight(Parts, modes, Warming + Alone, (_, _, time) => alone.Add(time));
+        print.Print("referee-ms", Median(alone.Skip(Warming)), "ms");
+        print.Print("referee-mean-ms", alone.Skip(Warming).Average(), "ms");
     }
 
     private static string NameOf(string mode) => $"referee-{mode.Replace(' ', '-')}";

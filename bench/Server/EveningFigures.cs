@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Runtime;
-using Dravo.Bench.Balance;
 using Dravo.Server;
 
 namespace Dravo.Bench.Server;
@@ -8,7 +6,8 @@ namespace Dravo.Bench.Server;
 /// <summary>
 /// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
 /// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
-/// costs on the disk when nobody comes. The server is closed for a moment before, and all go on at once when it is back.
+/// costs on the disk when nobody comes. Then the server starts anew: how long nobody reaches it, and the longest wait of anybody when all go
+/// on at once. It runs as a program of its own.
 /// </summary>
 [Figures("evening")]
 internal sealed class EveningFigures : IFigures
@@ -22,40 +21,44 @@ internal sealed class EveningFigures : IFigures
 
     public async Task Measure(Figures print)
     {
-        if (!GCSettings.IsServerGC)
-        {
-            await Helpers.RelayFromServer(print, "evening");
-            return;
-        }
         DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
         {
             ServerOptions options = new ServerOptions { DataFolder = folder.FullName, PasswordRounds = 10, Testers = ["*"], Seed = 1 };
             List<string> roles = await Crowd.Settle(options, Roles);
             print.Print("evening-absent-day", Absence(options, folder) / Days / 1e6, "MB");
-            // They were playing when the server had to start anew.
             string[] sessions = await Enter(options, roles.Take(Players));
+            using (ServerProcess server = await ServerProcess.Start(folder.FullName)) await PlayEvening(print, server, Resume(server));
+            // They were playing when it had to start anew.
             var start = Stopwatch.GetTimestamp();
-            using GameServer server = GameServer.Start(options);
+            using ServerProcess next = await ServerProcess.Start(folder.FullName);
             print.Print("evening-closed-ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
-            LoadPlayer[] players = [.. sessions.Select((session, number) => LoadPlayer.Resume(server, roles[number], session))];
-            print.Print("evening-start-ms", (await Play(players, s_pace))[^1], "ms");
-            List<double> times = await Play(players, s_pace);
-            print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
-            // The week ends in the middle of the second round; by then everybody has begun its last day.
-            server.Clock.Shift += server.Clock.StartOf((server.Clock.Week + 1) * 7) - server.Clock.UtcNow - s_measured * 1.5;
-            await Play(players, s_pace);
-            print.Print("evening-new-week-ms", (await Play(players, s_pace))[^1], "ms");
-            TimeSpan before = Environment.CpuUsage.TotalTime;
-            var answered = (await Play(players, TimeSpan.Zero)).Count;
-            print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");
-            // Server and players together; it holds also while others use the machine.
-            print.Print("evening-cpu-ms", (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / answered, "ms");
+            print.Print("evening-start-ms", (await Play(Resume(next), s_pace))[^1], "ms");
+
+            LoadPlayer[] Resume(ServerProcess server) => [.. sessions.Select((session, number) => LoadPlayer.Resume(server.Url, roles[number], session))];
         }
         finally
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    private static async Task PlayEvening(Figures print, ServerProcess server, LoadPlayer[] players)
+    {
+        // Everybody comes back after a week.
+        await Play(players, s_pace);
+        List<double> times = await Play(players, s_pace);
+        print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
+        // The week ends in the middle of the second round; by then everybody has begun its last day.
+        ServerClock clock = new ServerClock { Shift = TimeSpan.FromDays(Days) };
+        await players[0].MoveClock(clock.StartOf((clock.Week + 1) * 7) - clock.UtcNow - s_measured * 1.5);
+        await Play(players, s_pace);
+        print.Print("evening-new-week-ms", (await Play(players, s_pace))[^1], "ms");
+        TimeSpan before = server.CpuTime;
+        var answered = (await Play(players, TimeSpan.Zero)).Count;
+        print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");
+        // It holds also while others use the machine.
+        print.Print("evening-cpu-ms", (server.CpuTime - before).TotalMilliseconds / answered, "ms");
     }
 
     private static async Task<string[]> Enter(ServerOptions options, IEnumerable<string> roles)
@@ -74,6 +77,7 @@ internal sealed class EveningFigures : IFigures
                 server.Clock.Shift += TimeSpan.FromDays(1);
                 lock (server.World.Gate) server.World.Due.CarryOut();
             }
+            server.World.Settings.Set(GameWorld.ClockShift, (long)server.Clock.Shift.TotalSeconds);
         }
         return SizeOf(folder) - before;
     }

@@ -5,24 +5,27 @@ using Dravo.Server.Neighbours;
 
 namespace Dravo.Bench.Server;
 
-internal sealed class LoadPlayer(GameServer server, string name)
+internal sealed class LoadPlayer(string url, string name)
 {
-    private readonly HttpClient _http = new() { BaseAddress = new Uri(server.Url) };
-    private readonly WireKey _key = KeyOf(server);
+    private readonly HttpClient _http = new() { BaseAddress = new Uri(url) };
+    private readonly WireKey _key = KeyOf(url);
     private (string Key, object Value)[] _entry = [];
     private string _session = "";
     private int _messages;
 
+    /// <summary>Whoever goes on with a role must not repeat the messages of the last time: they have their answers.</summary>
+    private readonly long _begun = Stopwatch.GetTimestamp();
+
     public string Uid { get; private set; } = "";
 
     /// <summary>Goes on with a role and its session, also one of an earlier server.</summary>
-    public static LoadPlayer Resume(GameServer server, string uid, string session) => new LoadPlayer(server, uid) { Uid = uid, _session = session };
+    public static LoadPlayer Resume(string url, string uid, string session) => new LoadPlayer(url, uid) { Uid = uid, _session = session };
 
     public static Task<LoadPlayer> Enter(GameServer server, int number) => Enter(server, $"Player {number}");
 
     public static async Task<LoadPlayer> Enter(GameServer server, string name)
     {
-        LoadPlayer player = new LoadPlayer(server, name);
+        LoadPlayer player = new LoadPlayer(server.Url, name);
         JsonTree account = await player.Ask("qarvoUserMgr/register", ("login_mode", "guest"));
         JsonTree role = await player.Ask("userMgr/newRole", ("token", account.GetString("token")), ("nation_id", "1"), ("name", name), ("master_hero", "139"));
         player.Uid = role.GetString("actor_uid");
@@ -38,6 +41,9 @@ internal sealed class LoadPlayer(GameServer server, string name)
     public Task Complete() => Grow("complete");
 
     public Task Grow(string stage) => Ask("test/execCmd", ("name", "growSample"), ("stage", stage));
+
+    /// <summary>Moves the server's clock; he must be a tester.</summary>
+    public Task MoveClock(TimeSpan by) => Ask("test/execCmd", ("name", "modify_time"), ("seconds", (int)by.TotalSeconds));
 
     /// <summary>Sends a request, whether or not the server grants it, and returns how long the answer took.</summary>
     public async Task<double> Try(string path, params (string Key, object Value)[] body)
@@ -91,16 +97,16 @@ internal sealed class LoadPlayer(GameServer server, string name)
         JsonTree request = new JsonTree();
         foreach (var (key, value) in body) request[key] = value;
         request["session_id"] = _session;
-        request["msg_uid"] = $"{name}-{_messages++}";
+        request["msg_uid"] = $"{name}-{_begun}-{_messages++}";
         using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, _key))]);
         using HttpResponseMessage response = await _http.PostAsync(path, form);
         WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), _key, out JsonTree? reply);
         return reply;
     }
 
-    private static WireKey KeyOf(GameServer server)
+    private static WireKey KeyOf(string url)
     {
-        JsonTree configuration = JsonTree.Parse(server.ClientConfiguration)!;
+        JsonTree configuration = JsonTree.Parse(GameServer.ConfigurationFor(url))!;
         return new WireKey(configuration.GetString("cipher_key"), configuration.GetString("cipher_iv"));
     }
 }

@@ -30,6 +30,22 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void A_tip_that_was_hidden_on_its_way_does_not_come_back_with_the_next_one()
+    {
+        _player.Game.Run(1);
+        UIFlowTip.FlowGetResourceTip("money", Vector3.Zero, 100, "flow_resource_tip");
+        _player.Game.Run(0.5f);
+        Assert.Equal(1, Count("FlowTipUI"));
+        UIMgr.instance.SystemCloseUI("FlowTipUI");
+        _player.Game.Run(3);
+
+        UIFlowTip.FlowGetResourceTip("money", Vector3.Zero, 200, "flow_resource_tip");
+        _player.Game.Run(0.2f);
+
+        Assert.Equal(1, Count("FlowTipUI"));
+    }
+
+    [Fact]
     public void Loading_tips_are_written_for_players()
     {
         UISceneLoading.Show();

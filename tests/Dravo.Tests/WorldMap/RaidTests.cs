@@ -72,6 +72,18 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.True(player.Record.GetInt("wood") >= wood);
     }
 
+    /// <summary>However many neighbours live around them.</summary>
+    [Fact]
+    public async Task Two_people_find_each_others_castles()
+    {
+        using ServerClient one = await Owner("Rowan");
+        using ServerClient other = await Owner("Fenna");
+        List<JsonTree> found = (await one.Do("castle/searchCastle", ("types", new List<string> { "player" }), ("level", 20))).GetSubJsonTreeList("info");
+        Assert.Contains(found, castle => castle.GetString("uid") == other.Uid);
+        Assert.DoesNotContain(found, castle => castle.GetString("uid") == one.Uid);
+        Assert.True(found.Count > 1);
+    }
+
     [Fact]
     public async Task Beginners_find_an_umbrella_open_every_morning()
     {

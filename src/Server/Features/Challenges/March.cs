@@ -14,6 +14,8 @@ internal sealed class March : Module
     private const string Feature = "BloodBattleUI";
     private const int Normal = 1;
     private const int WithoutSnacks = 2;
+
+    /// <summary>The first battle brings one, then every second; so the last has one, too.</summary>
     private const int LevelsPerKeepsake = 2;
 
     // His opponents are looked for by the strength of his heroes.
@@ -148,7 +150,7 @@ internal sealed class March : Module
         player.Add("money", (int)(money * (1 + factor)));
         player.Add("b_score", (int)(score * (1 + factor)));
         JsonTree drops = new JsonTree();
-        if (level % LevelsPerKeepsake == 0 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
+        if (level % LevelsPerKeepsake == 1 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
         {
             var count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
             player.GiveItem(drop.Id, count);

@@ -83,8 +83,8 @@ internal sealed class WorldMap : Module
         player.Pay("money", Marching.SearchPrice(call.Tables, count));
         player.Set("castle.search_count", count + 1);
         player.Set("castle.search_time", call.Now);
-        List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, lowest + BandWidth - 1)).ToList();
-        var most = MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE);
+        var most = (int)(MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE));
+        List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, lowest + BandWidth - 1, most)).ToList();
         List<object?> found = [];
         for (; found.Count < most && all.Count > 0; all.RemoveAt(all.Count - 1))
         {
@@ -201,20 +201,29 @@ internal sealed class WorldMap : Module
         foreach (var hero in team.Keys) Refusal.Unless(HomeHeroes.IsReady(player, hero, states), "s_hero_not_ready");
     }
 
-    private IEnumerable<JsonTree> Find(PlayerCall call, string type, int lowest, int highest)
+    private IEnumerable<JsonTree> Find(PlayerCall call, string type, int lowest, int highest, int most)
     {
         var nation = call.Role.Nation;
         switch (type)
         {
             case "player":
-                return World.Village.In(nation).Walkers.Where(one => one.Level >= lowest && one.Level <= highest).Select(static one => one.Uid)
-                    .Concat(World.Roles.People.Where(role => role.Nation == nation && role.Uid != call.Player.Uid && role.Level >= lowest && role.Level <= highest).Select(static role => role.Uid))
-                    .Where(uid => uid != call.Player.Uid).Take(40).Select(uid => LandView.Castle(World, World.Roles.Find(uid)!));
+                // People are few among their neighbours and look for each other: half of what is found is theirs.
+                return Draw(World.Roles.People.Where(role => role.Nation == nation && role.Uid != call.Player.Uid && IsInBand(role.Level)).Select(static role => role.Uid), most / 2)
+                    .Concat(Draw(World.Village.In(nation).Walkers.Where(one => IsInBand(one.Level)).Select(static one => one.Uid), most))
+                    .Take(most).Select(uid => LandView.Castle(World, World.Roles.Find(uid)!));
             case "cave":
                 return Land.Caves.SelectMany(kind => Open(true, kind));
             default:
                 Refusal.Unless(Land.Fields.Contains(type), "s_error_input");
                 return Open(false, type);
+        }
+
+        bool IsInBand(int level) => level >= lowest && level <= highest;
+
+        IEnumerable<string> Draw(IEnumerable<string> from, int count)
+        {
+            List<string> all = from.ToList();
+            return World.Dice.Order(all.Count).Take(count).Select(number => all[number]);
         }
 
         IEnumerable<JsonTree> Open(bool isCave, string kind) => Land.Today(World, nation, isCave, kind, lowest, highest)

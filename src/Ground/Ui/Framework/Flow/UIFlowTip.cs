@@ -40,6 +40,18 @@ public partial class UIFlowTip : XUI
         if (e.ps.Count > 0) AddFlow(e.ps);
     }
 
+    /// <summary>What floats would stand still while the screen is hidden, and go on as old news with the next tip.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        foreach (UITweenMonitor flow in m_flowList)
+        {
+            flow.sceneObject?.Destroy();
+            flow.Clear();
+        }
+        m_flowList.Clear();
+    }
+
     /// <summary>Starts the tip now or plans it behind those that wait.</summary>
     public virtual void AddFlow(JsonTree msg)
     {

@@ -10,7 +10,7 @@ public partial class XCountdown
 
     /// <summary>Whole days need no clock.</summary>
     public static string FormatTimeString(int remainingSeconds) => remainingSeconds >= Day && remainingSeconds % Day == 0
-        ? $"{remainingSeconds / Day}d"
+        ? Localization.Get("s_days_n", remainingSeconds / Day)
         : GetTimeString(GetModeBySeconds(remainingSeconds), remainingSeconds, "", "", "");
 
     /// <summary>The texts before and after are part of the format; the outer one takes the result as its {0}.</summary>
@@ -23,7 +23,7 @@ public partial class XCountdown
             MODE.H_M_S => Write("{0:D2}:{1:D2}:{2:D2}", hours, mins, secs),
             MODE.M_S => Write("{0:D2}:{1:D2}", mins, secs),
             MODE.H_M => Write("{0:D2}:{1:D2}", hours, mins),
-            MODE.D_H_M_S when days != 0 => Write("{0:}d {1:D2}:{2:D2}:{3:D2}", days, dayHours, mins, secs),
+            MODE.D_H_M_S when days != 0 => Write("{0} {1:D2}:{2:D2}:{3:D2}", Localization.Get("s_days_n", days), dayHours, mins, secs),
             MODE.D_H_M_S => Write("{0:D2}:{1:D2}:{2:D2}", hours, mins, secs),
             _ => "",
         };
