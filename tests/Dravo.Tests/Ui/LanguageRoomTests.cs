@@ -13,20 +13,21 @@ public sealed class LanguageRoomTests
         .Where(static language => File.Exists(GameTexts.TranslationFile(ContentFolder.Path, language.Code)))
         .ToDictionary(static language => language.Code, static language => GameTexts.Read(ContentFolder.Path, language.Code));
 
-    private readonly Dictionary<string, string> _keys = GameTexts.ReadEnglish(ContentFolder.Path).GroupBy(static text => (string)text.Value!, static text => text.Key)
-        .ToDictionary(static same => same.Key, static same => same.First());
+    private readonly ILookup<string, string> _keys = GameTexts.ReadEnglish(ContentFolder.Path).ToLookup(static text => (string)text.Value!, static text => text.Key);
 
     [Fact]
     public void Every_translation_fits_where_it_stands()
     {
         using GameDriver game = new GameDriver();
+        ILookup<string, string> files = Directory.EnumerateFiles(UiTemplates.SourceFolder!, "*.ui.xml", SearchOption.AllDirectories).ToLookup(static path => Path.GetFileName(path));
         List<string> crowded = [];
         foreach (string screen in UiTemplates.Names)
         {
             SceneObject made = UiTemplates.Create(screen)!;
             game.World.Step(0.01f);
+            string template = File.ReadAllText(files[$"{screen}.ui.xml"].First());
             (Label Label, string Key)[] written = [.. made.GetComponentsInChildren<Label>().Where(static label => !label.IsCrowded)
-                .Select(label => (label, _keys.GetValueOrDefault(label.Text, ""))).Where(static pair => pair.Item2.Length > 0)];
+                .Select(label => (label, KeyOf(label.Text, template))).Where(static pair => pair.Item2.Length > 0)];
             foreach ((string code, JsonTree texts) in _translations)
             {
                 foreach ((Label label, string key) in written) label.Text = texts.GetString(key).Replace("<br/>", "\n");
@@ -36,6 +37,10 @@ public sealed class LanguageRoomTests
         }
         Assert.True(crowded.Count == 0, $"{crowded.Count} texts lack room\n{string.Join('\n', crowded.Order())}");
     }
+
+    /// <summary>One English text may stand under several keys, whose translations differ: the screen's own key counts.</summary>
+    private string KeyOf(string english, string template) =>
+        _keys[english].FirstOrDefault(key => template.Contains($"\"{key}\"", StringComparison.Ordinal)) ?? _keys[english].FirstOrDefault("");
 
     [Fact]
     public void Every_letter_has_a_picture()
