@@ -13,20 +13,21 @@ public sealed class LanguageRoomTests
         .Where(static language => File.Exists(GameTexts.TranslationFile(ContentFolder.Path, language.Code)))
         .ToDictionary(static language => language.Code, static language => GameTexts.Read(ContentFolder.Path, language.Code));
 
-    private readonly Dictionary<string, string> _keys = GameTexts.ReadEnglish(ContentFolder.Path).GroupBy(static text => (string)text.Value!, static text => text.Key)
-        .ToDictionary(static same => same.Key, static same => same.First());
+    private readonly JsonTree _english = GameTexts.ReadEnglish(ContentFolder.Path);
 
     [Fact]
     public void Every_translation_fits_where_it_stands()
     {
         using GameDriver game = new GameDriver();
         List<string> crowded = [];
+        int checkedLabels = 0;
         foreach (string screen in UiTemplates.Names)
         {
             SceneObject made = UiTemplates.Create(screen)!;
+            (Label Label, string Key)[] designed = [.. made.GetComponentsInChildren<Label>().Select(static label => (label, label.Text))];
             game.World.Step(0.01f);
-            (Label Label, string Key)[] written = [.. made.GetComponentsInChildren<Label>().Where(static label => !label.IsCrowded)
-                .Select(label => (label, _keys.GetValueOrDefault(label.Text, ""))).Where(static pair => pair.Item2.Length > 0)];
+            (Label Label, string Key)[] written = [.. designed.Where(pair => _english.ContainsKey(pair.Key) && pair.Label.Text == _english.GetString(pair.Key) && !pair.Label.IsCrowded)];
+            checkedLabels += written.Length;
             foreach ((string code, JsonTree texts) in _translations)
             {
                 foreach ((Label label, string key) in written) label.Text = texts.GetString(key).Replace("<br/>", "\n");
@@ -34,6 +35,7 @@ public sealed class LanguageRoomTests
             }
             made.DestroyNow();
         }
+        Assert.True(checkedLabels > 300, $"only {checkedLabels} labels were looked at");
         Assert.True(crowded.Count == 0, $"{crowded.Count} texts lack room\n{string.Join('\n', crowded.Order())}");
     }
 
