@@ -37,9 +37,10 @@ public sealed class ScreenEffectManager : XSmartBehaviour
         float time = World.Current.Clock.UnscaledDeltaTime;
         bool isDark = m_dimmerEffect.IsAlive() && m_dimmerEffect.ActiveSelf;
         m_left = isDark ? Hold : m_left - time;
-        float step = MathF.Min(MostStep, time / (isDark ? SecondsIn : SecondsOut));
+        // It stands before the camera from the next picture on.
+        float step = m_shade.ActiveSelf ? MathF.Min(MostStep, time / (isDark ? SecondsIn : SecondsOut)) : 0;
         m_darkness = isDark ? MathF.Min(1, m_darkness + step) : m_left > 0 ? m_darkness : MathF.Max(0, m_darkness - step);
-        m_shade.SetActive(m_darkness > 0);
+        m_shade.SetActive(isDark || m_darkness > 0);
         m_shade.GetComponent<PlaneRenderer>()!.SharedMaterial.SetFloat("_Fade", ShadeOf(m_darkness));
     }
 
