@@ -5,9 +5,9 @@ namespace Dravo.Tests.Server;
 /// <summary>A battle is fought again with the orders that its player has told first: who tells better ones later has not given them.</summary>
 public sealed class JudgedOnceTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, Neighbours = 10, FightProgram = s_program })
 {
-    /// <summary>Stands in for the program that fights: its first battle is lost, all others are won.</summary>
+    /// <summary>Stands in for the program that fights: who gives the first of the orders below loses.</summary>
     private static readonly string[] s_program = ["perl", "-ne", """
-        $| = 1; my $winner = $. == 1 ? "b" : "a";
+        $| = 1; my $winner = /1 manual/ ? "b" : "a";
         print qq({"winner":"$winner","use_time":0,"steps":9,"hero_state":{}}\n)
         """];
 
