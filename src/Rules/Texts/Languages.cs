@@ -44,6 +44,9 @@ public static class Languages
         new("Hungarian", "hu", Spaced, "yyyy.MM.dd", OneForm),
     ];
 
+    /// <summary>English for a name that nobody knows.</summary>
+    public static Language Named(string name) => All.FirstOrDefault(language => language.Name == name) ?? All.First(static language => language.Name == English);
+
     private static int OneForm(long count) => 0;
 
     private static int OneOrMore(long count) => count == 1 ? 0 : 1;

@@ -33,14 +33,14 @@ public static partial class LocalizationMgr
         set
         {
             s_curLang = value;
-            Habits = new LanguageHabits(Languages.All.FirstOrDefault(l => l.Name == value) ?? Languages.All.First(static l => l.Name == DEFAULT_LANGUAGE));
+            Habits = new LanguageHabits(Languages.Named(value));
             Engine.Ui.TextMeasure.ChooseLanguage(languageShortCode);
             World.Current.Device.Store.SetText(StoreKey, value);
         }
     }
 
     /// <summary>How the language writes numbers, dates, and words after numbers.</summary>
-    public static LanguageHabits Habits { get; private set; } = new(Languages.All.First(static l => l.Name == DEFAULT_LANGUAGE));
+    public static LanguageHabits Habits { get; private set; } = new(Languages.Named(DEFAULT_LANGUAGE));
 
     public static string languageShortCode => ShortCodeOf(s_curLang);
 

@@ -31,7 +31,7 @@ public sealed class UIDailyTask : XUI
     public void UpdateUI()
     {
         xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetDailyTasks(), static task => task.GetString("type"), FillRow);
-        xLabel("server_time_area/server_time_desc")!.Text = GlobalManager.serverLocalTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        xLabel("server_time_area/server_time_desc")!.Text = GlobalManager.serverLocalTime.ToString("g", LocalizationMgr.Habits);
         UpdateAchievement();
     }
 
