@@ -26,6 +26,9 @@ public sealed class UITakeTaskReward : XUI
         xWidget<XRewardRow>("reward_layout")!.SetRewards(step);
     }
 
+    /// <summary>Nobody leaves a reward lying.</summary>
+    public override void OnClickScreen() => Take();
+
     private void Take()
     {
         CloseUI();
