@@ -15,6 +15,7 @@ public sealed class FirstDungeonTests : IDisposable
     private readonly Dictionary<string, int> _starsSeen = [];
     private int _coinsSeen;
     private int _welcomed;
+    private int _leftAtHome;
 
     public FirstDungeonTests() => _game = new GameDriver(_server);
 
@@ -36,10 +37,10 @@ public sealed class FirstDungeonTests : IDisposable
         {
             if (Fight(level)) level++;
             else if (++defeats > 4) Assert.Fail($"level {level} can't be won");
-            else GrowStronger();
+            else GrowStronger($"110{level}");
         }
         // Whoever joined on the way has found his place by himself.
-        Assert.Equal(Record.GetSubJsonTree("hero")!.Count, Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count);
+        Assert.Equal(Record.GetSubJsonTree("hero")!.Count - _leftAtHome, Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Count);
         Assert.Equal(Record.GetSubJsonTree("hero")!.Count - 2, _welcomed);
         Assert.DoesNotContain(_game.LogLines, static line => line.StartsWith("there is no AudioClip sound/", StringComparison.Ordinal));
         await CompareWithServer();
@@ -111,13 +112,23 @@ public sealed class FirstDungeonTests : IDisposable
                 _coinsSeen += int.Parse(slot.Object.GetWidget<Label>("RbLbl")!.Text);
     }
 
-    private void GrowStronger()
+    /// <summary>Also leaves at home whomever the boss is after, as the page after a defeat advises.</summary>
+    private void GrowStronger(string level)
     {
         _game.Run(1);
         _game.Click("LevelCombatFailUI", "Back");
         _game.WaitFor("LevelInfoUI");
         new RoadHeroes().SpendAll();
         _coinsSeen = Record.GetInt("money");
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        if (Grudge.In(ConfigManager.tables.Need<LevelsRow>(level)) is not { } grudge
+            || GlobalManager.main_actor!.GetHeroController()!.FirstOrDefault(hero => campaign.IsInTeam(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is not { } wanted) return;
+        JsonTree team = campaign.team!;
+        team.Remove(wanted.Uid);
+        bool isKept = false;
+        campaign.UpdateTeam(team, _ => isKept = true);
+        _game.Until(() => isKept, what: "the new team");
+        _leftAtHome++;
     }
 
     /// <summary>What another device would find.</summary>

@@ -49,7 +49,7 @@ public sealed class RaidTests
                 if (defender.IsAlive() && defender.GetPropController() is { } body && body.GetInt("hp") > 1) body.SetInt("hp", 1, true);
             return UIMgr.instance.IsUIActive("LevelCombatSuccessUI");
         }, seconds: 200, what: "the victory");
-        game.Until(() => game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the way back");
+        game.Until(() => game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf && !GlobalManager.requestMgr.isAwaited, what: "the way back");
         Assert.Equal(3, game.Widget("LevelCombatSuccessUI", "ItemList").ChildCount);
         game.Click("LevelCombatSuccessUI", "Back");
         game.WaitFor("PlayerCastleUI");
