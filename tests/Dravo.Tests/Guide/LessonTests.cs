@@ -57,6 +57,9 @@ public sealed class LessonTests
         Assert.InRange(campaign.team!.Count, 4, 6);
         (string sound, double share) = listener.Shares().First();
         Assert.True(share <= MostOfOneSound, $"{share:0.00} of all that a new player hears is {sound}");
+        // Whoever was lucky has won all fights and never been sent to the invitations.
+        Screens.OpenSample("LotteryUI");
+        Follow(player.Game, () => player.Record.GetBool("guide.first_invitation"), seconds: 60);
         Assert.All((string[])["skill", "gear", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 
