@@ -47,7 +47,14 @@ public sealed class Visuals
     }
 
     /// <summary>Bodies stand still for a moment, so that a blow is felt, and catch up after it.</summary>
-    public void Hold(float seconds) => _held = seconds;
+    public void Hold(float seconds)
+    {
+        _held = seconds;
+        HeldAt = World.Current.Clock.Time;
+    }
+
+    /// <summary>When bodies were held last, on the world's clock.</summary>
+    public float HeldAt { get; private set; } = float.MinValue;
 
     /// <summary>Everything flat that a camera sees now: effects, trails, lines and planes.</summary>
     public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame, DrawOrder order = DrawOrder.Normal)

@@ -8,23 +8,20 @@ public static class Impact
 
     private const float PushTime = 0.16f, MostPush = 0.03f;
 
-    private static float s_last = float.MinValue;
-
     /// <summary>The share of its distance by which the camera is nearer now.</summary>
     public static float Push
     {
         get
         {
-            float age = World.Current.Clock.Time - s_last;
+            float age = Age;
             return age is >= 0 and < PushTime ? MostPush * (1 - age / PushTime) : 0;
         }
     }
 
     public static void Show()
     {
-        float now = World.Current.Clock.Time;
-        if (now >= s_last && now - s_last < Rest) return;
-        s_last = now;
-        World.Current.Visuals.Hold(Stop);
+        if (Age >= Rest) World.Current.Visuals.Hold(Stop);
     }
+
+    private static float Age => World.Current.Clock.Time - World.Current.Visuals.HeldAt;
 }
