@@ -60,6 +60,20 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
         Assert.Equal(0, block.Lines[0].Start);
     }
 
+    [Theory]
+    [InlineData("Wins:", "3", true)]
+    [InlineData("Chance:", "Unknown", true)]
+    [InlineData("Battle", "(10)", true)]
+    [InlineData("12:", "30", false)]
+    [InlineData("guest", "(s)", false)]
+    public void AWordAndItsValueStandApart(string word, string rest, bool isValue)
+    {
+        TextStyle style = TextRole.Body;
+        float gap = _board.Canvas.Measure(word + rest, style) - _board.Canvas.Measure(word, style) - _board.Canvas.Measure(rest, style);
+
+        Assert.Equal(isValue, gap > style.Size * 0.15f);
+    }
+
     [Fact]
     public void ShrinkingFindsTheLargestSizeThatFits()
     {
