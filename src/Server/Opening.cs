@@ -14,10 +14,23 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearsal.Play(world.Options.ContentFolder)]);
+        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world)]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+    }
+
+    private static async Task Rehearse(GameWorld world)
+    {
+        try
+        {
+            await Rehearsal.Play(world.Options.ContentFolder);
+        }
+        catch (Exception failure)
+        {
+            // Then the first players wait a little longer.
+            world.Log.Error("rehearsal", failure);
+        }
     }
 
     private static async Task Fetch(GameWorld world)
