@@ -48,8 +48,8 @@ public sealed class TimeTaskListView : XUIBehaviour
     {
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
-        bool isMine = march.AUid == Me;
-        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : Localization.Get("s_map_visitor", march.AName);
+        bool isVisit = march.TUid == Me && march.AUid != Me;
+        row.GetWidget<Label>("name")!.Text = isVisit ? Localization.Get("s_map_visitor", march.AName) : Localization.Get(march.TName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);
@@ -60,14 +60,15 @@ public sealed class TimeTaskListView : XUIBehaviour
         pulse.Enabled = false;
         row.Object.LocalScale = Vector3.One;
         if (isWaiting) row.GetWidget<Label>("time")!.Text = Localization.Get("s_daoda");
-        if (!isMine)
+        if (isVisit)
         {
             ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
             return;
         }
-        (string sprite, Action act) = Action(march, state);
+        // Whoever has joined a rally finds it among his guild's.
+        (string sprite, Action act) = march.AUid == Me ? Action(march, state) : ("Button_JiJie", static () => Roads.Open("guild_marches"));
         ShowAction(row, sprite, act);
-        if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
+        if (isWaiting && march.AUid == Me && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
     }
 
     private static (string Sprite, Action Act) Action(MarchRecord march, ATTACK_STATE state)
