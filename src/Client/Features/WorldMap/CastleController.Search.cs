@@ -19,8 +19,8 @@ public sealed partial class CastleController
 
     public DateTime searchTime => m_propCtrl.GetSubJsonTree("castle")?.GetTime("search_time", DateTime.MinValue) ?? DateTime.MinValue;
 
-    /// <summary>Searches of today, by the device's calendar.</summary>
-    public int searchCount => XDateEx.IsToday(searchTime.ToLocalTime()) ? m_propCtrl.GetInt("castle.search_count") : 0;
+    /// <summary>Searches of the server's day, which sets their price.</summary>
+    public int searchCount => searchTime >= XDateEx.GetSpecifiedHourTime(0, 0) ? m_propCtrl.GetInt("castle.search_count") : 0;
 
     /// <summary>Coins for the next search.</summary>
     public int searchNeedMoney => Marching.SearchPrice(ConfigManager.tables, searchCount);

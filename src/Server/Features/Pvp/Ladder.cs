@@ -34,6 +34,8 @@ internal sealed class Ladder : Module
         var evenings = evening - player.Int(PaidEvening, evening);
         if (evenings > 0) player.SendDailyMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (evenings >= 0) player.Set(PaidEvening, evening);
+        // Others have come or gone above him.
+        if (World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid) is not LadderPlaces.None and var now && now != place) Tell(player, now);
     }
 
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.

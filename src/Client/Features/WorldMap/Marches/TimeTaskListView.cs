@@ -48,8 +48,9 @@ public sealed class TimeTaskListView : XUIBehaviour
     {
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
-        bool isVisit = march.TUid == Me && march.AUid != Me;
-        row.GetWidget<Label>("name")!.Text = isVisit ? Localization.Get("s_map_visitor", march.AName) : Localization.Get(march.TName);
+        bool isMine = march.AUid == Me;
+        bool isVisitor = !isMine && march.TUid == Me;
+        row.GetWidget<Label>("name")!.Text = isVisitor ? Localization.Get("s_map_visitor", march.AName) : Localization.Get(march.TName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);
@@ -60,15 +61,16 @@ public sealed class TimeTaskListView : XUIBehaviour
         pulse.Enabled = false;
         row.Object.LocalScale = Vector3.One;
         if (isWaiting) row.GetWidget<Label>("time")!.Text = Localization.Get("s_daoda");
-        if (isVisit)
+        if (!isMine)
         {
-            ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
+            // The others are rallies in which he takes part.
+            if (isVisitor) ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
+            else ShowAction(row, "Button_JiJie", static () => Roads.Open("guild_marches"));
             return;
         }
-        // Whoever has joined a rally finds it among his guild's.
-        (string sprite, Action act) = march.AUid == Me ? Action(march, state) : ("Button_JiJie", static () => Roads.Open("guild_marches"));
+        (string sprite, Action act) = Action(march, state);
         ShowAction(row, sprite, act);
-        if (isWaiting && march.AUid == Me && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
+        if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
     }
 
     private static (string Sprite, Action Act) Action(MarchRecord march, ATTACK_STATE state)
