@@ -113,7 +113,7 @@ internal static class Siege
             var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
             foreach (PlayerWriter owner in party.Owners)
             {
-                var share = GuildBosses.EndRally(owner, counted);
+                var share = GuildBosses.EndRally(owner, damage);
                 if (owner == party.Leader) earned = share;
                 else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share.Sugar));
             }

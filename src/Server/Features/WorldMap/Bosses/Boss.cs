@@ -27,7 +27,7 @@ internal sealed class Boss
             _book.Set("neighbours", neighbours().Take(60).ToList());
             _book.Set("size", (float)(size?.Invoke() ?? 1));
             _book.Remove("blows");
-            _book.Remove("is_paid");
+            _book.Remove("paid");
         }
         _size = _book.Float("size", 1);
         Monster = Made(call.Tables, visit, Row, _size);
@@ -49,19 +49,19 @@ internal sealed class Boss
     public string Name => Row.Name;
     public float Share => (float)Health / MostHealth;
 
-    /// <summary>Prizes are handed out once; true for whoever does it.</summary>
-    public bool TakePrizes()
+    /// <summary>People who have hit him and wait for their prizes; each is named once. Who was still fighting when he gave up comes later.</summary>
+    public List<string> TakePrizes()
     {
-        if (_book.Bool("is_paid")) return false;
-        _book.Set("is_paid", true);
-        return true;
+        List<string> waiting = People.Where(uid => !_book.Bool($"paid.{uid}")).ToList();
+        foreach (var uid in waiting) _book.Set($"paid.{uid}", true);
+        return waiting;
     }
 
     /// <summary>All who have hit him, the strongest first.</summary>
     public List<(string Uid, int Damage)> Ranking { get; private set; } = [];
 
     /// <summary>People who have hit him.</summary>
-    public IEnumerable<string> People => _book.Keys("blows").Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
+    public IEnumerable<string> People => _book.Keys("blows").Where(blow => _book.Int($"blows.{blow}.damage") > 0).Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
 
     /// <summary>What counts of it is told: nobody can take more than is left.</summary>
     public int Hit(string uid, int damage, DateTime now)

@@ -39,7 +39,7 @@ internal sealed class GuildBosses : Module
         PlayerWriter player = call.Player;
         player.Close();
         var damage = BossFights.Count(call, boss, verdict);
-        var (coins, sugar) = damage > 0 ? Pay(player) : default;
+        var (coins, sugar) = verdict.Damage > 0 ? Pay(player) : default;
         BossFights.Tell(reply, player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);
     }
@@ -81,8 +81,8 @@ internal sealed class GuildBosses : Module
     {
         if (boss.GivesUpAt is { } later && later > call.Now)
             call.World.Due.Add(call, later, "guild_boss.beaten", Trees.Of(("guild", boss.Visit.Where), ("boss", boss.Visit.Uid)));
-        if (!boss.IsDead || !boss.TakePrizes()) return;
-        foreach (var uid in boss.People.ToList())
+        if (!boss.IsDead) return;
+        foreach (var uid in boss.TakePrizes())
             if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.Items));
     }
 
