@@ -5,9 +5,10 @@ namespace Dravo.Tests.Server;
 /// <summary>A battle is fought again with the orders that its player has told first: who tells better ones later has not given them.</summary>
 public sealed class JudgedOnceTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, Neighbours = 10, FightProgram = s_program })
 {
-    /// <summary>Stands in for the program that fights: who gives the first of the orders below loses.</summary>
+    /// <summary>Stands in for the program that fights: who gives the first of the orders below loses, like who gives none, and another is too much for it.</summary>
     private static readonly string[] s_program = ["perl", "-ne", """
-        $| = 1; my $winner = /1 manual/ ? "b" : "a";
+        $| = 1; if (/1 call/) { print qq({"error":"nobody comes"}\n); next }
+        my $winner = /1 manual|orders":\[\]/ ? "b" : "a";
         print qq({"winner":"$winner","use_time":0,"steps":9,"hero_state":{}}\n)
         """];
 
@@ -27,6 +28,10 @@ public sealed class JudgedOnceTests() : ServerTests(new ServerOptions { Password
         Assert.Equal("fail", (await client.Do("mainline/leave", [.. claim, ("orders", new List<string> { "1 auto " })])).GetString("result"));
 
         await client.Do("mainline/enter", level);
-        Assert.False((await client.Do("mainline/leave", claim)).ContainsKey("result"));
+        Assert.False((await client.Do("mainline/leave", [.. claim, ("orders", new List<string> { "1 auto " })])).ContainsKey("result"));
+
+        // Nor is he believed whose orders nobody can carry out.
+        await client.Do("mainline/enter", level);
+        Assert.Equal("fail", (await client.Do("mainline/leave", [.. claim, ("orders", new List<string> { "1 call nobody" })])).GetString("result"));
     }
 }
