@@ -18,7 +18,7 @@ public sealed class SpriteAtlas : IDisposable
     private const float MostStretch = 1.2f;
 
     /// <summary>For a single picture that needs more than one.</summary>
-    private const int MostPages = 6;
+    private const int MostPages = 3;
 
     /// <summary>Empty pixels between sprites. All start at multiples of it, so the first two mipmaps do not mix neighbours.</summary>
     private const int Padding = 4;
