@@ -68,7 +68,7 @@ public sealed class TextShaper(FontBook fonts)
             i += char.IsHighSurrogate(text[i]) ? 1 : 0;
             int length = i + 1 - first;
             // Spaces and signs stay with the letters before them, so that words do not fall apart.
-            bool stays = parts.Count > 0 && !char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character);
+            bool stays = parts.Count > 0 && (character == LineBreaker.WordEnd || (!char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character)));
             FontFace face = stays ? parts[^1].Face : fonts.FindFor(character, weight);
             if (parts.Count > 0 && parts[^1].Face == face)
             {
