@@ -89,8 +89,8 @@ public sealed partial class UISkill
         raisedHero.AddInt($"skill.{skill.SkillId}.level", 1);
         SkillRecord raised = skill.Tree.CopyTrees();
         raised.Level++;
-        string gain = GainOf(raised);
-        xSubObject("next_desc")!.SetActive(gain.Length > 0);
+        string gain = WorthOf(raised);
+        xSubObject("next_desc")!.SetActive(gain != WorthOf(skill));
         xLabel("next_desc")!.Text = Localization.Get("s_skill_next", raised.Level, gain);
         xWidget<XChange>("next_power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(raisedHero, ConfigManager.tables));
     }
@@ -101,6 +101,10 @@ public sealed partial class UISkill
         2 => Localization.Get("s_skill_attr_magical"),
         _ => "",
     };
+
+    /// <summary>What practice has added; for a skill that grows as a whole, all it does.</summary>
+    private static string WorthOf(SkillRecord skill) =>
+        GainOf(skill) is { Length: > 0 } gain ? gain : TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
 
     private static string GainOf(SkillRecord skill) => skill.LevelupDesc is { Length: > 0 } key
         ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";
