@@ -32,16 +32,12 @@ def trimmed(skill, depth):
 
 
 def growth_of(effect):
-    """What a level of the skill adds: a thousandth to a share, one to an amount, a hundredth of a second to what lasts.
-    The first level of amounts and times is what the book says."""
+    """What a level of the skill adds: a thousandth to a share, a hundredth of a second to what lasts. Amounts stay as they are."""
     if effect['effect_type'] in LASTING and effect.get('keep_time'):
-        return {'keep_time': -1.0, 'base_value_added': round(effect['keep_time'] - 0.01, 2), 'level_grow': 0.01, 'max_level': 100}
-    if not effect.get('base_value_added'):
-        return {}
-    if effect['unit'] == 1:
-        step = 0.01 if effect['numeric_type'] == 'cd' else 1
-        return {'base_value_added': effect['base_value_added'] - step, 'level_grow': float(step), 'max_level': 100}
-    return {'level_grow': 0.001, 'max_level': 100}
+        return {'keep_time': -1.0, 'base_value_added': effect['keep_time'], 'level_grow': 0.01, 'max_level': 100}
+    if effect.get('base_value_added') and effect['unit'] != 1:
+        return {'level_grow': 0.001, 'max_level': 100}
+    return {}
 
 
 def heals_slowly(effects):
