@@ -13,14 +13,14 @@ INVITATIONS = {1: 10, 2: 30, 3: 80}                                             
 # Heroes are heard when they strike, everybody where a blow lands; what takes strength makes heroes groan and monsters roar.
 SOUNDS = {'tank': 'battle_step', 'warrior': 'battle_swing', 'assassin': 'battle_wind', 'archer': 'battle_step', 'mage': 'battle_wind', 'priest': 'battle_wind'}
 # A level of a skill adds to each hit or heal; where there is none, its effects grow by themselves.
-GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10, ('slow', 'heal'): 1}
+GROWTH = {('cd', 'damage'): 4, ('cd', 'heal'): 4, ('rage', 'damage'): 10, ('rage', 'heal'): 10}
 NESTED = ('attach_effect_id', 'attacker_attach_effect_id', 'cast_effect', 'cast_effect_attacker', 'cast_effect_targets', 'end_effect', 'end_effect_sender', 'condition_hero_id')
 ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'ram': 'hammer', 'clang': 'hammer', 'knock': 'hammer', 'quake': 'hammer', 'goo': 'hammer', 'stab': 'dagger', 'arrow': 'bow',
          'venom_bolt': 'wand', 'shadow_bolt': 'wand', 'fire_bolt': 'rune_fire', 'burn_flash': 'rune_fire', 'ice_bolt': 'rune_frost', 'heal': 'potion_red',
          'group_heal': 'rune_life', 'buff_up': 'star', 'debuff_down': 'skull', 'dark_burst': 'skull', 'poison_cloud': 'potion_green',
          'coin_burst': 'coins', 'teleport_out': 'cape', 'thorns': 'book', 'ritual': 'book', 'bomb': 'bomb', 'orange': 'apple'}
 
-LASTING = ('NoDmg', 'Wudi', 'ForbidSkillType', 'ReflectDamage', 'Dizzy', 'LeanBackAndDizzy', 'Bati')   # their grown value is how long they last
+LASTING = ('NoDmg', 'Wudi', 'ForbidSkillType', 'ReflectDamage')                                 # their grown value is how long they last
 
 SIGNS = signs.sprites()
 # How much harder or softer somebody hits and heals than the book of numbers has it, so that all win equally often: see "bench rates".
@@ -32,17 +32,12 @@ def trimmed(skill, depth):
 
 
 def growth_of(effect):
-    """What a level of the skill adds: a thousandth to a share, a hundredth of a second to what lasts. Amounts stay as they are."""
-    if effect['effect_type'] in LASTING and effect.get('keep_time'):
-        return {'keep_time': -1.0, 'base_value_added': effect['keep_time'], 'level_grow': 0.01, 'max_level': 100}
+    """What a level of the skill adds: a thousandth to a share, a hundredth of a second to what lasts."""
     if effect.get('base_value_added') and effect['unit'] != 1:
         return {'level_grow': 0.001, 'max_level': 100}
+    if effect['effect_type'] in LASTING:
+        return {'keep_time': -1.0, 'base_value_added': effect['keep_time'], 'level_grow': 0.01, 'max_level': 100}
     return {}
-
-
-def heals_slowly(effects):
-    """Nothing but healing by and by."""
-    return bool(effects) and all(effect['effect_type'] == 'Heal' or heals_slowly(effect.get('cast_effect')) for effect in effects)
 
 
 class Effects:
@@ -112,8 +107,6 @@ def skill_row(owner, role, magical, kit, text, effects):
         kind = 'heal' if row['damage_type'] == 3 else 'damage'
         row['skill_effect_id'] = [f'grow_{slot.rstrip("12")}_{kind}']
         row['levelup_desc'] = f's_skill_levelup_{slot.rstrip("12")}_{kind}'
-    elif name in skills_heroes.SKILLS and heals_slowly(does['target_effect']):
-        row |= {'skill_effect_id': ['grow_slow_heal'], 'levelup_desc': 's_skill_levelup_slow_heal'}
     if slot == 'rage':
         row |= {'shake_fx_id': 'small_shake', 'shake_delay': 0.1}
     return row
