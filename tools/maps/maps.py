@@ -57,7 +57,7 @@ def along(curve, shares):
     return found
 
 
-FOOT = {"store": 1.5, "barracks": 1.9, "prison": 1.9, "windmill": 1.5, "fountain": 1.4, "arch": 1.6, "timber_house": 1.5, "far_keep": 2.4, "colossus_head": 1.7,
+FOOT = {"store": 1.5, "stall": 1.7, "barracks": 1.9, "prison": 1.9, "windmill": 1.5, "fountain": 1.4, "arch": 1.6, "timber_house": 1.5, "far_keep": 2.4, "colossus_head": 1.7,
         "alchemy_tower": 1.4, "portal_ring": 1.7, "star_gate": 1.8, "floating_island": 1.8, "flower": 0.09, "mushrooms": 0.11, "rock": 0.6}
 SHORE = 0.45
 LABELS = [[-75, -50], [75, -50], [-75, 95], [75, 95], [0, 30], [0, 95], [-75, 20], [75, 20]]

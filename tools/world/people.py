@@ -3,7 +3,8 @@ from books import HERO_IDS, HEROES, book
 
 TIPS = book('tips')
 HELP = book('help')
-RUDE = 'fuck|shit|cunt|bitch|whore|nigger|faggot|wank|asshole|arsehole|hitler|nazi'
+# Refused everywhere; each language's own words are in rude.json, since they may be harmless in another.
+RUDE = r'fuck|\b(?:bull)?shit|\bcunt|\bbitch|\bwhore|nigger|faggot|\bwank|asshole|arsehole|hitler|\bnazis?\b'
 
 # Portraits that have to be earned or bought: column, value.
 EARNED = {'sun_priestess_f': ('need_level', 20), 'frost_witch_f': ('need_level', 40), 'reaper_m': ('need_babel_level', 30), 'duelist_f': ('need_babel_level', 60),
@@ -36,7 +37,7 @@ def tables():
         # Tips about playing come most often; category 4 shows a fine item.
         'tip_category': {str(n): {'t_type': str(n), 'prob': prob} for n, prob in enumerate((50, 20, 20, 10), 1)},
         'help': {str(n): {'id': str(n), 'title': f's_help_{n}', 'desc': f's_help_{n}_text'} for n in range(1, len(HELP) + 1)},
-        'bad_word': {'bad_word': {'id': 'bad_word', 'words': RUDE}},
+        'bad_word': {key: {'id': key, 'words': words} for key, words in ({'bad_word': RUDE} | book('rude')).items()},
     }
 
 

@@ -4,6 +4,7 @@ import extras
 import items
 import modes
 import people
+import village
 from books import HEROES, MONSTERS, TEXTS, book, boss_skill, write
 
 HOST = book('host')
@@ -44,6 +45,6 @@ def monsters():
 
 
 def run():
-    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts(), 'extras': extras.texts(), 'modes': modes.texts()}.items():
+    for name, texts in {'heroes': heroes(), 'skills': skills(), 'monsters': monsters(), 'items': items.texts(), 'campaign': campaign.texts(), 'tips': people.texts(), 'extras': extras.texts(), 'modes': modes.texts(), 'village': village.texts()}.items():
         write(TEXTS / 'world' / f'{name}.en.json', texts)
         print(f'{name}: {len(texts)} texts')

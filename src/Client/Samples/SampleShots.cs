@@ -65,6 +65,7 @@ public static class SampleShots
             yield return look(name.ToLowerInvariant());
             if (UIMgr.instance.FindUI($"Sample{name}UI")!.GetWidget<UIToggleEx>("pages") is not { } pages) continue;
             pages.SetTab("trade", false);
+            yield return new WaitSeconds(0.5f);
             yield return look(name.ToLowerInvariant() + "-trade");
         }
     }

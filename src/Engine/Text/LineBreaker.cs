@@ -15,7 +15,10 @@ public sealed class LineBreaker(TextShaper shaper)
     /// <summary>They never end a line.</summary>
     private const string OpeningSigns = "（［｛「『【〈《“‘([{";
 
-    /// <summary>Thai has no spaces between words, but these vowels always begin a syllable.</summary>
+    /// <summary>Takes no room. Translations of languages without spaces between words have it where a line may end.</summary>
+    public const char WordEnd = '\u200B';
+
+    /// <summary>Where nobody has told the ends of Thai words: these vowels always begin a syllable.</summary>
     private const string ThaiFirstVowels = "เแโใไ";
 
     public List<TextLine> FindLines(string text, TextStyle style, float width)
@@ -33,11 +36,12 @@ public sealed class LineBreaker(TextShaper shaper)
 
     private void BreakParagraph(string text, int from, int to, TextStyle style, float width, List<TextLine> lines)
     {
+        bool knowsWords = text.IndexOf(WordEnd, from, to - from) >= 0;
         int lineStart = from;
         float lineWidth = 0;
         for (int start = from; start < to;)
         {
-            int end = FindWordEnd(text, start, to);
+            int end = FindWordEnd(text, start, to, knowsWords);
             float wordWidth = Measure(text, start, end, style);
             if (lineWidth + wordWidth > width)
             {
@@ -93,25 +97,25 @@ public sealed class LineBreaker(TextShaper shaper)
     }
 
     /// <summary>A word ends after its spaces.</summary>
-    private static int FindWordEnd(string text, int start, int limit)
+    private static int FindWordEnd(string text, int start, int limit, bool knowsWords)
     {
         int end = start + 1;
-        while (end < limit && !IsBreak(text[end - 1], text[end]))
+        while (end < limit && !IsBreak(text[end - 1], text[end], knowsWords))
         {
             end++;
         }
         return end;
     }
 
-    private static bool IsBreak(char before, char after)
+    private static bool IsBreak(char before, char after, bool knowsWords)
     {
-        if (before == ' ')
+        if (before is ' ' or WordEnd)
         {
-            return after != ' ';
+            return after is not (' ' or WordEnd);
         }
         if (after is >= '\u0E00' and <= '\u0E7F' && before is >= '\u0E00' and <= '\u0E7F')
         {
-            return ThaiFirstVowels.Contains(after);
+            return !knowsWords && ThaiFirstVowels.Contains(after);
         }
         return (IsEastAsian(before) || IsEastAsian(after)) && after != ' '
             && !ClosingSigns.Contains(after) && !OpeningSigns.Contains(before);

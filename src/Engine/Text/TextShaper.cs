@@ -17,6 +17,9 @@ public sealed class TextShaper(FontBook fonts)
     /// <summary>Numbers that count up would fill the memory.</summary>
     private const int MostKnown = 10_000;
 
+    /// <summary>Between a word and its value that are written without a space.</summary>
+    private const float ValueGap = 0.22f;
+
     private readonly Dictionary<(FontWeight, string), ShapedText> _known = [];
 
     public ShapedText Shape(string text, FontWeight weight)
@@ -65,7 +68,7 @@ public sealed class TextShaper(FontBook fonts)
             i += char.IsHighSurrogate(text[i]) ? 1 : 0;
             int length = i + 1 - first;
             // Spaces and signs stay with the letters before them, so that words do not fall apart.
-            bool stays = parts.Count > 0 && !char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character);
+            bool stays = parts.Count > 0 && (character == LineBreaker.WordEnd || (!char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character)));
             FontFace face = stays ? parts[^1].Face : fonts.FindFor(character, weight);
             if (parts.Count > 0 && parts[^1].Face == face)
             {
@@ -94,11 +97,19 @@ public sealed class TextShaper(FontBook fonts)
         ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
         {
+            int place = (int)infos[i].Cluster;
+            bool isNew = i == 0 || infos[i - 1].Cluster != infos[i].Cluster;
+            advance += isNew && !rightToLeft && IsValue(text, place) ? face.UnitsPerEm * ValueGap : 0;
             float glyphX = x + (advance + positions[i].XOffset) * unit;
-            int letter = firstLetter + (int)infos[i].Cluster;
+            int letter = firstLetter + place;
             glyphs.Add(new PlacedGlyph(face, (ushort)infos[i].Codepoint, glyphX, -positions[i].YOffset * unit, letter));
             advance += positions[i].XAdvance;
         }
         return advance * unit;
     }
+
+    /// <summary>Begins the value of a word before it, as in "Wins:3" or "Battle(10)".</summary>
+    private static bool IsValue(ReadOnlySpan<char> text, int at) =>
+        text[at] == '(' ? at > 0 && at + 1 < text.Length && char.IsLetter(text[at - 1]) && char.IsDigit(text[at + 1])
+            : at > 1 && text[at - 1] == ':' && char.IsLetter(text[at - 2]) && char.IsLetterOrDigit(text[at]);
 }

@@ -5,8 +5,9 @@ namespace Dravo.Rules;
 /// <param name="Code">Names its file of translations.</param>
 /// <param name="Number">How it writes 1234.5.</param>
 /// <param name="Date">Day, month and year in its order.</param>
+/// <param name="Percent">How it writes a share of 100; 0 stands for the number.</param>
 /// <param name="FormFor">Which form a word has after a number: "1 star", "2 stars".</param>
-public sealed record Language(string Name, string Code, string Number, string Date, Func<long, int> FormFor, bool IsSupported = true);
+public sealed record Language(string Name, string Code, string Number, string Date, Func<long, int> FormFor, string Percent = "0%", bool IsSupported = true);
 
 /// <summary>All languages, in the order in which players choose among them.</summary>
 public static class Languages
@@ -15,20 +16,20 @@ public static class Languages
     public const string EnglishCode = "en";
 
     /// <summary>Keeps number and unit on one line.</summary>
-    private const string Spaced = "1\u00a0234,5";
+    private const string Spaced = "1\u00a0234,5", SpacedPercent = "0\u00a0%";
 
     public static IReadOnlyList<Language> All { get; } =
     [
         new("Chinese-S", "zh", "1,234.5", "yyyy/MM/dd", OneForm),
         new("Chinese-T", "zh-tw", "1,234.5", "yyyy/MM/dd", OneForm),
         new(English, EnglishCode, "1,234.5", "yyyy-MM-dd", OneOrMore),
-        new("German", "de", "1.234,5", "dd.MM.yyyy", OneOrMore),
-        new("French", "fr", Spaced, "dd/MM/yyyy", UpToOneOrMore),
+        new("German", "de", "1.234,5", "dd.MM.yyyy", OneOrMore, SpacedPercent),
+        new("French", "fr", Spaced, "dd/MM/yyyy", UpToOneOrMore, SpacedPercent),
         new("Italian", "it", "1.234,5", "dd/MM/yyyy", OneOrMore),
         new("Spanish", "es", "1.234,5", "dd/MM/yyyy", OneOrMore),
         new("Portuguese", "pt", "1.234,5", "dd/MM/yyyy", UpToOneOrMore),
         new("Russian", "ru", Spaced, "dd.MM.yyyy", EastSlavic),
-        new("Turkish", "tr", "1.234,5", "dd.MM.yyyy", OneForm),
+        new("Turkish", "tr", "1.234,5", "dd.MM.yyyy", OneForm, "%0"),
         new("Arabic", "ar", "1,234.5", "dd/MM/yyyy", OneForm, IsSupported: false),
         new("Japanese", "ja", "1,234.5", "yyyy/MM/dd", OneForm),
         new("Korean", "ko", "1,234.5", "yyyy.MM.dd", OneForm),
@@ -37,10 +38,10 @@ public static class Languages
         new("Indonesian", "id", "1.234,5", "dd/MM/yyyy", OneForm),
         new("Polish", "pl", Spaced, "dd.MM.yyyy", Polish),
         new("Dutch", "nl", "1.234,5", "dd-MM-yyyy", OneOrMore),
-        new("Czech", "cs", Spaced, "dd.MM.yyyy", WestSlavic),
+        new("Czech", "cs", Spaced, "dd.MM.yyyy", WestSlavic, SpacedPercent),
         new("Ukrainian", "uk", Spaced, "dd.MM.yyyy", EastSlavic),
-        new("Slovak", "sk", Spaced, "dd.MM.yyyy", WestSlavic),
-        new("Norwegian", "nb", Spaced, "dd.MM.yyyy", OneOrMore),
+        new("Slovak", "sk", Spaced, "dd.MM.yyyy", WestSlavic, SpacedPercent),
+        new("Norwegian", "nb", Spaced, "dd.MM.yyyy", OneOrMore, SpacedPercent),
         new("Hungarian", "hu", Spaced, "yyyy.MM.dd", OneForm),
     ];
 

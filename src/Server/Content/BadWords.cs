@@ -1,19 +1,35 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 
 namespace Dravo.Server.Content;
 
-/// <summary>Tells whether a text holds a word that nobody wants to read. Without a list every text is fine.</summary>
-internal sealed class BadWords
+/// <summary>
+/// Tells whether a text holds a word that nobody wants to read. Some words are refused everywhere; others only from those
+/// who play in a language in which they are rude, since they may be harmless in another.
+/// </summary>
+internal sealed class BadWords(GameTables tables)
 {
+    /// <summary>Where a role's record keeps the language in which it is played.</summary>
+    public const string Language = $"{PlayerWriter.Hidden}.language";
+
+    private const string Everywhere = "bad_word";
+
     private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(1);
 
-    private readonly Regex? _words;
+    private readonly ConcurrentDictionary<string, Regex?> _lists = new();
 
-    public BadWords(GameTables tables)
+    /// <param name="language">The writer's, as his client names it.</param>
+    public bool Matches(string text, string language)
     {
-        var pattern = tables.Table<BadWordRow>().GetString("bad_word.words");
-        if (pattern.Length > 0) _words = new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
+        text = TypedText.Seen(text);
+        return Holds(text, Everywhere) || (tables.Row<BadWordRow>(language) is not null && Holds(text, language));
     }
 
-    public bool Matches(string text) => _words?.IsMatch(TypedText.Seen(text)) ?? false;
+    private bool Holds(string text, string list) => _lists.GetOrAdd(list, Compile)?.IsMatch(text) ?? false;
+
+    private Regex? Compile(string list)
+    {
+        var words = tables.Row<BadWordRow>(list)?.Words ?? "";
+        return words.Length == 0 ? null : new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
+    }
 }

@@ -17,13 +17,15 @@ internal static class TypedText
     /// The name as it will be stored, whoever or whatever bears it. Refuses one that is empty, too long, unreadable or rude, or that a
     /// screen would read as markup, as the key of a text or as somebody who speaks for the game.
     /// </summary>
-    public static string CheckName(GameWorld world, string name, string empty)
+    /// <param name="empty">What is said when there is none.</param>
+    /// <param name="language">In which the one who names plays.</param>
+    public static string CheckName(GameWorld world, string name, string empty, string language)
     {
         name = string.Join(' ', name.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
         Refusal.When(name.Length == 0, empty);
         Refusal.When(Length(name) > LongestName || name.Length > LongestStoredName, "s_actor_name_length");
         Refusal.Unless(name.EnumerateRunes().All(IsReadable) && !name.StartsWith(TextKey, StringComparison.OrdinalIgnoreCase), "s_name_letters");
-        Refusal.When(world.BadWords.Matches(name), "s_is_bad_word_tip");
+        Refusal.When(world.BadWords.Matches(name, language), "s_is_bad_word_tip");
         Refusal.When(world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
         return name;
     }

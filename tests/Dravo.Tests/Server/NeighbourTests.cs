@@ -72,7 +72,7 @@ public sealed partial class NeighbourTests() : ServerTests(new ServerOptions { P
     {
         var names = Enumerable.Range(0, 3).SelectMany(nation => _server.World.Content.Neighbours.Names(nation, 300)).ToList();
         Assert.Equal(names.Count, names.Distinct(StringComparer.OrdinalIgnoreCase).Count());
-        Assert.All(names, name => Assert.True(name.Length is > 2 and <= 16 && !_server.World.BadWords.Matches(name), name));
+        Assert.All(names, name => Assert.True(name.Length is > 2 and <= 16 && !_server.World.BadWords.Matches(name, Languages.English), name));
     }
 
     [Fact]

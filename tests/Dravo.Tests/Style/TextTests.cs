@@ -60,6 +60,31 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
         Assert.Equal(0, block.Lines[0].Start);
     }
 
+    /// <summary>"ประเทศ" has a vowel in its middle at which an unknown word would be cut.</summary>
+    [Fact]
+    public void Marked_words_stay_whole_and_their_marks_take_no_room()
+    {
+        const string words = "ประเทศ\u200Bประเทศ\u200Bประเทศ\u200Bประเทศ\u200Bประเทศ";
+        TextBlock block = _board.Canvas.Lay(words, TextRole.Body, new TextRoom(_board.Canvas.Measure("ประเทศประเ", TextRole.Body)));
+
+        Assert.Equal([0, 7, 14, 21, 28], block.Lines.Select(static line => line.Start));
+        Assert.Equal(_board.Canvas.Measure(words.Replace("\u200B", ""), TextRole.Body), _board.Canvas.Measure(words, TextRole.Body), 0.1f);
+    }
+
+    [Theory]
+    [InlineData("Wins:", "3", true)]
+    [InlineData("Chance:", "Unknown", true)]
+    [InlineData("Battle", "(10)", true)]
+    [InlineData("12:", "30", false)]
+    [InlineData("guest", "(s)", false)]
+    public void AWordAndItsValueStandApart(string word, string rest, bool isValue)
+    {
+        TextStyle style = TextRole.Body;
+        float gap = _board.Canvas.Measure(word + rest, style) - _board.Canvas.Measure(word, style) - _board.Canvas.Measure(rest, style);
+
+        Assert.Equal(isValue, gap > style.Size * 0.15f);
+    }
+
     [Fact]
     public void ShrinkingFindsTheLargestSizeThatFits()
     {

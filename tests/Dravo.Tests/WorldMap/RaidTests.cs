@@ -55,6 +55,7 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         await raider.Do("castle/withdraw", ("relation_uid", march));
         Assert.Null((await owner.Do("castle/refreshMyRelation", ("relation_uid", march))).GetSubJsonTree("relation"));
         Assert.Empty((await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+        Assert.Empty(owner.Record.GetString("castle.visitor"));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ internal static class Places
         SceneObject medal = row.Object.FindSubObjectRecursive("RankNoIcon")!;
         medal.SetActive(from is >= 1 and <= 3);
         if (medal.ActiveSelf) medal.GetComponent<SpriteWidget>()!.SetSpriteName($"Rank_No{from}");
-        row.GetWidget<Label>("RankNo")!.Text = from > 3 ? $"No.{from}-No.{to}" : "";
+        row.GetWidget<Label>("RankNo")!.Text = from > 3 ? $"{WidgetEx.Place(from)}-{WidgetEx.Place(to)}" : "";
     }
 
     /// <summary>"1" or "4-10".</summary>

@@ -112,7 +112,7 @@ public sealed class UIRank : XUI
         SceneObject Part(string name) => row.Object.FindSubObjectRecursive(name)!;
         bool hasMedal = m_page == 1 && index < 3;
         sender.GetWidget<SpriteWidget>("icon_rank")!.SetSpriteName(hasMedal ? $"Rank_No{index + 1}" : "");
-        sender.GetWidget<Label>("icon_num")!.Text = hasMedal ? "" : $"No.{index + 1 + (m_page - 1) * pageCount}";
+        sender.GetWidget<Label>("icon_num")!.Text = hasMedal ? "" : WidgetEx.Place(index + 1 + (m_page - 1) * pageCount);
         row.IsSelected = m_rankCtrl.IsOwn(player);
         row.Object.SetListener(() => UIModeFormationView.Show(row.Object, player.GetString("uid"), ShownTeams));
         if (IsWorld) m_rankCtrl.setWorldItem(tab, player, sender, Part("content1"), Part("content2"), Part("content_icon1"), Part("content_icon2"));

@@ -51,9 +51,10 @@ public sealed partial class CastleController
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
     }
 
-    /// <summary>Somebody marches on the player's castle. Whatever he looks at, he hears of it.</summary>
+    /// <summary>Somebody marches on the player's castle, or has turned round. Whatever he looks at, he hears of it.</summary>
     private void Warn() => SyncAllMyRelations(_ =>
     {
+        UIMgr.instance.OnEvent("MainUI", "UpdateAllMyRelation2", null);
         if (GetRelation(m_propCtrl.GetString("castle.visitor"))?.As<MarchRecord>() is not { } march) return;
         NoticeRelationUIUpdate(march.Uid, march);
         UIMgr.instance.ShowMessage(Localization.Get("s_map_visitor", march.AName));

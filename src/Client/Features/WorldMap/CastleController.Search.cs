@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>Looking for places, and how far they are.</summary>
 public sealed partial class CastleController
 {
+    /// <summary>Places that the picture of the land has room for.</summary>
+    public const int MostPlaces = 12;
+
     private const string Strides = "1000";
 
     private List<JsonTree> m_found = [];
@@ -10,12 +13,14 @@ public sealed partial class CastleController
     /// <summary>What the last search has found.</summary>
     public List<JsonTree> SearchList => m_found;
 
+    public Clearings Land { get; } = new(MostPlaces);
+
     public int CaveTimes => m_propCtrl.GetInt("castle.cave_times");
 
     public DateTime searchTime => m_propCtrl.GetSubJsonTree("castle")?.GetTime("search_time", DateTime.MinValue) ?? DateTime.MinValue;
 
-    /// <summary>Searches of today, by the device's calendar.</summary>
-    public int searchCount => XDateEx.IsToday(searchTime.ToLocalTime()) ? m_propCtrl.GetInt("castle.search_count") : 0;
+    /// <summary>Searches of the server's day, which sets their price.</summary>
+    public int searchCount => searchTime >= XDateEx.GetSpecifiedHourTime(0, 0) ? m_propCtrl.GetInt("castle.search_count") : 0;
 
     /// <summary>Coins for the next search.</summary>
     public int searchNeedMoney => Marching.SearchPrice(ConfigManager.tables, searchCount);

@@ -33,7 +33,7 @@ internal static class BossView
         place.GetWidget<Label>("percent")!.Text = Percent(share);
     }
 
-    public static string Percent(float share) => (share * 100).ToString("f2", CultureInfo.InvariantCulture) + "%";
+    public static string Percent(float share) => LocalizationMgr.Habits.Percent(share, "0.00");
 
     public static string IconOf(JsonTree boss) => ConfigManager.tables.Row<ObjectRow>(boss.GetString("monster_id"))?.Icon ?? "";
 }

@@ -42,8 +42,10 @@ public sealed class UIBattleReportDetail : XUI
 
     private void UpdateUI()
     {
-        xLabel("title")!.SetTextKey(m_report.GetString("result") == Won ? "s_combat_success" : "s_combat_fail");
         List<JsonTree> battles = m_report.GetSubJsonTreeList("battles");
+        // It may be read by the other side.
+        xLabel("who")!.SetActorName(battles.FirstOrDefault()?.GetString("a_player.name") ?? "");
+        xLabel("title")!.SetTextKey(m_report.GetString("result") == Won ? "s_combat_success" : "s_combat_fail");
         XList list = xWidget<XList>("vedio_list")!;
         list.ResetScroll();
         list.Fill([.. battles.Index()], Fill);

@@ -19,6 +19,10 @@ public sealed class LanguageHabits : IFormatProvider, ICustomFormatter
         (_dates.ShortDatePattern, _dates.ShortTimePattern) = (language.Date, "HH:mm");
     }
 
+    /// <summary>0.125 as "12.5%".</summary>
+    /// <param name="digits">The number's format; halves go away from zero.</param>
+    public string Percent(double share, string digits = "0") => ((decimal)share).ToString(_language.Percent.Replace("0", digits), this);
+
     public string DecimalSign => _numbers.NumberDecimalSeparator;
 
     public object? GetFormat(Type? formatType) =>

@@ -8,8 +8,8 @@ public static class PropertyFormatMgr
     {
         "int" => XUtil.FormatHalvesUp(value, "n0"),
         "float" => XUtil.FormatHalvesUp(value, "f1"),
-        "percent" => XUtil.FormatHalvesUp(value * 100, "f1") + "%",
-        "second" => XUtil.FormatHalvesUp(value, "f1") + "s",
+        "percent" => LocalizationMgr.Habits.Percent(value, "0.0"),
+        "second" => Localization.Get("s_seconds_n", XUtil.FormatHalvesUp(value, "f1")),
         "" => value.ToString(),
         _ => XUtil.FormatHalvesUp(value, mode),
     };
@@ -37,7 +37,7 @@ public static class PropertyFormatMgr
         names.AddRange(sorted);
     }
 
-    public static string GetUnionProperty(float value) => XUtil.FormatHalvesUp(value * 100, "f2") + "%";
+    public static string GetUnionProperty(float value) => LocalizationMgr.Habits.Percent(value, "0.00");
 
     private static string ModeOf(string name, bool growth) =>
         GetPropertyDescriptor(name)?.Tree.GetString(growth ? "grow_display_format" : "display_format") ?? "int";

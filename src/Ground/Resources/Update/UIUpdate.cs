@@ -34,7 +34,7 @@ public sealed class UIUpdate : XUI
         if (m_updateState is null) return;
         float progress = m_updateState.progress;
         m_slider.Value = progress;
-        m_value.Text = $"{(int)(progress * 100)}%";
+        m_value.Text = LocalizationMgr.Habits.Percent((int)(progress * 100) / 100d);
         m_updateDesc.Text = m_updateState.update_desc;
     }
 }

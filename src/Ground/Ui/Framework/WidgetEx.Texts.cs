@@ -40,6 +40,12 @@ public static partial class WidgetEx
     /// <summary>A level, written alike everywhere.</summary>
     public static string Level(object level) => Localization.Get("s_level_n", level);
 
+    /// <summary>"Lv 5", in front of a name.</summary>
+    public static string LevelOf(object level) => Localization.Get("s_level_of", level);
+
+    /// <summary>"No.5", in a ranking.</summary>
+    public static string Place(object no) => Localization.Get("s_place_n", no);
+
     public static void SetInt(this Label label, int n) => label.Text = Digits(n);
 
     public static void SetQualityText(this Label label, string text, int q)

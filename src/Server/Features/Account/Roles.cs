@@ -51,7 +51,7 @@ internal sealed class Roles : Module
             var nation = call.Body.GetString("nation_id");
             Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
-            var name = CheckName(call.Body.GetString("name"), nation, account);
+            var name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
             role = new Role
             {
                 Uid = $"p{Secrets.NewReadable(11)}",
@@ -92,7 +92,7 @@ internal sealed class Roles : Module
     [Endpoint("rename/updateActorName")]
     private void Rename(PlayerCall call)
     {
-        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account);
+        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language));
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set("name", name);
     }
@@ -121,9 +121,9 @@ internal sealed class Roles : Module
     }
 
     /// <summary>The name as it will be stored; refuses one that nobody could use, or that somebody has.</summary>
-    private string CheckName(string name, string nation, string account)
+    private string CheckName(string name, string nation, string account, string language)
     {
-        name = TypedText.CheckName(World, name, "s_actor_name_can_not_empty");
+        name = TypedText.CheckName(World, name, "s_actor_name_can_not_empty", language);
         Refusal.When(World.Roles.IsNameTaken(name, nation, account), "s_actor_name_taken");
         return name;
     }

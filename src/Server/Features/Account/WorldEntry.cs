@@ -1,3 +1,5 @@
+using Dravo.Server.Content;
+
 namespace Dravo.Server.Features;
 
 /// <summary>A role enters the world: its session begins, and the client receives the whole record.</summary>
@@ -30,6 +32,7 @@ internal sealed class WorldEntry : Module
             player.Abandon(torn);
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);
+            player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
             foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));

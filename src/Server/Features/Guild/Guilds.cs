@@ -129,7 +129,7 @@ internal sealed class Guilds : Module
         Guild guild = Led(call);
         var notice = TypedText.Clean(call.Body.GetString("notice"), keepsLines: true);
         Refusal.When(TypedText.Length(notice) > LongestNotice, "s_error_input");
-        Refusal.When(World.BadWords.Matches(notice), "s_is_bad_word_tip");
+        Refusal.When(World.BadWords.Matches(notice, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         guild.Open(call).Set("notice", notice);
     }
 
@@ -210,7 +210,7 @@ internal sealed class Guilds : Module
 
     private string CheckName(PlayerCall call, string key = "name")
     {
-        var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip");
+        var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip", call.Player.Text(BadWords.Language));
         Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
         return name;
     }

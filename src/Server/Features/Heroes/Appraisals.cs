@@ -48,7 +48,7 @@ internal sealed class Appraisals : Module
         var text = TypedText.Clean(call.Body.GetString("text"));
         List<int> limits = call.Tables.Misc.HeroAppraiseContentLimit;
         Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1], "s_error_input");
-        Refusal.When(World.BadWords.Matches(text), "s_is_bad_word_tip");
+        Refusal.When(World.BadWords.Matches(text, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         var path = $"said.{call.Player.Uid}";
         if (!book.Has(path) && book.Tree("said") is { Count: >= MostKept } said)
             book.Remove($"said.{said.MinBy(static one => (((JsonTree)one.Value!).GetInt("score"), ((JsonTree)one.Value!).GetString("time"))).Key}");

@@ -33,7 +33,7 @@ internal sealed class Heroes : Module
     private void Rename(PlayerCall call)
     {
         var path = call.Player.RequireHero(call.Body.GetString("hero_uid"));
-        var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty");
+        var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty", call.Player.Text(BadWords.Language));
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set($"{path}.name2", name);
     }

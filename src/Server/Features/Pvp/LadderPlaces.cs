@@ -14,7 +14,10 @@ internal sealed class LadderPlaces
     private readonly RecordWriter _record;
     private readonly string _list;
 
-    private LadderPlaces(WorldCall call, string nation) => (_call, _record, _list) = (call, call.Shared($"ladder:{nation}"), $"ladder:{nation}");
+    private LadderPlaces(WorldCall call, string nation) => (_call, _record, _list) = (call, call.Shared(ListOf(nation)), ListOf(nation));
+
+    /// <summary>The ranking in which a nation's places stand.</summary>
+    public static string ListOf(string nation) => $"ladder:{nation}";
 
     public int Count => Scores.Count;
 

@@ -23,6 +23,8 @@ internal static class ChatRoom
         var channel = place == World ? World : OfGuild;
         JsonTree message = call.Keep(call.Shared(RecordOf(place)), "messages", Describe(call, uid, channel, words));
         call.Tell(call.Listeners(place), channel, message);
+        // Who speaks is there, also in the lists that tell when neighbours were last seen.
+        if (call.World.Roles.Find(uid) is { IsNeighbour: true } speaker) speaker.LoginTime = call.Now;
     }
 
     /// <summary>Somebody says something to a single player.</summary>

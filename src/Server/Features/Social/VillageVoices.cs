@@ -16,9 +16,18 @@ internal sealed class VillageVoices : Module
 
     private static readonly (string Situation, string[] Signs)[] s_situations =
     [
-        ("question", ["?"]),
-        ("thanks", ["thank", "thx", "danke", "merci", "gracias"]),
-        ("greeting", ["hello", "hi ", "hi!", "hey", "good morning", "good evening", "hallo"]),
+        ("question", ["?", "？"]),
+        ("thanks",
+        [
+            "thank", "thx", "danke", "merci", "gracias", "grazie", "obrigad", "спасибо", "дякую", "dzięk", "děkuj", "ďakuj", "köszön", "teşekkür", "bedankt", "dank je", "takk",
+            "ありがと", "고마", "감사", "谢谢", "謝謝", "cảm ơn", "ขอบคุณ", "terima kasih", "makasih",
+        ]),
+        ("greeting",
+        [
+            "hello", "hi ", "hi!", "hey", "good morning", "good evening", "hallo", "guten morgen", "guten abend", "bonjour", "salut", "hola", "ciao", "buongiorno", "olá", "bom dia",
+            "привет", "доброе утро", "привіт", "cześć", "dzień dobry", "ahoj", "dobrý den", "dobrý deň", "szia", "merhaba", "selam", "goedemorgen", "hei ", "hei!",
+            "こんにちは", "おはよう", "こんばんは", "안녕", "你好", "早上好", "早安", "xin chào", "chào", "สวัสดี", "halo", "selamat",
+        ]),
     ];
 
     /// <summary>Somebody has come to a place: if no talk is to come there, one will.</summary>
@@ -88,7 +97,7 @@ internal sealed class VillageVoices : Module
         }
         call.Say(place, speaker, lines[0]);
         var isLast = lines.Count == 1;
-        Plan(call, place, isLast ? LeastPause + World.Dice.Below(MorePause) : 6 + lines[1].Length / 6 + World.Dice.Below(10), lines[1..], isLast ? "" : speaker);
+        Plan(call, place, isLast ? LeastPause + World.Dice.Below(MorePause) : 8 + World.Dice.Below(14), lines[1..], isLast ? "" : speaker);
     }
 
     private static void Plan(WorldCall call, string place, int seconds, List<string> lines, string last = "")

@@ -6,10 +6,11 @@ namespace Dravo.Server.Features;
 internal sealed class Party
 {
     private readonly List<(PlayerWriter Owner, string March)> _marches;
+    private readonly WorldCall _call;
 
     public Party(WorldCall call, PlayerWriter leader, string march)
     {
-        (Leader, Uid) = (leader, march);
+        (_call, Leader, Uid) = (call, leader, march);
         _marches = [(leader, march)];
         _marches.AddRange(Marches.Joined(call, leader, march).Where(static one => Marches.StateOf(one.Owner, one.March) is ATTACK_STATE.ARRIVE or ATTACK_STATE.GUARD));
     }
@@ -74,6 +75,7 @@ internal sealed class Party
 
     public void GoHome(DateTime now)
     {
+        Raids.Pass(_call, TargetUid, Uid);
         foreach (var (owner, march) in _marches) Marches.GoHome(owner, march, now);
     }
 

@@ -40,6 +40,17 @@ internal sealed class Raids : Module
         if (warned.Has("castle")) warned.Set("castle.visitor", march);
     }
 
+    /// <summary>Whoever came for somebody has turned round, and the owner of the castle sees that, too.</summary>
+    public static void Pass(WorldCall call, string target, string march)
+    {
+        if (call.World.Roles.Find(target) is not { IsNeighbour: false }) return;
+        PlayerWriter owner = call.Other(target);
+        if (!owner.Has($"{Incoming}.{march}")) return;
+        owner.Remove($"{Incoming}.{march}");
+        // Any other value tells his program to look again.
+        if (owner.Has("castle")) owner.Set("castle.visitor", owner.Text("castle.visitor") == march ? "" : march);
+    }
+
     /// <summary>Marches against a player, each with its owner. Whoever has turned round or left the game no longer comes.</summary>
     public static List<(PlayerWriter Owner, string March)> Coming(WorldCall call, PlayerWriter player)
     {
@@ -86,7 +97,6 @@ internal sealed class Raids : Module
     private void Fight(WorldCall call, JsonTree what)
     {
         PlayerWriter raider = call.Other(what.GetString("raider"));
-        if (World.Roles.Has(what.GetString("owner"))) call.Other(what.GetString("owner")).Remove($"{Incoming}.{what.GetString("march")}");
         if (Marches.Find(raider, what.GetString("march")) is null) return;
         Party party = new Party(call, raider, what.GetString("march"));
         // He may have opened his umbrella in time, or be gone.

@@ -32,6 +32,7 @@ internal sealed class Rallies : Module
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
         Tell(call, guild, player, march, wait);
+        call.NoteInGuild(guild, "s_union_rally_success");
         if (place.Type == CASTLE_TYPE.PLAYER) Raids.Warn(call, player, march);
         player.Did("world_map.rally");
         Answer(call, player, march);

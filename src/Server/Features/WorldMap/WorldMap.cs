@@ -127,6 +127,7 @@ internal sealed class WorldMap : Module
         var target = new MarchWriter(player, uid).Record.TUid;
         if (Land.Find(World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
         Mine.Find(World, player.Role.Nation, target)?.Leave(call, uid);
+        Raids.Pass(call, target, uid);
         Rallies.CallOff(call, player, uid);
         Marches.LeaveField(player, uid);
         Marches.GoHome(player, uid, call.Now);

@@ -29,7 +29,7 @@ public abstract partial class XEffect
     private static string Describe(EffectRecord effect, float value, bool isShare, Func<EffectRow, float, string> plain)
     {
         string number = value > Endless ? "MAX"
-            : isShare ? (value * 100).ToString("0.#", CultureInfo.InvariantCulture) + "%"
+            : isShare ? LocalizationMgr.Habits.Percent(value, "0.#")
             : plain(effect, value);
         string sign = effect.BuffType == Debuff ? " -" : " +";
         string prefix = Prefix(effect);

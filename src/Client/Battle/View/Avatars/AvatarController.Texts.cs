@@ -50,7 +50,7 @@ public sealed partial class AvatarController
     {
         if (value == 0) return;
         if (value >= MostShown) s_sb.Append(" MAX");
-        else if (value <= 1) s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{value * 100:0.#}%");
+        else if (value <= 1) s_sb.Append(' ').Append(sign).Append(LocalizationMgr.Habits.Percent(value, "0.#"));
         else s_sb.Append(CultureInfo.InvariantCulture, $" {sign}{(int)value}");
     }
 }

@@ -23,6 +23,7 @@ public sealed class UIPlatformLogin : XUI
         xLabel("publish_copyright")!.SetTextKey(ResourceManager.serverConfig.GetString("publish_copyright"));
         xLabel("copyright")!.SetTextKey(ResourceManager.serverConfig.GetString("copyright"));
         xButton("switch_account").SetListener(() => GlobalManager.instance.StartRoutine(SwitchAccount()));
+        xButton("select_language").SetListener(static () => UISelectLang.Show(null));
         xButton("gotoTest").SetListener(() => clickTimer++);
         xButton("enter_game").SetListener(StartLogin);
         xButton("guest").SetListener(() => StartLoginIn("1"));
@@ -38,6 +39,8 @@ public sealed class UIPlatformLogin : XUI
         JsonTree config = ResourceManager.serverConfig;
         xLabel("core_version")!.Text = VersionNo.core_version_string;
         xSubObject("switch_account")!.SetActive(config.GetBool("show_switch_account_ui", true));
+        xButton("select_language")!.SetTextKey("s_" + LocalizationMgr.language);
+        xSubObject("select_language")!.SetActive(LocalizationMgr.GetLanguageList().Count > 1);
         bool hasGuestButton = config.GetBool("show_guest_login");
         xSubObject("guestArea")!.SetActive(hasGuestButton);
         xSubObject("enter_game")!.SetActive(!hasGuestButton);

@@ -29,6 +29,7 @@ public sealed class UISelectLang : XUI
         m_currentLang = LocalizationMgr.language;
         Fill();
         m_toggle.RefreshTab();
+        m_toggle.SetTab($"{LocalizationMgr.GetLanguageList().FindIndex(one => one.GetString("lang") == m_currentLang)}", false);
     }
 
     public override void OnClose(XEvent e)

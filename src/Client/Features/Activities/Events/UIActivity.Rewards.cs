@@ -17,7 +17,7 @@ public sealed partial class UIActivity
         xWidget<XList>("rank_layout")!.Fill(close ? RankedReward.Of(record) : [], (row, group) => group.Show(row, record, record.Tree.GetString("type")));
         List<(int Number, string[] Parts)> swaps = isSwap ? [.. record.Reward.Chunk(PartsOfSwap).Where(static group => group.Length == PartsOfSwap).Select(static (group, i) => (i, group))] : [];
         xWidget<XList>("swap_layout")!.Fill(swaps, (row, swap) => ShowSwap(row, record, swap.Number, swap.Parts));
-        xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? $"{Localization.Get("s_activity_score")}: {record.Value}" : isSwap || !record.Tree.HaveProperty("reward") ? "" : Localization.Get("s_events_by_mail");
+        xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? Localization.Get("s_activity_score_have", record.Value) : isSwap || !record.Tree.HaveProperty("reward") ? "" : Localization.Get("s_events_by_mail");
     }
 
     private static List<(string Goal, string Reward)> StepsOf(ActivityRecord record, ACTIVITY_TYPE type) => type switch
@@ -70,7 +70,7 @@ public sealed partial class UIActivity
         take.Object.SetActive(isForPoints);
         if (isForPoints)
         {
-            take.SetTextKey($"{price} {Localization.Get("s_activity_score")}");
+            take.SetTextKey(Localization.Get("s_activity_score_price", price));
             take.IsInteractable = done < most;
             take.SetListener(() => Ask("/activity/activityScoreExGoods", JsonTree.Create("id", id, "ex_id", number * PartsOfSwap), reply =>
             {

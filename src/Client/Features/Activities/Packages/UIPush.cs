@@ -51,7 +51,7 @@ public sealed class UIPush : XUI
         int diamonds = row?.Diamond ?? 0;
         float ratio = package.GetFloat("value_ratio");
         card.GetWidget<Label>("packageTitle")!.SetTextKey(package.GetString("name"));
-        card.GetWidget<Label>("ratioValue")!.Text = string.Create(CultureInfo.InvariantCulture, $"{ratio * 100:0}%");
+        card.GetWidget<Label>("ratioValue")!.Text = LocalizationMgr.Habits.Percent(ratio);
         card.Object.FindSubObjectRecursive("once")!.SetActive(package.GetBool("once"));
         card.GetWidget<XRewardRow>("reward_layout")!.SetRewards(JsonTree.Create(
             "diamond", package.GetInt("diamond") + diamonds, "money", package.GetInt("money"), "item_list", package.GetStringList("items")));

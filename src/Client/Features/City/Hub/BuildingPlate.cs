@@ -6,6 +6,9 @@ public sealed class BuildingPlate : XUIBehaviour
     /// <summary>Room for the buttons at both edges of the screen.</summary>
     private const float Edge = 96;
 
+    /// <summary>Room in the lower left corner for the list of what is under way, as long as it usually is.</summary>
+    private static readonly Vector2 s_listed = new(344, 440);
+
     private SceneObject? m_place;
     private Vector3 m_shownAt;
 
@@ -47,8 +50,11 @@ public sealed class BuildingPlate : XUIBehaviour
         if (at == m_shownAt) return;
         m_shownAt = at;
         Object.Position = at;
-        float limit = (Object.Parent!.GetComponent<Widget>()!.Width - Object.GetComponent<Widget>()!.Width) / 2f - Edge;
+        Widget screen = Object.Parent!.GetComponent<Widget>()!;
+        float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;
-        Object.LocalPosition = local with { X = Math.Clamp(local.X, -limit, Math.Max(-limit, limit)) };
+        bool isBesideList = local.Y < s_listed.Y - screen.Height / 2f;
+        float least = (isBesideList ? s_listed.X : Edge) - middle;
+        Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)) };
     }
 }

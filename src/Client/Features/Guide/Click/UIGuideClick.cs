@@ -67,8 +67,14 @@ public sealed partial class UIGuideClick : XUI
     public override void OnRenderFrameUpdate()
     {
         base.OnRenderFrameUpdate();
-        if (m_target_wg is { IsDestroyed: false, ActiveInHierarchy: true }) Point();
-        else CloseUI();
+        if (m_target_wg is not { IsDestroyed: false, ActiveInHierarchy: true })
+        {
+            CloseUI();
+            return;
+        }
+        // Another page of the screen below has come to the front, which is no reason to cover the hand and its words.
+        if (UIMgr.instance.GetCurrentUI() is { modal: MODAL_TYPE.NONE, mutexGroup.Length: > 0 } page && page.depth > depth) UIMgr.instance.BringFront(this, null, true);
+        Point();
     }
 
     /// <summary>A shade that can't be clicked away must not hold anybody.</summary>

@@ -56,7 +56,7 @@ public sealed class UIGuildMain : XUI
         xLabel("info_panel/leader_name")!.SetTyped(guild.GetString("leader_name"));
         xLabel("info_panel/t_cp")!.SetInt(guild.GetInt("t_cp"));
         string notice = guild.GetString("notice");
-        xLabel("notice")!.SetTyped(notice.Length > 0 ? notice : Localization.Get("s_guild_no_notice"));
+        xLabel("notice")!.SetTyped(Localization.Get(notice.Length > 0 ? notice : "s_guild_no_notice"));
         xSubObject("btn_req_list")!.ShowGuidePoint(Actor.GetGuideController()?.IsNeedHandle(GuildController.GuildPoint_Req_Count) == true);
         __update_guild_chat();
     }

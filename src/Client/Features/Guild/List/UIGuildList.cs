@@ -27,7 +27,7 @@ public sealed class UIGuildList : XUI
     {
         row.GetWidget<SpriteWidget>("logo")!.SetSpriteName(guild.GetString("logo"));
         row.GetWidget<Label>("name")!.SetTyped(guild.GetString("name"));
-        row.GetWidget<Label>("notice")!.SetTyped(guild.GetString("notice"));
+        row.GetWidget<Label>("notice")!.SetTyped(Localization.Get(guild.GetString("notice")));
         row.GetWidget<Label>("mc")!.Text = guild.GetString("mc");
         row.GetWidget<Label>("t_cp")!.SetInt(guild.GetInt("t_cp"));
         Button join = row.GetWidget<Button>("join")!;

@@ -17,7 +17,7 @@ public sealed class UIGuildNotice : XUI
         base.OnShow(e);
         GuildController guild = GlobalManager.main_actor!.GetGuildController()!;
         InputField notice = xWidget<InputField>("notice")!;
-        notice.Text = guild.GuildInfo.GetString("notice");
+        notice.Text = Localization.Get(guild.GuildInfo.GetString("notice"));
         xSubObject("for_leader")!.SetActive(!guild.IsPlayerLeader);
         xButton("btn_ok").SetListener(() => guild.UpdateNotice(notice.Text, CloseUI));
     }

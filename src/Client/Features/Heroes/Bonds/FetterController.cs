@@ -63,8 +63,8 @@ public sealed class FetterController : XActorBehaviour
     public static string GetAttrNameByEffectID(int level, string effect_id)
     {
         EffectRow effect = ConfigManager.tables.Row<EffectRow>(effect_id)!;
-        double share = Math.Round((double)GrownValue.At(effect, level), 3) * 100;
-        return $"{Localization.Get(effect.NumericType)} +{share.ToString("G15", CultureInfo.InvariantCulture)}%";
+        double share = Math.Round((double)GrownValue.At(effect, level), 3);
+        return $"{Localization.Get(effect.NumericType)} +{LocalizationMgr.Habits.Percent(share, "0.#")}";
     }
 
     /// <summary>The bonds that the hero's last step of quality has strengthened: with friends who stand there, too, or above.</summary>

@@ -63,7 +63,7 @@ public sealed class UIEvaluate : XUI
         row.GetWidget<Label>("power")!.SetInt(entry.GetInt("combat_power"));
         row.GetWidget<Label>("time")!.Text = AgeOf(entry.GetTime("time"), now);
         row.GetWidget<Label>("score")!.SetInt(entry.GetInt("score"));
-        row.GetWidget<Label>("text")!.SetTyped(entry.GetString("text"));
+        row.GetWidget<Label>("text")!.SetTyped(Localization.Get(entry.GetString("text")));
         // One like a day: yesterday's counts no more, nor that of the same day a month ago.
         bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && like.GetTime("like_time").Date == now.Date;
         row.GetWidget<SpriteWidget>("mark")!.SetSpriteName(isLiked ? "like_on" : "like_off");

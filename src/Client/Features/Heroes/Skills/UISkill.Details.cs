@@ -43,7 +43,7 @@ public sealed partial class UISkill
         xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
         Label gain = xLabel("levelup_desc")!;
         float depth = skill.ExecuteDepth;
-        gain.Text = GainOf(skill) + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {depth * 100:0}%");
+        gain.Text = GainOf(skill) + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {LocalizationMgr.Habits.Percent(depth)}");
         gain.TextColour = XColorTable.quality_green;
         xSubObject("HadActivate")!.SetActive(isUsable);
         xSubObject("NotActivate")!.SetActive(!isUsable);

@@ -55,7 +55,7 @@ public sealed class UIItemDropRate : XUI
         {
             row.GetWidget<XViewBox>("view_box")!.SetItem(item);
             row.GetWidget<Label>("name")!.SetItemName(item);
-            row.GetWidget<Label>("rate")!.Text = MathF.Round(chances.GetFloat(item.As<ItemRecord>().Id) * 100, 1).ToString(CultureInfo.InvariantCulture) + "%";
+            row.GetWidget<Label>("rate")!.Text = LocalizationMgr.Habits.Percent(chances.GetFloat(item.As<ItemRecord>().Id), "0.#");
         });
     }
 }

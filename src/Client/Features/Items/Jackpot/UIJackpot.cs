@@ -15,7 +15,7 @@ public sealed partial class UIJackpot : XUI
     public static void Show() => UIMgr.instance.ShowUI("JackpotUI");
 
     /// <summary>As the board writes chances.</summary>
-    internal static string Percent(float share) => (share * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
+    internal static string Percent(float share) => LocalizationMgr.Habits.Percent(share, "0.00");
 
     public override void OnStart()
     {

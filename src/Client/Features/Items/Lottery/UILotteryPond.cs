@@ -76,7 +76,7 @@ public sealed class UILotteryPond : XUI
         if (boxes.Count > 0) xWidget<XList>("chances")!.Fill(boxes, (line, box) =>
         {
             line.GetWidget<Label>("what")!.Text = NameOf(row, $"box_{box}");
-            line.GetWidget<Label>("chance")!.Text = string.Create(CultureInfo.InvariantCulture, $"{chances[box - 1] / 10f:0.#}%");
+            line.GetWidget<Label>("chance")!.Text = LocalizationMgr.Habits.Percent(chances[box - 1] / 1000d, "0.#");
         });
     }
 

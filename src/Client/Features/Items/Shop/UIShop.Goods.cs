@@ -47,7 +47,7 @@ public sealed partial class UIShop
         float discount = good.Discount;
         SceneObject badge = card.Object.FindSubObjectRecursive("discount")!;
         badge.SetActive(discount < 1);
-        badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = $"{(int)((1 - discount) * 100 + 0.01f)}% OFF";
+        badge.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Get("s_off", LocalizationMgr.Habits.Percent((int)((1 - discount) * 100 + 0.01f) / 100d));
         bool isSold = good.Sold;
         card.Object.FindSubObjectRecursive("sold_out")!.SetActive(isSold);
         box.SetGray(isSold);

@@ -7,7 +7,7 @@ public sealed class UIVipShopDiscount : XUI
     [Sample]
     public static void ShowUI() => UIMgr.instance.ShowUI("VipShopDiscountUI");
 
-    public static string Percent(float discount) => $"{(discount * 100).ToString("0.##", CultureInfo.InvariantCulture)}%";
+    public static string Percent(float discount) => LocalizationMgr.Habits.Percent(discount, "0.##");
 
     public override void OnStart()
     {

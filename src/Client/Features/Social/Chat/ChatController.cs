@@ -102,6 +102,7 @@ public sealed partial class ChatController : XActorBehaviour
             }
             foreach (JsonTree line in news)
                 if (channel == System || line.GetString("uid").Length == 0) Prepare(line, channel == System);
+                else if (line.GetBool("house")) line["words"] = Localization.Get(line.GetString("words")); // neighbours speak every language
             hasNew |= Merge(news, known);
         }
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);

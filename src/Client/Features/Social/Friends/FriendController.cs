@@ -62,7 +62,7 @@ public sealed partial class FriendController : XActorBehaviour
     {
         if (m_propCtrl.GetSubJsonTree("friend_combat." + uid) is not { } score) return Localization.Get("s_unknown");
         (float wins, float losses) = (score.GetInt("win_num"), score.GetInt("fail_num"));
-        return wins == 0 ? "0%" : $"{(int)MathF.Round(wins / (wins + losses) * 100)}%";
+        return LocalizationMgr.Habits.Percent(wins == 0 ? 0 : Math.Round(wins / (wins + losses), 2));
     }
 
     public int GetCombatNumByUid(string uid) => m_propCtrl.GetSubJsonTree("friend_combat." + uid) is { } score

@@ -9,6 +9,7 @@ public sealed partial class BadWordManager
 
     private static readonly TimeSpan s_patience = TimeSpan.FromMilliseconds(200);
 
+    /// <summary>Words that are refused everywhere, and those of the player's language.</summary>
     private Regex? filter;
 
     public static BadWordManager Instance { get; } = new();
@@ -21,7 +22,8 @@ public sealed partial class BadWordManager
         if (!s_filteredPlatforms.Contains(platform) || (platform == "qarvo" && LocalizationMgr.language != "Chinese-S")) return false;
         if (filter is null)
         {
-            string words = ConfigManager.tables.Row<BadWordRow>("bad_word")?.Words ?? "";
+            string[] lists = ["bad_word", LocalizationMgr.language];
+            string words = string.Join('|', lists.Select(static list => ConfigManager.tables.Row<BadWordRow>(list)?.Words).Where(static list => !string.IsNullOrEmpty(list)));
             // An empty pattern would match everything.
             if (words.Length == 0) return false;
             filter = new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_patience);

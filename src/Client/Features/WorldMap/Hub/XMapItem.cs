@@ -44,7 +44,7 @@ public sealed class XMapItem : Component
         ShowCastle(isBroken ? "chengbao_2" : "chengbao_1");
         if (isBroken) Show("fire");
         bool isOwn = m_castleView.GetString("uid") == GlobalManager.main_actor?.GetPropController()?.GetString("uid");
-        Write($"[{(isOwn ? "00FF00" : "EBEB07")}]Lv {m_castleView.GetInt("lvl")} {m_castleView.GetString("name")}[-]");
+        Write($"[{(isOwn ? "00FF00" : "EBEB07")}]{WidgetEx.LevelOf(m_castleView.GetInt("lvl"))} {m_castleView.GetString("name")}[-]");
         if (CastleController.IsCastleInProtect(m_castleView)) Show("protect");
     }
 
@@ -52,7 +52,7 @@ public sealed class XMapItem : Component
     {
         string kind = m_castleView.GetString("resource_type");
         ShowCastle(kind == "money" ? $"chengbao_money_{CastleController.GetMoneyResourceIcon(m_castleView.GetInt("lvl"))}" : $"chengbao_{kind}");
-        Write($"[EBEB07]Lv {m_castleView.GetInt("lvl")} {Localization.Get(m_castleView.GetString("name"))}[-]", hasPlate: false);
+        Write($"[EBEB07]{WidgetEx.LevelOf(m_castleView.GetInt("lvl"))} {Localization.Get(m_castleView.GetString("name"))}[-]", hasPlate: false);
         if (m_castleView.GetString("owner_name") is { Length: > 0 } owner) Show("state")?.GetComponentInChildren<Label>()!.Text = owner;
     }
 
@@ -75,7 +75,7 @@ public sealed class XMapItem : Component
     {
         ShowCastle("");
         Show("texture");
-        Write($"[EBEB07]Lv {m_castleView.GetInt("lvl")} {Localization.Get(name)}[-]");
+        Write($"[EBEB07]{WidgetEx.LevelOf(m_castleView.GetInt("lvl"))} {Localization.Get(name)}[-]");
     }
 
     private void ShowTower()

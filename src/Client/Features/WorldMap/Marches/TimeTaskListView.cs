@@ -49,7 +49,8 @@ public sealed class TimeTaskListView : XUIBehaviour
         ATTACK_STATE state = WorldHelper.StateOf(march);
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
         bool isMine = march.AUid == Me;
-        row.GetWidget<Label>("name")!.Text = isMine ? Localization.Get(march.TName) : Localization.Get("s_map_visitor", march.AName);
+        bool isVisitor = !isMine && march.TUid == Me;
+        row.GetWidget<Label>("name")!.Text = isVisitor ? Localization.Get("s_map_visitor", march.AName) : Localization.Get(march.TName);
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);
@@ -62,7 +63,9 @@ public sealed class TimeTaskListView : XUIBehaviour
         if (isWaiting) row.GetWidget<Label>("time")!.Text = Localization.Get("s_daoda");
         if (!isMine)
         {
-            ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
+            // The others are rallies in which he takes part.
+            if (isVisitor) ShowAction(row, "magnify", () => UIWorldMapTeamList.ShowRelationDetectUI(march));
+            else ShowAction(row, "Button_JiJie", static () => Roads.Open("guild_marches"));
             return;
         }
         (string sprite, Action act) = Action(march, state);

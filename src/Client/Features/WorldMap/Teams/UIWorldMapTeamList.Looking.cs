@@ -22,6 +22,7 @@ public sealed partial class UIWorldMapTeamList
         xSubObject("detect_area")!.GetWidget<Label>("name")!.SetTextKey(m_name);
         xSubObject("detectBtn")!.SetActive(isHidden);
         xSubObject("NeedDiamond")!.SetActive(isHidden);
+        SetKnown(!isHidden);
         if (isHidden)
         {
             xSubObject("NeedDiamond")!.GetWidget<Label>("count")!.SetInt(ConfigManager.misc.SeeCastleTeamCost);
@@ -32,6 +33,13 @@ public sealed partial class UIWorldMapTeamList
         m_heroUseState = data.GetSubJsonTree("hero_state") ?? new JsonTree();
         ShowTeams([.. Enumerable.Range(0, m_formation.Count).Select(i =>
             (HeroController.ConvertToHeroList(m_formation.GetSubJsonTree($"{i}.heroes")), m_formation.GetString($"{i}.actor_info.name")))]);
+    }
+
+    /// <summary>Somebody whom one can't see is not nobody.</summary>
+    private void SetKnown(bool isKnown)
+    {
+        Panels.m_empty = isKnown ? "s_march_teams_none" : "s_unknown";
+        xSubObject("total")!.SetActive(isKnown);
     }
 
     private void ShowTeams(List<(List<JsonTree> Heroes, string Name)> shown)

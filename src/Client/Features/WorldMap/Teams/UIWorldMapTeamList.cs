@@ -87,6 +87,7 @@ public sealed partial class UIWorldMapTeamList : XUI
         (m_okCB, m_formation, m_team_power) = (what.GetUIEventCallback("cb"), null, 0);
         (m_name, m_relationUID) = (what.GetString("name"), what.GetString("relationUID"));
         m_heroUseState = what.GetSubJsonTree("heroUseState")?.CopyTrees() ?? new JsonTree();
+        SetKnown(true);
         xSubObject("private_area")!.SetActive(m_type == TEAM_TYPE.PRIVATE);
         xSubObject("detect_area")!.SetActive(m_type == TEAM_TYPE.RELATION);
         switch (m_type)

@@ -81,7 +81,7 @@ public sealed partial class UICombatMain
     private void SetSkillDesc(SkillRecord skill)
     {
         int type = skill.SkillType;
-        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {skill.Cd.ToString(CultureInfo.InvariantCulture)}s" : Localization.Get($"s_skill_type_{type}_desc");
+        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {Localization.Get("s_seconds_n", skill.Cd)}" : Localization.Get($"s_skill_type_{type}_desc");
         string attribute = skill.SkillAttr switch
         {
             1 => Localization.Get("s_skill_attr_physical"),
@@ -93,7 +93,7 @@ public sealed partial class UICombatMain
         float depth = skill.ExecuteDepth;
         Label gain = xLabel("levelup_desc")!;
         gain.Text = TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.LevelupDesc))
-            + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {(depth * 100).ToString(CultureInfo.InvariantCulture)}%");
+            + (depth == 0 ? "" : $"\n{Localization.Get("s_skill_execute_depth")} {LocalizationMgr.Habits.Percent(depth, "0.##")}");
         gain.TextColour = XColorTable.NameToColor("green");
     }
 }

@@ -8,8 +8,9 @@ public sealed class UIPveEntry : XUI
     private const string Watch = "Endless";
     private const string WorldBoss = "WorldBossMainUI";
 
-    private static readonly (string Feature, string Land, string Icon)[] s_cards =
-        [(Tower, "rongyanshandi-area", "helm"), (Watch, "pingyuanhuangmo-area", "shield"), (WorldBoss, "dungeon-area", "swords")];
+    /// <summary>Each door with somebody who waits behind it.</summary>
+    private static readonly (string Feature, string Figure, float Scale)[] s_cards =
+        [(Tower, "empty_chair", 1.3f), (Watch, "proud_baker", 1), (WorldBoss, "ember_drake", 0.85f)];
 
     private UICenterXListOnScrollView? m_centerXlist;
     private SceneObject? preBtn, nextBtn;
@@ -37,8 +38,6 @@ public sealed class UIPveEntry : XUI
         Cards.Fill(s_cards, static (card, mode) =>
         {
             card.Object.Name = mode.Feature;
-            card.GetWidget<XLand>("picture")!.picture = mode.Land;
-            card.GetWidget<SpriteWidget>("icon")!.SetSpriteName(mode.Icon);
             card.GetWidget<Label>("name")!.SetTextKey(ConfigManager.tables.Row<FeatureRow>(mode.Feature)?.Name);
         });
     }
@@ -49,6 +48,8 @@ public sealed class UIPveEntry : XUI
         UISystemBar.ShowSystemBar();
         if (GlobalManager.main_actor is not { } actor) return;
         CheckUIState();
+        foreach (var (feature, figure, scale) in s_cards)
+            Cards.Object.Find(feature)?.GetWidget<XModelPreviewer>("host")!.PreviewModel("preview_whole", figure, scale, "", false);
         string floor = WidgetEx.Digits(actor.GetBabelController()!.CurLevel);
         ShowCard(Tower, Localization.Get("s_pve_tower_record", floor), UIBabel.Show);
         ShowCard(Watch, Localization.Get("s_endless_enter_max_wave_desc", actor.GetPropController()!.GetInt("endless.wave_max")), UIEndlessForest.Show);

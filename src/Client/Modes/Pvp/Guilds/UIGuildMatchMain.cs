@@ -41,7 +41,7 @@ public sealed class UIGuildMatchMain : XUI
     public static void ShowGuilds(SceneObject row, JsonTree room)
     {
         string winner = room.GetString("winner");
-        row.GetWidget<Label>("no")!.Text = $"No.{room.GetString("no")}";
+        row.GetWidget<Label>("no")!.Text = WidgetEx.Place(room.GetString("no"));
         foreach (string side in (string[])["a", "b"])
         {
             SceneObject guild = row.FindSubObjectRecursive(side)!;

@@ -61,5 +61,5 @@ public sealed class UITwmReward : XUI
     private string Chance(string won, string lost) => WinChance(m_reward.GetInt("info." + won), m_reward.GetInt("info." + lost));
 
     public static string WinChance(int won, int lost) =>
-        won == 0 || won + lost == 0 ? "0%" : $"{MathF.Round((float)won / (won + lost) * 100, MidpointRounding.ToEven)}%";
+        LocalizationMgr.Habits.Percent(won == 0 ? 0 : Math.Round((double)won / (won + lost), 2, MidpointRounding.ToEven));
 }

@@ -32,7 +32,7 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
         Object.SetActive(true);
         xLabel("heroName")!.SetActorName(player.GetString("name"));
         xLabel("combat_power")!.SetInt(player.GetInt("t_cp"));
-        xLabel("rank")!.Text = $"No.{player.GetInt("twm.rank") + 1}";
+        xLabel("rank")!.Text = WidgetEx.Place(player.GetInt("twm.rank") + 1);
         xLabel("level")!.Text = WidgetEx.Level(player.GetInt("level"));
         Object.GetWidget<XHeroViewList>("team")!.hero_list = HeroController.ConvertToHeroList(player.GetSubJsonTree("formation.0.heroes"));
         string head = player.GetString("head_id");

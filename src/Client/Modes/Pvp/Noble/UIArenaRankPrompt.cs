@@ -26,5 +26,5 @@ public sealed class UIArenaRankPrompt : XUI
         if (!GlobalManager.isQuitting) GlobalManager.main_actor?.GetReviewController()?.CheckAskForReview(0);
     }
 
-    private static string Percent(float share) => $"{Math.Round(share, 2, MidpointRounding.ToEven) * 100:0}%";
+    private static string Percent(float share) => LocalizationMgr.Habits.Percent(Math.Round(share, 2, MidpointRounding.ToEven));
 }

@@ -98,7 +98,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
             int cur = (int)MathF.Round(v * m_seconds);
             info.Text = m_formatCb?.Invoke(cur, m_seconds) ?? $"{cur}/{m_seconds}";
         }
-        if (m_percent is { ActiveSelf: true } && m_percent.GetComponentInChildren<Label>() is { } percent) percent.Text = $"{(int)(v * 100)}%";
+        if (m_percent is { ActiveSelf: true } && m_percent.GetComponentInChildren<Label>() is { } percent) percent.Text = LocalizationMgr.Habits.Percent((int)(v * 100) / 100d);
     }
 
     private Slider? FindSlider() => m_sliderBar ??= Object.GetComponentInChildren<Slider>(includeInactive: true);

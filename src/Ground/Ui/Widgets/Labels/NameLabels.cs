@@ -13,7 +13,7 @@ public sealed class XRankNo : XUIBehaviour
         label.SetActive(!hasMedal);
         icon.SetActive(hasMedal);
         if (hasMedal) icon.GetComponent<SpriteWidget>()!.SetSpriteName("Rank_No" + no);
-        else label.GetComponent<Label>()!.Text = "No." + no;
+        else label.GetComponent<Label>()!.Text = WidgetEx.Place(no);
     }
 }
 

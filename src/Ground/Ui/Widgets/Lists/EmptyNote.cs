@@ -13,7 +13,8 @@ internal static class EmptyNote
         note?.SetActive(isEmpty);
         if (!isEmpty || text.Length == 0) return;
         if (adjusts) list.FixedWidth = null;
-        note ??= Create(list.Object, text);
+        note ??= Create(list.Object);
+        note.GetWidget<Label>("Text")!.SetTextKey(text);
         Widget widget = note.GetComponent<Widget>()!;
         widget.Width = list.Width;
         int height = widget.Height;
@@ -26,11 +27,10 @@ internal static class EmptyNote
     public static IEnumerable<Widget> RowsOf(SceneObject list) =>
         list.Children.Where(static child => child.Name != Name).Select(static child => child.GetComponent<Widget>()).OfType<Widget>();
 
-    private static SceneObject Create(SceneObject list, string text)
+    private static SceneObject Create(SceneObject list)
     {
         SceneObject note = UiTemplates.Create("ListNote", list)!;
         note.Name = Name;
-        note.GetWidget<Label>("Text")!.SetTextKey(text);
         return note;
     }
 }

@@ -15,7 +15,6 @@ public sealed class DamageMultiEffect(EffectRecord prop) : HitEffect(prop)
         if (!isPhysical && m_numericType != "magical_damage") return;
         if (hit.damageType != (isPhysical ? DAMAGE_TYPE.PHYSICAL_ATTACK : DAMAGE_TYPE.MAGICAL_ATTACK)) return;
         hit.value = Numbers.ToInt((m_mutilRate + 1) * hit.value);
-        string share = (m_mutilRate * 100).ToString("f0", CultureInfo.InvariantCulture);
-        BattleNews.Say(m_master, isPhysical ? "flow_mutil_physical_dmg" : "flow_mutil_magic_dmg", $"+{share}%");
+        BattleNews.Say(m_master, isPhysical ? "flow_mutil_physical_dmg" : "flow_mutil_magic_dmg", "+" + LocalizationMgr.Habits.Percent(m_mutilRate));
     }
 }

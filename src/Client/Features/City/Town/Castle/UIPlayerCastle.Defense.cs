@@ -29,7 +29,7 @@ public sealed partial class UIPlayerCastle
             states.GetSubJsonTree(uid)?.SetBool("defense", false);
             if (m_heroCtrl.IsOwnHeroByUID(uid)) team[uid] = m_heroCtrl.GetHeroByUID(uid);
         }
-        UIAdjustTeam.ShowAdjustTeamUI(team, states, null, _ => SaveDefense(), null);
+        UIAdjustTeam.ShowAdjustTeamUI(team, states, _ => SaveDefense(), null, null);
     }));
 
     private void SaveDefense()

@@ -4,5 +4,5 @@ namespace Dravo.Client;
 [Screen("CityWallUI")]
 public sealed class UICityWall() : UITownBuilding<CityWallRow>(BUILD_TYPE.CITY_WALL)
 {
-    protected override void UpdateDetail() => xLabel("dmg_decr")!.Text = $"{Row.DmgDecr * 100:F2}%";
+    protected override void UpdateDetail() => xLabel("dmg_decr")!.Text = LocalizationMgr.Habits.Percent(Row.DmgDecr, "0.00");
 }

@@ -15,7 +15,7 @@ internal readonly record struct Drill(WarTempleSkillRow Row)
     public string ValueAt(int level)
     {
         float value = ConfigManager.tables.Row<EffectRow>(Row.EffectId) is { } effect ? XEffect.GetEffectGrowValue(effect, level) : 0;
-        return (value * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
+        return LocalizationMgr.Habits.Percent(value, "0.00");
     }
 
     public string EffectAt(int level) => Localization.Get(Row.LevelupDesc, ValueAt(level));

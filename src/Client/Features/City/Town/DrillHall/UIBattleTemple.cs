@@ -13,7 +13,7 @@ public sealed class UIBattleTemple() : UITownBuilding<BattleTempleRow>(BUILD_TYP
 
     protected override void UpdateDetail()
     {
-        xLabel("hp_recovery")!.Text = $"{Row.HpRecovery * 100:F2}%";
+        xLabel("hp_recovery")!.Text = LocalizationMgr.Habits.Percent(Row.HpRecovery, "0.00");
         bool isRunning = m_townCtrl.isBattleTempleSkillUpgrade;
         xSubObject("skillA")!.SetActive(isRunning);
         xSubObject("idle")!.SetActive(!isRunning);

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 internal readonly record struct BuildingGain(string Title, string Column, bool IsShare)
 {
     public string Read(JsonTree? row) => IsShare
-        ? ((row?.GetFloat(Column) ?? 0) * 100).ToString("F2", CultureInfo.InvariantCulture) + "%"
+        ? LocalizationMgr.Habits.Percent(row?.GetFloat(Column) ?? 0, "0.00")
         : WidgetEx.Digits(row?.GetInt(Column) ?? 0);
 }
 

@@ -27,7 +27,7 @@ public sealed class UIChatTarget : XUI
         string name = m_msg.GetString("name");
         xWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(m_msg.GetString("head_id")));
         xLabel("name")!.SetTyped(name);
-        xLabel("level")!.Text = "Lv " + m_msg.GetInt("level");
+        xLabel("level")!.Text = WidgetEx.LevelOf(m_msg.GetInt("level"));
         xLabel("server")!.SetTextKey(m_msg.GetString("server_name"));
         xLabel("gname")!.SetTyped(Localization.Get(m_msg.GetString("gname")));
         foreach (string part in (string[])["lbl_id", "id"]) xSubObject(part)!.SetActive(m_msg.GetString("id").Length > 0);

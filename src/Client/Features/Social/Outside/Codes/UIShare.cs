@@ -46,7 +46,7 @@ public sealed class UIShare : XUI
             row.GetWidget<Label>("UserIndex")!.Text = Localization.Get("s_activate_invite_code", i);
             row.GetWidget<Label>("UserID")!.Text = user.GetString("user_id");
             row.GetWidget<Label>("UserName")!.Text = MarkedText.Escape(user.GetString("user_name"));
-            row.GetWidget<Label>("UserLevel")!.Text = "Lv " + user.GetString("user_level");
+            row.GetWidget<Label>("UserLevel")!.Text = WidgetEx.LevelOf(user.GetString("user_level"));
             row.GetWidget<Label>("TotalRebate")!.Text = user.GetString("total_rebate");
         }
     }
@@ -61,7 +61,7 @@ public sealed class UIShare : XUI
         {
             if (panel.FindSubObjectRecursive($"LevelWidget{i++}") is not { } row) continue;
             row.SetActive(true);
-            row.GetWidget<Label>("Level")!.Text = "Lv " + level;
+            row.GetWidget<Label>("Level")!.Text = WidgetEx.LevelOf(level);
             row.GetWidget<Label>("RewardNum")!.Text = $"({WidgetEx.Share(levels.GetInt(level), NobilityTarget)})";
             row.GetWidget<XRewardRow>("RewardList")!.SetRewards(Codes.GetMailReward(int.TryParse(level, out int at) ? at : 0));
         }

@@ -15,7 +15,7 @@ public sealed class UIBloodBattleReset : XUI
         BloodBattleController march = actor.GetBloodBattleController()!;
         FeatureController features = actor.GetFeatureController()!;
         float hunger = ConfigManager.tables.Formula.BloodBattleNightmareReduceHpPercent;
-        xLabel("NightmareRule/Text")!.Text = Localization.Get("s_blood_battle_nightmare_rule", hunger.ToString("0%", CultureInfo.InvariantCulture));
+        xLabel("NightmareRule/Text")!.Text = Localization.Get("s_blood_battle_nightmare_rule", LocalizationMgr.Habits.Percent(hunger));
         bool isOpen = features.IsFeatureOpen(Nightmare);
         string text = isOpen ? Localization.Get("s_blood_battle_reset_nightmare") : features.GetFeatureOpenStr(Nightmare);
         Button nightmare = xButton("ResetNightmare")!;

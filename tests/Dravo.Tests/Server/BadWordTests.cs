@@ -1,0 +1,28 @@
+using Dravo.Server.Content;
+
+namespace Dravo.Tests.Server;
+
+public sealed class BadWordTests
+{
+    private static readonly GameData s_data = GameData.Load(ContentFolder.At());
+
+    private readonly BadWords _words = new(s_data.Tables);
+
+    [Theory]
+    [InlineData("English", "Holy shit, a pie", true)]
+    [InlineData("Polish", "Holy SHIT, a pie", true)]
+    [InlineData("Dutch", "jij slet", true)]
+    [InlineData("Norwegian", "jeg slet hele dagen", false)]
+    [InlineData("Russian", "СУКА", true)]
+    [InlineData("Chinese-S", "傻逼", true)]
+    [InlineData("Turkish", "orospu", true)]
+    [InlineData("German", "Schlaumeier", false)]
+    [InlineData("bad_word", "slet", false)]
+    public void A_word_is_refused_from_those_who_know_it_to_be_rude(string language, string text, bool isRefused) =>
+        Assert.Equal(isRefused, _words.Matches(text, language));
+
+    [Fact]
+    public void Whatever_the_game_says_itself_may_be_said() =>
+        Assert.Empty(Languages.All.Where(static language => language.IsSupported).SelectMany(language =>
+            GameTexts.Read(ContentFolder.At(), language.Code).Select(static text => text.Value?.ToString() ?? "").Where(text => _words.Matches(text, language.Name))));
+}
