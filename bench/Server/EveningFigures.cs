@@ -7,7 +7,8 @@ namespace Dravo.Bench.Server;
 /// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
 /// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
 /// costs on the disk when nobody comes. Then the server starts anew: how long nobody reaches it, and the longest wait of anybody when all go
-/// on at once. It runs as a program of its own.
+/// on within a second. It starts once more, and all ask at the same instant: how long until the last one has his answer, and what the
+/// processors of this machine need for it at least. It runs as a program of its own.
 /// </summary>
 [Figures("evening")]
 internal sealed class EveningFigures : IFigures
@@ -31,9 +32,12 @@ internal sealed class EveningFigures : IFigures
             using (ServerProcess server = await ServerProcess.Start(folder.FullName)) await PlayEvening(print, server, Resume(server));
             // They were playing when it had to start anew.
             var start = Stopwatch.GetTimestamp();
-            using ServerProcess next = await ServerProcess.Start(folder.FullName);
-            print.Print("evening-closed-ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
-            print.Print("evening-start-ms", (await Play(Resume(next), s_pace))[^1], "ms");
+            using (ServerProcess next = await ServerProcess.Start(folder.FullName))
+            {
+                print.Print("evening-closed-ms", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+                print.Print("evening-start-ms", (await Play(Resume(next), s_pace))[^1], "ms");
+            }
+            using (ServerProcess next = await ServerProcess.Start(folder.FullName)) await Rush(print, next, Resume(next));
 
             LoadPlayer[] Resume(ServerProcess server) => [.. sessions.Select((session, number) => LoadPlayer.Resume(server.Url, roles[number], session))];
         }
@@ -59,6 +63,18 @@ internal sealed class EveningFigures : IFigures
         print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");
         // It holds also while others use the machine.
         print.Print("evening-cpu-ms", (server.CpuTime - before).TotalMilliseconds / answered, "ms");
+    }
+
+    private static async Task Rush(Figures print, ServerProcess server, LoadPlayer[] players)
+    {
+        TimeSpan before = server.CpuTime;
+        double[] times = await Task.WhenAll(players.Select(static (player, number) => Task.Run(() =>
+        {
+            var (path, body) = Evening.Requests[number % Evening.Requests.Length];
+            return player.Try(path, body);
+        })));
+        print.Print("evening-rush-ms", times.Max(), "ms");
+        print.Print("evening-rush-cpu-ms", (server.CpuTime - before).TotalMilliseconds / Environment.ProcessorCount, "ms");
     }
 
     private static async Task<string[]> Enter(ServerOptions options, IEnumerable<string> roles)

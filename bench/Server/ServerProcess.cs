@@ -31,9 +31,6 @@ internal sealed class ServerProcess : IDisposable
     {
         string[] words = ["dotnet", typeof(GameServer).Assembly.Location, "--port", "0", "--data", folder, "--testers", "*"];
         ProcessStartInfo start = new ProcessStartInfo(words[0], words.Skip(1)) { RedirectStandardOutput = true, RedirectStandardInput = true };
-        // As "./play server" has it.
-        start.Environment["DOTNET_gcServer"] = "1";
-        start.Environment["DOTNET_TieredPGO"] = "0";
         Process process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
             if (line.StartsWith(Greeting, StringComparison.Ordinal)) return new ServerProcess(process, line[Greeting.Length..line.IndexOf(',')]);

@@ -20,11 +20,6 @@ public sealed class GameServer : IDisposable
 {
     private const string PortSetting = "port";
 
-    /// <summary>Players whose records are fetched before the server listens.</summary>
-    private const int MostExpected = 1000;
-
-    private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
-
     private readonly GameWorld _world;
     private readonly WebApplication _web;
 
@@ -108,22 +103,11 @@ public sealed class GameServer : IDisposable
         return server;
     }
 
-    /// <summary>Whoever was there when the last server ended goes on as soon as this one listens, all in the same second.</summary>
-    private static async Task Expect(GameWorld world)
-    {
-        Task here = Task.Run(() => world.Errands.Run(() =>
-        {
-            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
-            world.Records.Bring(players);
-            return players.ConvertAll(world.Records.Get);
-        }));
-        // A record that can't be read keeps nobody out but its own player.
-        await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-    }
-
     private static GameServer Listen(GameWorld world, int port)
     {
-        Task ready = Task.WhenAll(world.Village.Wake(), world.Due.CatchUp(), Expect(world));
+        Task ready = Opening.Prepare(world);
+        // Made while the first client still starts, so that it needn't wait for them.
+        _ = Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
@@ -134,7 +118,6 @@ public sealed class GameServer : IDisposable
         web.UseWebSockets();
         Site site = new Site(world);
         web.Run(site.Serve);
-        // Nobody has to wait for what was missed while there was no server.
         ready.GetAwaiter().GetResult();
         try
         {
@@ -144,8 +127,6 @@ public sealed class GameServer : IDisposable
         {
             throw CannotStart.OnPort(world.Content, port, refused);
         }
-        // Made while the first client still starts, so that it needn't wait for them.
-        _ = Task.Run(() => world.Packs);
         return new GameServer(world, web);
     }
 }

@@ -17,7 +17,6 @@ public static class ServerProgram
         }
         try
         {
-            WarmUp.CompileRules();
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
             if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");

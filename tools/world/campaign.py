@@ -53,6 +53,9 @@ LANDS = {
 # Each later land has somebody whom the others lack: the level that introduces him, then every second one. The third dungeon has two of them.
 GUESTS = {'4': ('salt_trader', 4104), '5': ('snow_sentry', 5104), '6': ('hot_kettle', 6104), '7': ('proud_baker', 7107), '8': ('storm_bumble', 8203),
           '9': ('hush_candle', 9104), '10': ('empty_chair', 10103)}
+# Whom only single levels have, before the crowd of their land, so that a first evening isn't all boars and jellies. In the fifth just one
+# boar is left to run for the archer who has joined before it.
+VISITORS = {'1103': ('spotted_shroom',), '1104': ('goblin_raider',), '1105': ('goblin_raider', 'spotted_shroom')}
 JOINS = {'1102': 'cat_thief_f', '1104': 'fox_scout_f', '1108': 'star_seer_f', '1208': 'bishop_m'}
 
 
@@ -67,6 +70,8 @@ def names():
 
 
 def guests(level, row):
+    if level in VISITORS:
+        return list(VISITORS[level])
     name, first = GUESTS.get(row['area_id'], ('', 0))
     if not name or int(level) < first or (int(level) - first) % 2:
         return []
@@ -84,7 +89,9 @@ def crowd(level, row):
 
 
 def face(level, row):
-    """Who stands for a level in lists: its boss, or one of the crowd, another one than for its neighbours if there is a choice."""
+    """Who stands for a level in lists: its boss, who is new there, or one of the crowd, another one than for its neighbours if there is a choice."""
+    if level in VISITORS:
+        return VISITORS[level][0]
     kinds = sorted(set(crowd(level, row)))
     return boss_figure(row['dungeon_id']) if row['type'] == 2 else kinds[int(level) % len(kinds)]
 

@@ -5,7 +5,7 @@ using Dravo.Engine.Style;
 
 namespace Dravo.Desktop.Sheets;
 
-/// <summary>Everybody as a portrait and as a standing figure.</summary>
+/// <summary>Everybody as a portrait and as a standing figure, in two halves: no picture has room for more sprites.</summary>
 public static class PeopleSheet
 {
     private const int Columns = 12;
@@ -13,9 +13,15 @@ public static class PeopleSheet
     private const int CellHeight = 334;
 
     [Shot("people")]
-    public static Sheet Take()
+    public static Sheet Take() => Of(Everybody[..(Everybody.Length / 2)]);
+
+    [Shot("people-more")]
+    public static Sheet TakeOthers() => Of(Everybody[(Everybody.Length / 2)..]);
+
+    private static string[] Everybody => [.. JsonFile.ReadFolder<PersonDescription>(ContentFolder.At("people")).Keys];
+
+    private static Sheet Of(string[] people)
     {
-        string[] people = [.. JsonFile.ReadFolder<PersonDescription>(ContentFolder.At("people")).Keys];
         int height = (people.Length + Columns - 1) / Columns * CellHeight + 24;
         return new Sheet(Columns * CellWidth + 40, height, kit => Draw(kit, people));
     }

@@ -9,7 +9,7 @@ namespace Dravo.Engine;
 public sealed class GameClock
 {
     /// <summary>A frame that took longer counts as this long, so that a pause of the machine is no leap in the game.</summary>
-    private const float LongestFrame = 1f / 3;
+    public const float LongestFrame = 1f / 3;
 
     private readonly Func<double>? _realSeconds;
     private readonly long _start = Stopwatch.GetTimestamp();

@@ -27,10 +27,12 @@ public static class GameTexts
     }
 
     /// <summary>All texts in a language. What nobody has translated, or what has changed since, is told in English.</summary>
-    public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), TranslationFile(contentFolder, code));
+    public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), contentFolder, code);
 
-    private static JsonTree Translate(JsonTree texts, string translations)
+    /// <summary>Lays a language over the English texts.</summary>
+    public static JsonTree Translate(JsonTree texts, string contentFolder, string code)
     {
+        string translations = TranslationFile(contentFolder, code);
         if (!File.Exists(translations)) return texts;
         foreach (Translation text in PoFile.Read(translations).Texts)
             if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English) texts[text.Key] = text.Text;

@@ -25,11 +25,12 @@ internal sealed class ClientPacks
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
+    /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>
     private void AddLanguages(string folder)
     {
-        IEnumerable<(string Name, string Texts)> packs = Languages.All.Where(static language => language.IsSupported)
-            .AsParallel().AsOrdered().Select(language => (language.Name, GameTexts.Read(folder, language.Code).ToString()));
-        foreach ((string name, string texts) in packs) Add(name, [(name, texts)]);
+        JsonTree english = GameTexts.ReadEnglish(folder);
+        foreach (Language language in Languages.All.Where(static language => language.IsSupported))
+            Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code).ToString())]);
     }
 
     private void Add(string pack, IEnumerable<(string Name, string Text)> entries)

@@ -39,9 +39,9 @@ internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay,
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
-            // A server that has all cores to itself tidies up on all of them; a single battle needs one. And most of a battle's time goes into
-            // compiling, since no two use the same skills: without counting what might be done better later, each costs a third less.
-            Environment = { ["DOTNET_gcServer"] = "0", ["DOTNET_TieredPGO"] = "0" },
+            // Most of a battle's time goes into compiling, since no two use the same skills: without counting what might be done better later,
+            // each costs a third less.
+            Environment = { ["DOTNET_TieredPGO"] = "0" },
         })!;
         if (givesWay) process.PriorityClass = ProcessPriorityClass.BelowNormal;
         return process;

@@ -31,13 +31,19 @@ internal sealed class Fights : IDisposable
     /// <summary>
     /// Lets two players fight: cards as <see cref="PlayerCard"/> makes them. The same order always gives the same battle. 
     /// </summary>
-    /// <returns>{"winner" ("a" or "b"), "use_time", "steps", "dead_count", "hp_dmg", "hero_state", "record"}; null where no battle can be fought.</returns>
+    /// <returns>{"winner" ("a" or "b"), "use_time", "steps", "dead_count", "hp_dmg", "hero_state", "record"}; null where the host has named no program.</returns>
+    /// <exception cref="IOException">It could not, and may be able to later.</exception>
     public async Task<JsonTree?> Fight(JsonTree a, JsonTree b, JudgedBattleRecord battle, uint seed)
     {
         if (_count == 0) return null;
         var order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", battle.Tree), ("seed", seed)).ToString();
         // It may have ended for reasons of its own.
-        return await Use(async process => await process.Ask(order) ?? await process.Ask(order)) is { } answer && !answer.ContainsKey("error") ? answer : null;
+        JsonTree? answer = await Use(async process => await process.Ask(order) ?? await process.Ask(order)) ?? throw new IOException("no program could fight a battle");
+        if (!answer.ContainsKey("error")) return answer;
+        if (battle.Orders.Count == 0) throw new IOException($"no battle could be fought: {answer.GetString("error")}");
+        // Whatever a player has ordered to bring that about: it goes on as if he had ordered nothing.
+        battle.Orders = [];
+        return await Fight(a, b, battle, seed);
     }
 
     public void Dispose()

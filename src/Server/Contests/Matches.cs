@@ -44,7 +44,7 @@ internal sealed class Matches(GameWorld world)
         }
         catch (Exception failure)
         {
-            world.Log.Error($"match {name}", failure);
+            if (failure is not IOException) world.Log.Error($"match {name}", failure);
             outcome["match"] = series.DecideByPower();
         }
         finally

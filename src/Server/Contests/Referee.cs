@@ -15,7 +15,7 @@ internal sealed partial class Referee(GameWorld world)
     private const float HighestSpeed = 2.5f;
 
     /// <summary>What a player can let a fighter or his team do, with the step before which he has said so.</summary>
-    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|pause|resume|leave|ready|call|skill) [0-9A-Za-z_,-]*$")]
+    [GeneratedRegex("^([0-9]{1,6}) (rage|auto|manual|pause|resume|leave|ready|call|skill) [0-9A-Za-z_,-]{0,100}$")]
     private static partial Regex OrderForm();
 
     /// <summary>Told of each battle that was fought again, by its seed, and how long it took, for whoever wants to compare it with what was seen.</summary>
@@ -26,7 +26,7 @@ internal sealed partial class Referee(GameWorld world)
     public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
     {
         if (await Begin(uid, report, message) is not var (bout, isTester, fight)) return null;
-        Fought? fought = fight is null ? null : await fight;
+        Fought? fought = fight is null ? null : await WaitFor(fight, isReported: report is not null);
         Verdict verdict = fought?.Found is { } found ? bout.Read(found) : bout.Believe(report, isTester);
         if (report is null || fight is null) return verdict;
         // Nobody can have seen the end of it yet.
@@ -35,6 +35,22 @@ internal sealed partial class Referee(GameWorld world)
         Judged?.Invoke(bout.Seed, verdict, fought.Time);
         if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, report, verdict);
         return verdict;
+    }
+
+    /// <summary>
+    /// Nobody is believed because the program could not fight: his client offers to send the report again, and then the program tries again.
+    /// Of a battle that was torn off nobody knows the end, and whoever begins another one shall not be kept from it.
+    /// </summary>
+    private static async Task<Fought?> WaitFor(Task<Fought> fight, bool isReported)
+    {
+        try
+        {
+            return await fight;
+        }
+        catch (IOException) when (!isReported)
+        {
+            return null;
+        }
     }
 
     /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
@@ -81,5 +97,5 @@ internal sealed partial class Referee(GameWorld world)
         $"contest {bout.Sides.Contest}, battle {bout.Number}, seed {bout.Seed}, {bout.Sides.Parameters.Tree}, orders {string.Join(", ", report.GetStringList("orders", MostOrders))}");
 }
 
-/// <summary>What the fight program has found; nothing where it could not fight.</summary>
+/// <summary>What the fight program has found; nothing where there is none.</summary>
 internal sealed record Fought(JsonTree? Found, TimeSpan Time);

@@ -56,9 +56,13 @@ internal sealed class Village(GameWorld world) : IRecordSource
     }
 
     /// <summary>
-    /// Reckons everybody where people live, so that the first one who looks needn't wait for it. Elsewhere a village begins with its first player.
+    /// Reckons everybody where people live, so that the first one who looks needn't wait for it. Elsewhere a village begins with its first player,
+    /// unless many play: some of them soon look at the lists of all nations.
     /// </summary>
-    public Task Wake() => Task.Run(() => world.Errands.Run(() => world.Roles.People.Select(static role => role.Nation).Distinct().ToList().ConvertAll(nation => In(nation).All)));
+    public Task Wake() => Task.Run(() => world.Errands.Run(() => Inhabited().ConvertAll(nation => In(nation).All)));
+
+    private List<string> Inhabited() =>
+        [.. world.Roles.AreMany ? world.Nations.Ids : world.Roles.People.Select(static role => role.Nation).Distinct()];
 
     int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
 

@@ -108,8 +108,8 @@ internal sealed class VillageDay
         new(neighbour, _world.Village.Maker.Face(neighbour), heroes, LastSeen(neighbour), ShortId(neighbour.Number));
 
     /// <summary>
-    /// The first list of a day wants the power of everybody, and guilds and ladders that of those who have moved away. All cores help, beside
-    /// the rules where those can wait.
+    /// The first list of a day wants the power of everybody, and guilds and ladders that of those who have moved away. Half of the cores help,
+    /// beside the rules where those can wait; the others go on answering.
     /// </summary>
     private void ReckonAll()
     {
@@ -128,7 +128,7 @@ internal sealed class VillageDay
     {
         NeighbourMaker maker = _world.Village.Maker;
         List<Neighbour> missing = Enumerable.Range(0, _neighbours.Length).Select(Neighbour).Where(neighbour => _villagers[neighbour.Number] is null && !_world.Records.IsStored(neighbour.Uid)).ToList();
-        return _world.Errands.Begin(() => missing.AsParallel().Select(neighbour => Reckon(neighbour, maker.Heroes(neighbour))).ToList());
+        return _world.Errands.Begin(() => missing.AsParallel().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2)).Select(neighbour => Reckon(neighbour, maker.Heroes(neighbour))).ToList());
     }
 
     private IEnumerable<Standing> Scores(string board) => board switch

@@ -8,6 +8,8 @@ internal sealed class RoleBook
 {
     private const long FirstId = 100_001;
 
+    private const int Many = 50;
+
     /// <summary>Stands before the account of a role that its player has given up.</summary>
     private const string Released = "released:";
 
@@ -31,6 +33,9 @@ internal sealed class RoleBook
 
     /// <summary>The roles of people.</summary>
     public IEnumerable<Role> People => _byUid.Values;
+
+    /// <summary>There is always somebody who asks for something, and nothing may keep the others waiting.</summary>
+    public bool AreMany => _byUid.Count >= Many;
 
     /// <summary>People by level and by power. Of two equals the older role stands first.</summary>
     public ScoreList Levels { get; } = new();

@@ -15,6 +15,18 @@ public sealed class BattleFlowTests
         Assert.InRange(battle.useBattleTimeF, end - 0.001, end + 0.1);
     }
 
+    /// <summary>A closed laptop, or a window held by its frame.</summary>
+    [Fact]
+    public void A_fight_goes_on_where_it_stood_when_the_machine_slept()
+    {
+        using GameDriver game = new GameDriver();
+        game.Root.StartBattle("arena", HeadlessBattle.Between(Heroes("a"), Heroes("b")));
+        game.Until(() => game.Root.currentBattleState is { useBattleTimeF: > 1 }, what: "the first second");
+        float before = game.Root.currentBattleState!.useBattleTimeF;
+        game.World.Step(60);
+        Assert.InRange(game.Root.currentBattleState!.useBattleTimeF, before, before + 0.5f);
+    }
+
     [Fact]
     public void A_battle_in_which_nothing_happens_ends_without_a_victory()
     {

@@ -21,13 +21,13 @@ public sealed class ChoiceOfTeamTests
 
     /// <summary>Boars run past the front, straight at her. The third star wants everybody on his feet.</summary>
     [Theory]
-    [InlineData("1105", 3)]
-    [InlineData("1106", 4)]
-    [InlineData("1107", 4)]
-    public void From_the_fifth_fight_on_the_archer_makes_the_win_safe_or_costs_a_star(string level, int heroes)
+    [InlineData("1105", 3, 0.75, 1)]
+    [InlineData("1106", 4, 0, 0.25)]
+    [InlineData("1107", 4, 0, 0.25)]
+    public void In_her_first_fight_the_archer_shines_and_in_the_next_two_she_costs_a_star(string level, int heroes, double least, double most)
     {
         using GameDriver game = new GameDriver();
-        Assert.InRange(Share(level, [Host, Bram, Mimi, Tansy], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), 0, 0.25);
+        Assert.InRange(Share(level, [Host, Bram, Mimi, Tansy], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), least, most);
         Assert.InRange(Share(level, [Host, Bram, Mimi], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), 0.75, 1);
     }
 

@@ -42,6 +42,25 @@ public sealed class GearRoadTests
     }
 
     [Fact]
+    public void What_a_better_rune_promises_is_what_all_runes_give_then()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        foreach (string rune in (string[])["rune_bite_1", "rune_bite_2"]) player.Command("addItem", "id", rune, "count", 1);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        UIInstallRune.Show(hero, 0);
+        game.WaitFor("InstallRuneUI");
+        for (int level = 1; level <= 2; level++)
+        {
+            string promised = Told("value1");
+            game.Click("InstallRuneUI", "GoInstall");
+            game.Until(() => Runes.In(hero, 0, ConfigManager.tables)?.Quality == level && Told("value0") == promised, what: $"{promised} of level {level}");
+        }
+
+        string Told(string label) => UIMgr.instance.FindUI("InstallRuneUI")!.FindSubObjectRecursive("AttrList")!.GetComponent<XList>()![0].GetWidget<Label>(label)!.Text;
+    }
+
+    [Fact]
     public void Enchanting_chooses_no_piece_that_is_as_good_or_that_somebody_could_wear()
     {
         using PlayingClient player = new PlayingClient();

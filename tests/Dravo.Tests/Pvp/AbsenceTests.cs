@@ -21,6 +21,22 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
     }
 
+    /// <summary>Though nobody has asked for the ladder since.</summary>
+    [Fact]
+    public async Task Whoever_stands_behind_somebody_who_leaves_the_ladder_knows_his_new_place()
+    {
+        using ServerClient one = await OnLadder("One"), other = await OnLadder("Other");
+        foreach (ServerClient client in (ServerClient[])[one, other]) await client.Do("sync/slowSync");
+        Assert.NotEqual(Place(one), Place(other));
+        (ServerClient above, ServerClient below) = Place(one) < Place(other) ? (one, other) : (other, one);
+        int before = Place(below);
+        await above.Do("test/execCmd", ("name", "resetTwm"));
+        await below.Do("sync/slowSync");
+        Assert.Equal(before - 1, Place(below));
+
+        static int Place(ServerClient client) => client.Record.GetInt("twm.rank");
+    }
+
     [Fact]
     public async Task A_letter_to_many_opens_no_record_and_arrives_once()
     {

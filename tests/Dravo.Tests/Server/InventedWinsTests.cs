@@ -16,6 +16,9 @@ public sealed class InventedWinsTests : IDisposable
         "blood_battle.current_challenge_level", "mainline.areas", "endless.wave_max",
     ];
 
+    /// <summary>Only a watch over the pie knows them: whoever fights a battle again can't carry them out.</summary>
+    private static readonly List<string> s_orders = ["1 call nobody", "2 skill nobody"];
+
     private readonly List<string> _testers = ["*"];
     private readonly GameServer _server;
     private readonly HashSet<string> _told = [];
@@ -117,7 +120,7 @@ public sealed class InventedWinsTests : IDisposable
         JsonTree begun = await player.Do(begin, about);
         for (int battle = 0; battle < battles; battle++)
         {
-            JsonTree reply = await player.Do(end, [.. report(begun), ("result", "success"), ("all_over", true), ("hp_dmg", int.MaxValue), ("hero_state", new JsonTree())]);
+            JsonTree reply = await player.Do(end, [.. report(begun), ("result", "success"), ("all_over", true), ("hp_dmg", int.MaxValue), ("hero_state", new JsonTree()), ("orders", s_orders)]);
             Assert.True(reply.GetString("result") == "fail", $"{end}: {reply}");
         }
         return begun;

@@ -25,22 +25,31 @@ public sealed class RefusedRequestTests() : ServerTests(new ServerOptions { Pass
         Assert.Empty(wrong);
     }
 
-    /// <summary>A lost answer makes the client ask again. It must get what it got before, and no more.</summary>
+    /// <summary>A lost answer makes the client ask again, and an attacker asks many times at once. They must get what was given first, and no more.</summary>
     [Fact]
     public async Task What_is_asked_for_again_is_given_once()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.StandsAt = _server.Clock.UtcNow; // nothing else may change him
+        ServerClient[] twins = [.. Enumerable.Range(0, 4).Select(_ => new ServerClient(_server) { Uid = client.Uid, Session = client.Session })];
         foreach (var (id, count) in RequestCases.All.SelectMany(static cases => cases.Gifts))
             await client.Do("test/execCmd", ("name", "addItem"), ("id", id), ("count", count));
         foreach (var (path, body) in RequestCases.All.SelectMany(cases => cases.Orders(Companion(client))))
         {
-            var message = ServerClient.NewMessage();
-            JsonTree first = await client.Ask(path, message, body);
-            Assert.Equal((path, "ok"), (path, first.GetString("errorCode")));
-            var after = await Data(client);
-            JsonTree second = await client.Ask(path, message, body);
-            Assert.Equal((path, first.GetJson("body"), after), (path, second.GetJson("body"), await Data(client)));
+            var (message, before) = (ServerClient.NewMessage(), Changes(client));
+            JsonTree[] first = await Task.WhenAll(twins.Select(twin => twin.Ask(path, message, body)));
+            Assert.All(first, reply => Assert.Equal((path, "ok", first[0].GetJson("body")), (path, reply.GetString("errorCode"), reply.GetJson("body"))));
+            Assert.InRange(Changes(client) - before, 0, 1);
+            var (after, changes) = (await Data(client), Changes(client));
+            JsonTree later = await client.Ask(path, message, body);
+            Assert.Equal((path, first[0].GetJson("body"), after, changes), (path, later.GetJson("body"), await Data(client), Changes(client)));
         }
+        foreach (ServerClient twin in twins) twin.Dispose();
+    }
+
+    private long Changes(ServerClient client)
+    {
+        lock (_server.World.Gate) return _server.World.Records.Get(client.Uid).Sequence;
     }
 
     /// <summary>A request that answers an empty body and changes nothing only reads. All others can be cheated with.</summary>

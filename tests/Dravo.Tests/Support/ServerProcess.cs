@@ -55,6 +55,7 @@ internal sealed class ServerProcess : IDisposable
         Process process = Process.Start(new ProcessStartInfo("dotnet", [assembly, "--port", $"{_port}", "--data", _folder, "--testers", "*"])
         {
             RedirectStandardOutput = true,
+            Environment = { ["DOTNET_TC_QuickJit"] = "1" }, // killed before it pays to compile well
         })!;
         // Its first line says that it listens.
         Assert.NotNull(process.StandardOutput.ReadLine());

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server;
 
 namespace Dravo.Tests.WorldMap;
@@ -86,6 +87,36 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_boss_times_used_up", await player.Try("monster/attackUnionBossStart", ("boss_uid", boss), ("team", Team(player))));
         Assert.Equal("s_boss_times_used_up", await player.Try("castle/createJijie", ("target_uid", boss), ("time_type", 0), ("teams", Trees.Of(("0", Team(player))))));
     }
+
+    /// <summary>A small guild meets a smaller boss, and the last blow may be a neighbour's while nobody looks.</summary>
+    [Fact]
+    public async Task Whoever_fights_in_the_morning_hears_in_the_evening_that_the_guild_has_won()
+    {
+        _server.Clock.StandsAt = new DateTime(2031, 3, 3, 8, 0, 0, DateTimeKind.Utc);
+        using ServerClient player = await Grown("Rowan");
+        JsonTree guild = (await player.Do("guild/listGuilds")).GetSubJsonTreeList("list").Where(static guild => guild.GetBool("auto_join")).MinBy(static guild => Members(guild))!;
+        await player.Do("guild/requestJoin", ("gid", guild.GetString("uid")));
+        List<bool> stood = [];
+        for (int day = 0; day < 10; day++)
+        {
+            JsonTree boss = (await player.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0];
+            JsonTree health = boss.GetSubJsonTree("hero_state")!.Values.OfType<JsonTree>().Single();
+            int fair = health.GetInt("max_hp") / 3 / (Members(guild) + 1);
+            for (int fight = 0; fight < 3; fight++)
+            {
+                await player.Do("monster/attackUnionBossStart", ("boss_uid", boss.GetString("uid")), ("team", Team(player)));
+                await player.Do("monster/attackUnionBossOver", ("boss_uid", boss.GetString("uid")), ("hp_dmg", fair), ("result", "fail"), ("hero_state", new JsonTree()));
+            }
+            stood.Add(!(await player.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetBool("kill"));
+            _server.Clock.StandsAt += TimeSpan.FromDays(1);
+            await player.Do("sync/slowSync");
+        }
+        int letters = _server.World.Records.Get(player.Uid).Tree.GetSubJsonTreeList("private.mails").Count(static letter => letter.GetString("id") == "union_boss");
+        Assert.DoesNotContain(false, stood);
+        Assert.InRange(letters, 3, 10);
+    }
+
+    private static int Members(JsonTree guild) => int.Parse(guild.GetString("mc").Split('/')[0], CultureInfo.InvariantCulture);
 
     private async Task<int> Rally(ServerClient player, string boss, int damage)
     {

@@ -2,7 +2,7 @@
 Of everything else she says one sentence when the player goes there himself."""
 from books import HERO_IDS
 
-BRAM = str(HERO_IDS['knight_m'])
+BRAM, MIMI = str(HERO_IDS['knight_m']), str(HERO_IDS['cat_thief_f'])
 DUNGEON = ('1', '11')                                      # the area and its first dungeon
 LEVELS = [str(n) for n in range(1101, 1109)]
 
@@ -41,6 +41,11 @@ FIRST = [
     ('first_rage', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1101'}, [
         {'command': 'wait', 'second': 4}, {'command': 'set_active_skill_can_use', 'hero_id': BRAM, 'camp': '1'},
         click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face!'),
+    ]),
+    ('first_together', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1103'}, [
+        {'command': 'wait', 'second': 4},
+        *({'command': 'set_active_skill_can_use', 'hero_id': hero, 'camp': '1'} for hero in (BRAM, MIMI)),
+        click('CombatUI', f'SkillBtnList.{BRAM}', 's_tip_61_desc'), click('CombatUI', f'SkillBtnList.{MIMI}', ''),
     ]),
     ('first_skill', ['dungeon_ui_show'], after('1101', '1102'), [
         show('HeroListUI'),
@@ -120,7 +125,7 @@ def made():
         types[name] = {'id': name, 'first_id': str(n * 10 + 1), 'is_force': name == 'first_battle', 'check_time': times} | when
         for i, row in enumerate(rows, 1):
             steps[str(n * 10 + i)] = row = dict(row)
-            if 'words' in row:
+            if row.get('words', 's_')[:2] not in ('', 's_'):  # else said in words that stand elsewhere, or without any
                 text, row['words'] = row['words'], f's_guide_{name}_{i}'
                 said[row['words']] = text
     return types, steps, said

@@ -40,7 +40,7 @@ public sealed partial class GuideManager
         if (isMuted || TestManager.instance.isTesting) return;
         XUI? front = UIMgr.instance.FrontUI;
         JsonTree? shown = UIGuideClick.Shown;
-        if (shown?.GetString("hint_for") is { Length: > 0 } screen && screen != front?.uiName) UIMgr.instance.CloseUI("GuideClickUI");
+        if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;

@@ -14,7 +14,7 @@ public static class NextClick
     {
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
         ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
-        [Battlefield] = static () => (Battlefield, ReadyHero()),
+        [Battlefield] = static () => (Battlefield, ReadyHeroes().FirstOrDefault("")),
         ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),
         ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
@@ -30,7 +30,7 @@ public static class NextClick
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
         ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsSomethingEarned ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Shown<UILevelInfo>("LevelInfoUI").CanFight ? "Close" : IsSomebodyIdle ? "ChangeTeam" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight ? "Close" : Level.IsSomebodyIdle ? "ChangeTeam" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", IdleHero() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
@@ -38,13 +38,13 @@ public static class NextClick
 
     private static SceneObject Player => GlobalManager.main_actor!;
 
+    private static UILevelInfo Level => Shown<UILevelInfo>("LevelInfoUI");
+
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
 
     private static bool HasNeverInvited => !Player.GetPropController()!.GetBool("lottery.has_invited");
-
-    private static bool IsSomebodyIdle => Campaign.team?.Count < FullTeam && Campaign.GetTeamNotUseHeroID().Length > 0;
 
     /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
     private static LevelsRow? NextLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
@@ -58,6 +58,9 @@ public static class NextClick
         (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find(), (screen, "BackToLastUI")] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }
+
+    /// <summary>Whether there is still something to press where the hand points: in a battle a hero may fall meanwhile.</summary>
+    public static bool IsDue(string screen, string widget) => screen != Battlefield || ReadyHeroes().Contains(widget);
 
     private static bool CanPress(string screen, string widget) =>
         widget.Length > 0 && UIMgr.instance.FindUI(screen)?.FindSubObjectRecursiveByPath(widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false;
@@ -95,12 +98,13 @@ public static class NextClick
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{place}" : null;
     }
 
-    /// <summary>Nobody where the skills go off by themselves.</summary>
-    private static string ReadyHero() =>
-        GlobalManager.instance.currentBattleState is { IsTeamAutoUseActiveSkill: false } && Shown<UICombatMain>(Battlefield).ReadyHero is { } hero ? "SkillBtnList." + hero : "";
+    /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>
+    private static IEnumerable<string> ReadyHeroes() =>
+        GlobalManager.instance.currentBattleState is { IsTeamAutoUseActiveSkill: false, battleState: BATTLE_STATE.START }
+            ? Shown<UICombatMain>(Battlefield).ReadyHeroes.Select(static hero => "SkillBtnList." + hero) : [];
 
     private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam
-        && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero)) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
+        && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero) && (!UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero))) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
 
     /// <summary>Better equipment, which one click puts on everybody; on the pages to which an advice has led, what that is about.</summary>
     private static (string Screen, string Widget) Grow()

@@ -59,7 +59,11 @@ public sealed partial class CastleController
     private void WithTeams(int castle_type, Action<JsonTree> send) => WithFreeTeam(() => GetAllHeroState(castle_type, states =>
         UIWorldMapTeamList.ShowPrivate(states, _ =>
         {
-            if (UIWorldMapTeamList.IsTeamEmpty()) return;
+            if (UIWorldMapTeamList.IsTeamEmpty())
+            {
+                UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+                return;
+            }
             JsonTree teams = UIWorldMapTeamList.teams;
             UIWorldMapTeamList.CloseUI();
             send(teams);

@@ -3,12 +3,17 @@ namespace Dravo.Client;
 /// <summary>Looking for places, and how far they are.</summary>
 public sealed partial class CastleController
 {
+    /// <summary>Places that the picture of the land has room for.</summary>
+    public const int MostPlaces = 12;
+
     private const string Strides = "1000";
 
     private List<JsonTree> m_found = [];
 
     /// <summary>What the last search has found.</summary>
     public List<JsonTree> SearchList => m_found;
+
+    public Clearings Land { get; } = new(MostPlaces);
 
     public int CaveTimes => m_propCtrl.GetInt("castle.cave_times");
 

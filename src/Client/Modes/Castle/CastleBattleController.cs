@@ -87,6 +87,12 @@ public sealed class CastleBattleController : XActorBehaviour
                 UILevelCombatSuccess.ShowCombatLevelSuccessUI("castle", reply);
                 return;
             }
+            if (Target == CASTLE_TYPE.UNION_BOSS && reply.HaveProperty("boss_state"))
+            {
+                string monster = BPlayer.GetSubJsonTree("formation.0.heroes")?.Values.OfType<JsonTree>().FirstOrDefault()?.GetString("id") ?? "";
+                UIUnionBossResult.Show(APlayer.GetSubJsonTree("formation.0.heroes") ?? JsonTree.Empty, JsonTree.Create("monster_id", monster, "name", m_relation.TName), reply);
+                return;
+            }
             JsonTree resources = new JsonTree();
             foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
                 if (reply.GetInt(resource) > 0) resources.SetInt(resource, reply.GetInt(resource));

@@ -56,8 +56,8 @@ public sealed class BattleTime : Component
         m_last_f_time = now;
         if (m_isStepped)
         {
-            // Steps that a paused or loading battle did not take are no debt.
-            m_due = Math.Min(m_due, NominalFrame) + clock.TimeScale * C;
+            // Steps that a paused or loading battle did not take are no debt, nor is the time for which the machine slept.
+            m_due = Math.Min(m_due, NominalFrame) + clock.TimeScale * Math.Min(C, GameClock.LongestFrame);
             return;
         }
         m_frame_no++;

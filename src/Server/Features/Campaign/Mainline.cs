@@ -4,7 +4,6 @@ namespace Dravo.Server.Features;
 internal sealed class Mainline : Module
 {
     private const string Mode = "mainline";
-    private const string RageLesson = "first_rage";
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
@@ -129,7 +128,7 @@ internal sealed class Mainline : Module
 
     /// <summary>The guide has a hand in this fight.</summary>
     private static bool IsLesson(PlayerWriter player, CampaignLevel level) =>
-        !player.Has($"guide.{RageLesson}") && player.Tables.Row<GuideTypeRow>(RageLesson)?.LevelId == level.Id;
+        player.Tables.Rows<GuideTypeRow>().Any(lesson => lesson.LevelId == level.Id && !player.Has($"guide.{lesson.Id}"));
 
     private static CampaignLevel RequireLevel(PlayerCall call)
     {

@@ -29,13 +29,15 @@ internal sealed class Ladder : Module
     /// </summary>
     public override void PassTime(PlayerWriter player)
     {
-        if (RankOf(player) is var place && place == LadderPlaces.None) return;
+        if (RankOf(player) == LadderPlaces.None) return;
+        // Others may have come or gone above him.
+        var place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
+        if (place == LadderPlaces.None) return;
+        if (place != RankOf(player)) Tell(player, place);
         var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).Ticks / TimeSpan.TicksPerDay);
         var evenings = evening - player.Int(PaidEvening, evening);
         if (evenings > 0) player.SendDailyMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (evenings >= 0) player.Set(PaidEvening, evening);
-        // Others have come or gone above him.
-        if (World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid) is not LadderPlaces.None and var now && now != place) Tell(player, now);
     }
 
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
@@ -205,9 +207,11 @@ internal sealed class Ladder : Module
         LadderPlaces places = LadderPlaces.Of(call, challenger.Role.Nation);
         var (before, wanted) = (places.Find(challenger.Uid), places.Find(defender));
         if (!hasWon || wanted == LadderPlaces.None || wanted >= before) return (before, before, 0);
+        // He is paid for the evenings in his old place first.
+        PlayerWriter? beaten = World.Roles.Find(defender) is { IsNeighbour: false } ? call.Other(defender) : null;
         places.Swap(challenger.Uid, defender);
         if (!challenger.Role.IsNeighbour) Tell(challenger, wanted);
-        if (World.Roles.Find(defender) is { IsNeighbour: false }) Tell(call.Other(defender), before);
+        if (beaten is not null) Tell(beaten, before);
         var best = challenger.Int("twm.best", before);
         if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);

@@ -106,22 +106,22 @@ internal static class Siege
 
     private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
-        var sugar = 0;
+        (int Coins, int Sugar) earned = default;
         JsonTree partners = new JsonTree();
         if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
             var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
             foreach (PlayerWriter owner in party.Owners)
             {
-                var share = GuildBosses.EndRally(owner, counted);
-                if (owner == party.Leader) sugar = share;
-                else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share));
+                var share = GuildBosses.EndRally(owner, damage);
+                if (owner == party.Leader) earned = share;
+                else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share.Sugar));
             }
+            BossFights.Tell(reply, party.Leader, boss, counted, earned.Coins, ("union_score", earned.Sugar));
             GuildBosses.HandOut(call, boss);
-            reply["union_score"] = sugar;
         }
         party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.TName], ("resource", sugar > 0 ? Trees.Of(("union_score", sugar)) : null),
+        Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.TName], ("resource", earned.Sugar > 0 ? Trees.Of(("union_score", earned.Sugar)) : null),
             ("rally_resource", Trees.Of(("partner_resources", partners))));
     }
 

@@ -24,7 +24,7 @@ public sealed partial class TagParser
         {
             "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), ModeOf(effect)),
             "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
-            "keep_time" when effect.KeepTime == XEffect.GrownKeepTime => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), "float"),
+            "keep_time" when effect.KeepTime == XEffect.GrownKeepTime => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), "0.##"),
             "depth" => effect.Depth.ToString("P0"),
             _ => effect.Tree.GetInt(field).ToString(),
         };
@@ -32,7 +32,7 @@ public sealed partial class TagParser
 
     private static string ModeOf(EffectRow effect) => effect.Unit switch
     {
-        1 => effect.LevelGrow < 1 ? "float" : "int",
+        1 => effect.LevelGrow < 1 ? "0.##" : "int",
         2 => "percent",
         _ => effect.MaxVal <= 2 ? "percent" : "int",
     };

@@ -50,6 +50,8 @@ public sealed class UIPlatformLogin : XUI
     /// <summary>Eight quick taps on a hidden place lead to the test server.</summary>
     public override void SmartUpdate()
     {
+        // A window brings a ribbon of its own.
+        xSubObject("motto")!.SetActive(UIMgr.instance.FrontUI is not { } front || front.depth <= depth);
         double now = World.Current.Clock.RealTime;
         if (now - lastInterval > TapTime)
         {

@@ -56,7 +56,8 @@ public sealed class UIActivityPush : XUI
 
     private static IEnumerator OpenWhenQuiet(JsonTree ps)
     {
-        yield return UIMgr.instance.WaitForQuiet();
+        do yield return UIMgr.instance.WaitForQuiet();
+        while (GuideManager.instance.IsInGuide()); // who is being shown the first steps looks there
         UIMgr.instance.ShowUI("ActivityPushUI", ps);
     }
 

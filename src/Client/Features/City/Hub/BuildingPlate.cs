@@ -7,7 +7,7 @@ public sealed class BuildingPlate : XUIBehaviour
     private const float Edge = 96;
 
     /// <summary>Room in the lower left corner for the list of what is under way, as long as it usually is.</summary>
-    private static readonly Vector2 s_listed = new(344, 440);
+    private static readonly Vector2 s_listed = new(344, 400);
 
     private SceneObject? m_place;
     private Vector3 m_shownAt;

@@ -14,9 +14,9 @@ public sealed class HeroFormController : XActorBehaviour
 
     public static bool IsHeroFormOpen(HeroRecord hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
-    /// <summary>"2 Ribbons, 5,000 Coins".</summary>
+    /// <summary>"Paper Lantern ×2, Coins ×5,000".</summary>
     public static string PriceOf(List<string> items, int money) => string.Join(", ",
-        JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{WidgetEx.Digits(need.count)} {Goods.NameOf(need.id)}"));
+        JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{Goods.NameOf(need.id)} ×{WidgetEx.Digits(need.count)}"));
 
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
     public static GrowthStep NextStep(HeroRecord hero, string form_id)

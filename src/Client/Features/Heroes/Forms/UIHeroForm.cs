@@ -70,9 +70,17 @@ public sealed class UIHeroForm : GrowthShelf
 
     protected override void Wear(Thing thing)
     {
-        if (thing.IsWorn) PutOn(thing);
-        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_hero_form_improve_tip", Localization.Get(thing.Name),
-            HeroFormController.GetHeroFormLevel(m_hero, thing.Id) + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney)), () => Send("/hero_form/reqUpgradeHeroForm", thing), null);
+        if (thing.IsWorn)
+        {
+            PutOn(thing);
+            return;
+        }
+        int level = HeroFormController.GetHeroFormLevel(m_hero, thing.Id);
+        string question = Localization.Get("s_hero_form_improve_tip", Localization.Get(thing.Name), level + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney));
+        string gain = Localization.Get("s_equip_power", $"+{PowerAt(level + 1) - PowerAt(level)}");
+        UIMgr.instance.ShowOKCancelMessageBox($"{question}\n{gain}", () => Send("/hero_form/reqUpgradeHeroForm", thing), null);
+
+        int PowerAt(int step) => HeroStrength.PowerOf(HeroForms.Changed(m_hero, thing.Id, step), ConfigManager.tables);
     }
 
     private static FormRow RowOf(Thing thing) => ConfigManager.tables.Row<FormRow>(thing.Id)!;

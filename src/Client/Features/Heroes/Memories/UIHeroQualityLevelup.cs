@@ -25,6 +25,7 @@ public sealed class UIHeroQualityLevelup : XUI
         bool isNewColour = e.ps.GetInt("old_quality") != e.ps.GetInt("now_quality");
         modal = isNewColour ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
+        xSubObject("hint")!.SetActive(isNewColour);
         if (!isNewColour) StartRoutine(Leave(WhileShown<bool>(_ => CloseUI())));
         if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         ShowStep("cur_quality", hero, e.ps.GetInt("old_quality"), e.ps.GetInt("old_sub_quality"));

@@ -15,7 +15,14 @@ public sealed class UIMemory : XUI
     {
         base.OnShow(e);
         m_hero = e.ps;
-        if (m_hero.Tree.Count > 0 && GlobalManager.main_actor is not null) UpdateUI();
+        if (m_hero.Tree.Count == 0 || GlobalManager.main_actor is not { } actor) return;
+        actor.GetPropController()!.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
+        UpdateUI();
+    }
+
+    private void OnHeroesChanged(XEvent e)
+    {
+        if (IsActive()) UpdateUI();
     }
 
     private void UpdateUI()

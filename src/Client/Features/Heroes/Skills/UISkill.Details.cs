@@ -89,9 +89,7 @@ public sealed partial class UISkill
         raisedHero.AddInt($"skill.{skill.SkillId}.level", 1);
         SkillRecord raised = skill.Tree.CopyTrees();
         raised.Level++;
-        string gain = GainOf(raised);
-        xSubObject("next_desc")!.SetActive(gain.Length > 0);
-        xLabel("next_desc")!.Text = Localization.Get("s_skill_next", raised.Level, gain);
+        xLabel("next_desc")!.Text = Localization.Get("s_skill_next", raised.Level, WorthOf(raised));
         xWidget<XChange>("next_power")!.SetChange(HeroStrength.PowerOf(m_hero, ConfigManager.tables), HeroStrength.PowerOf(raisedHero, ConfigManager.tables));
     }
 
@@ -101,6 +99,10 @@ public sealed partial class UISkill
         2 => Localization.Get("s_skill_attr_magical"),
         _ => "",
     };
+
+    /// <summary>What practice has added; where nobody counts that, all the skill does, even if it is no more than before.</summary>
+    private static string WorthOf(SkillRecord skill) =>
+        GainOf(skill) is { Length: > 0 } gain ? gain : TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
 
     private static string GainOf(SkillRecord skill) => skill.LevelupDesc is { Length: > 0 } key
         ? TagParser.instance.ParseSkillDesc(skill, Localization.Get(key)) : "";

@@ -104,7 +104,7 @@ public sealed partial class UISkill : XUI
 
     private void Celebrate(SkillRecord skill)
     {
-        UIFlowTip.FlowTip(Vector3.Zero, GainOf(skill), TipTime, "flow_tip", "sound/ui_skill_upgrade");
+        UIFlowTip.FlowTip(Vector3.Zero, WorthOf(skill), TipTime, "flow_tip", "sound/ui_skill_upgrade");
         if (IsActive()) UpdateUI();
     }
 }

@@ -35,7 +35,13 @@ public sealed partial class UIPacket
         return entries;
     }
 
-    public static int Comparison(JsonTree x, JsonTree y) => KeyOf(x).CompareTo(KeyOf(y));
+    /// <summary>By worth; what is worth the same stands by id, copies by uid, so that nothing changes places while one works here.</summary>
+    public static int Comparison(JsonTree x, JsonTree y)
+    {
+        int order = KeyOf(x).CompareTo(KeyOf(y));
+        if (order == 0) order = string.CompareOrdinal(x.GetString("id"), y.GetString("id"));
+        return order == 0 ? string.CompareOrdinal(NameOf(x), NameOf(y)) : order;
+    }
 
     private static int KeyOf(ItemRow item) => item.Quality * 10 + item.LimitLevel + item.GemLevel;
 

@@ -6,24 +6,25 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class UIWorldMap
 {
-    private const int MostPlaces = 12;
-
     /// <summary>Where an open umbrella hangs: the player's own castle is higher than the icons of others.</summary>
     private static readonly Vector2 s_overTowers = new(0, -22), s_overIcon = new(0, 12);
 
-    /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
-    private readonly List<JsonTree> m_guests = [];
+    private JsonTree? m_worldBoss, m_guildBoss;
     private List<JsonTree> m_mines = [];
 
     private List<JsonTree> Marches => [.. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>()];
 
+    /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
+    private IEnumerable<JsonTree> Guests => new[] { m_worldBoss, m_guildBoss }.OfType<JsonTree>();
+
     private void ShowLand()
     {
         string me = m_psCtrl.GetString("uid");
-        JsonTree[] places = [.. Places().DistinctBy(static place => place.GetString("uid")).Take(MostPlaces)];
+        JsonTree[] places = [.. Places().DistinctBy(static place => place.GetString("uid")).Take(CastleController.MostPlaces)];
+        int[] clearings = m_castleCtrl.Land.Settle([.. places.Select(static place => place.GetString("uid"))]);
         XList list = xWidget<XList>("places")!;
         list.Resize(places.Length);
-        for (int i = 0; i < places.Length; i++) ShowPlace(list[i], i, places[i]);
+        for (int i = 0; i < places.Length; i++) ShowPlace(list[i], clearings[i], places[i]);
         Dictionary<string, SceneObject> shown = places.Index().ToDictionary(static place => place.Item.GetString("uid"), place => list[place.Index].Object.Find("castle")!);
         xWidget<XMarchTrails>("trails")!.Show(Marches.Where(march => march.As<MarchRecord>().AUid == me
             ? !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.As<MarchRecord>().Type) : march.As<MarchRecord>().TUid == me), shown);
@@ -39,6 +40,7 @@ public sealed partial class UIWorldMap
         tile.Find("title")!.SetActive(true);
         SceneObject face = tile.Find("texture")!, castle = tile.Find("castle")!;
         if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
+        if (type is CASTLE_TYPE.CAVE_MONSTER) castle.GetComponent<SpriteWidget>()!.SetSpriteName(CastleIcons.Of(place));
         if (type is CASTLE_TYPE.UNION_BOSS) castle.SetListener(() => UIUnionBossCastle.Show(place));
         bool isHome = clearing == 0;
         tile.Find("ground")!.SetActive(!isHome);
@@ -54,13 +56,13 @@ public sealed partial class UIWorldMap
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         List<JsonTree> found = m_castleCtrl.SearchList;
-        List<JsonTree> known = [.. m_guests, .. m_mines, .. found];
+        List<JsonTree> known = [.. Guests, .. m_mines, .. found];
         return
         [
             JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
                 "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time")),
             .. Marches.Select(march => march.GetSubJsonTree("castle") ?? known.Find(place => place.GetString("uid") == march.As<MarchRecord>().TUid) ?? TargetOf(march)),
-            .. m_guests, .. m_mines.Take(1), .. found, .. m_mines,
+            .. Guests, .. m_mines.Take(1), .. found, .. m_mines,
         ];
     }
 
@@ -83,12 +85,14 @@ public sealed partial class UIWorldMap
     private void LookAround()
     {
         int level = m_psCtrl.GetInt("level");
-        m_guests.Clear();
-        m_mines = [];
-        if (!Roads.IsClosed("WorldBossUI")) Look("/monster/getWorldBossList", reply => Welcome(CASTLE_TYPE.WORLD_BOSS, reply.GetSubJsonTreeList("boss_list")
+        if (!Roads.IsClosed("WorldBossUI")) Look("/monster/getWorldBossList", reply => m_worldBoss = Guest(CASTLE_TYPE.WORLD_BOSS, reply.GetSubJsonTreeList("boss_list")
             .Find(boss => boss.GetString("event_state") == "on" && level >= boss.GetInt("min_level") && level <= boss.GetInt("max_level"))));
-        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) return;
-        Look("/monster/getUnionBossList", reply => Welcome(CASTLE_TYPE.UNION_BOSS, reply.GetSubJsonTreeList("boss_list")
+        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0)
+        {
+            (m_guildBoss, m_mines) = (null, []);
+            return;
+        }
+        Look("/monster/getUnionBossList", reply => m_guildBoss = Guest(CASTLE_TYPE.UNION_BOSS, reply.GetSubJsonTreeList("boss_list")
             .Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - level))));
         Look("castle/getUnionMineList", reply => m_mines = reply.GetSubJsonTreeList("list"));
     }
@@ -99,13 +103,12 @@ public sealed partial class UIWorldMap
         ShowLand();
     }, options: AskOptions.Silent | AskOptions.Beside);
 
-    private void Welcome(CASTLE_TYPE type, JsonTree? boss)
+    private static JsonTree? Guest(CASTLE_TYPE type, JsonTree? boss)
     {
-        if (boss is null) return;
-        JsonTree place = boss.CopyTrees();
+        if (boss?.CopyTrees() is not { } place) return null;
         place.SetInt("castle_type", (int)type);
         place.SetInt("lvl", boss.GetInt("level"));
-        m_guests.Add(place);
+        return place;
     }
 
     private static JsonTree TargetOf(MarchRecord march)

@@ -68,8 +68,8 @@ public sealed class UIMonsterCastle : LandPlaceScreen
     /// <summary>Why the player can't attack now; null when he can.</summary>
     private string? Refusal()
     {
-        int most = ConfigManager.misc.ResourceMaxLevelDiff;
-        if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most) return Localization.Get("s_resource_max_level_tip", most);
+        (int above, int most) = (m_castle_info.GetInt("lvl") - m_actorCtrl.level, ConfigManager.misc.ResourceMaxLevelDiff);
+        if (Math.Abs(above) > most) return Localization.Get(above > 0 ? "s_resource_max_level_tip" : "s_resource_min_level_tip", most);
         if (m_actorCtrl.stamina < m_castle_info.GetInt("need_stamina")) return "s_stamina_not_enough";
         if (m_castle_info.GetStringList("need_item") is [var item, var count, ..] && m_itemCtrl.GetItemCount(item) < int.Parse(count, CultureInfo.InvariantCulture))
             return "s_error_no_enough_items";

@@ -7,8 +7,10 @@ public sealed partial class UICombatMain
 
     private readonly List<XActiveSkillButton> m_skillBtnList = [];
 
-    /// <summary>The id of a hero whose ring is full; null if there is none.</summary>
-    internal string? ReadyHero => m_skillBtnList.Find(static button => button.Object.ActiveInHierarchy && button.IsReady)?.Object.Name;
+    /// <summary>The ids of the heroes whose ring is full.</summary>
+    internal IEnumerable<string> ReadyHeroes => m_skillBtnList.Where(static button => button.Object.ActiveInHierarchy && button.IsReady).Select(static button => button.Object.Name);
+
+    internal string? ReadyHero => ReadyHeroes.FirstOrDefault();
     private readonly List<XActiveSkillButton> b_playerSkillBtnList = [];
     private int m_a_max_hp, m_b_max_hp;
     private bool m_show_b_hp_number;

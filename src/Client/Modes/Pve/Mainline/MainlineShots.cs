@@ -21,13 +21,6 @@ public static class MainlineShots
         UIMgr.instance.ShowUI("MainLineUI");
     }
 
-    [Shot("areas-woods")]
-    public static IEnumerator Woods()
-    {
-        yield return Player(34);
-        UIMgr.instance.ShowUI("MainLineUI");
-    }
-
     [Shot("level")]
     public static IEnumerator Level() => Info("2103", 16 + 3);
 

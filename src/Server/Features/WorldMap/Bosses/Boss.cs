@@ -10,27 +10,28 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class Boss
 {
-    /// <summary>No neighbour alone takes more than this share of him.</summary>
-    private const double StrongestNeighbour = 0.02;
-
     private readonly RecordWriter _book;
+    private readonly float _size;
     private readonly List<(string Uid, int Damage)> _blows = [];
 
     /// <param name="neighbours">Who comes to fight him; asked once a visit.</param>
-    public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours)
+    /// <param name="size">The share of his health that he brings along; asked once a visit.</param>
+    public Boss(WorldCall call, BossVisit visit, Func<IEnumerable<string>> neighbours, Func<double>? size = null)
     {
         (World, Visit) = (call.World, visit);
         Row = call.Tables.Need<BossRow>(visit.Table, visit.Row);
-        Monster = Made(call.Tables, visit, Row);
-        MostHealth = Monster.GetInt("n_cp.max_hp");
         _book = call.Shared(visit.Book);
         if (_book.Text("visit") != visit.Uid)
         {
             _book.Set("visit", visit.Uid);
             _book.Set("neighbours", neighbours().Take(60).ToList());
+            _book.Set("size", (float)(size?.Invoke() ?? 1));
             _book.Remove("blows");
-            _book.Remove("is_paid");
+            _book.Remove("paid");
         }
+        _size = _book.Float("size", 1);
+        Monster = Made(call.Tables, visit, Row, _size);
+        MostHealth = Monster.GetInt("n_cp.max_hp");
         Count(call.Now);
     }
 
@@ -41,22 +42,26 @@ internal sealed class Boss
     public int MostHealth { get; }
     public int Health { get; private set; }
     public bool IsDead => Health <= 0;
+
+    /// <summary>When he gives up if only those come who mean to; null if he stays to the end.</summary>
+    public DateTime? GivesUpAt { get; private set; }
+
     public string Name => Row.Name;
     public float Share => (float)Health / MostHealth;
 
-    /// <summary>Prizes are handed out once; true for whoever does it.</summary>
-    public bool TakePrizes()
+    /// <summary>People who have hit him and wait for their prizes; each is named once. Who was still fighting when he gave up comes later.</summary>
+    public List<string> TakePrizes()
     {
-        if (_book.Bool("is_paid")) return false;
-        _book.Set("is_paid", true);
-        return true;
+        List<string> waiting = People.Where(uid => !_book.Bool($"paid.{uid}")).ToList();
+        foreach (var uid in waiting) _book.Set($"paid.{uid}", true);
+        return waiting;
     }
 
     /// <summary>All who have hit him, the strongest first.</summary>
     public List<(string Uid, int Damage)> Ranking { get; private set; } = [];
 
     /// <summary>People who have hit him.</summary>
-    public IEnumerable<string> People => _book.Keys("blows").Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
+    public IEnumerable<string> People => _book.Keys("blows").Where(blow => _book.Int($"blows.{blow}.damage") > 0).Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
 
     /// <summary>What counts of it is told: nobody can take more than is left.</summary>
     public int Hit(string uid, int damage, DateTime now)
@@ -88,21 +93,31 @@ internal sealed class Boss
 
     private void Count(DateTime now)
     {
-        List<(string Uid, int Damage, DateTime Time)> all = NeighbourBlows().Where(blow => blow.Time <= now).ToList();
+        List<(string Uid, int Damage, DateTime Time)> all = NeighbourBlows().ToList();
         foreach (var blow in _book.Keys("blows"))
             all.Add((_book.Text($"blows.{blow}.uid"), _book.Int($"blows.{blow}.damage"), _book.Time($"blows.{blow}.time", Visit.Start)));
         _blows.Clear();
-        Health = MostHealth;
-        foreach (var (uid, damage, _) in all.OrderBy(static blow => blow.Time))
+        GivesUpAt = null;
+        var left = Health = MostHealth;
+        foreach (var (uid, damage, time) in all.OrderBy(static blow => blow.Time))
         {
-            if (IsDead) break;
-            var taken = Math.Min(damage, Health);
-            Health -= taken;
-            _blows.Add((uid, taken));
+            var taken = Math.Min(damage, left);
+            left -= taken;
+            if (time <= now)
+            {
+                Health = left;
+                _blows.Add((uid, taken));
+            }
+            if (left > 0) continue;
+            GivesUpAt = time;
+            break;
         }
         Ranking = _blows.GroupBy(static blow => blow.Uid).Select(static one => (one.Key, one.Sum(static blow => blow.Damage)))
             .OrderByDescending(static one => one.Item2).ToList();
     }
+
+    /// <summary>A nation's boss stands a hundred battles, and a neighbour has time for two; a whole boss of a guild stands thirty, and each member comes three times.</summary>
+    private double StrongestNeighbour => Visit.Table == BossVisit.OfGuild ? 0.1 / _size : 0.02;
 
     private IEnumerable<(string Uid, int Damage, DateTime Time)> NeighbourBlows()
     {
@@ -116,11 +131,13 @@ internal sealed class Boss
 
     private double Luck(string purpose) => Lots.Fraction(Lots.Mix(Lots.Mix(Lots.Mix(0, Visit.Book), Visit.Uid), purpose));
 
-    private static JsonTree Made(GameTables tables, BossVisit visit, BossRow row)
+    private static JsonTree Made(GameTables tables, BossVisit visit, BossRow row, float size)
     {
         SpawnRow spawn = tables.Need<SpawnRow>(row.SpawnId);
+        JsonTree strength = spawn.MonsterFactor!.CopyTrees();
+        strength.SetFloat("max_hp", strength.GetFloat("max_hp") * size);
         HeroRecord monster = Trees.Of(("id", spawn.MonsterId), ("uid", $"boss-{visit.Number.ToString(CultureInfo.InvariantCulture)}"),
-            ("level", row.Level), ("quality", 0), ("monster_factor", spawn.MonsterFactor!),
+            ("level", row.Level), ("quality", 0), ("monster_factor", strength),
             // A figure of the campaign lends him its looks, not its name.
             ("name", row.Name), ("name2", row.Name));
         MonsterNumbers.Complete(monster, tables);

@@ -38,7 +38,7 @@ internal sealed class BossFights : Module
     }
 
     /// <summary>Counts a fight, whether the player has brought it to its end or not.</summary>
-    /// <returns>The damage that counts. Nobody is paid for none.</returns>
+    /// <returns>The damage that counts: none if somebody else has beaten him meanwhile.</returns>
     public static int Count(PlayerCall call, Boss boss, Verdict verdict)
     {
         PlayerWriter player = call.Player;

@@ -31,8 +31,11 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
     }
 
     /// <summary>A guild's boss stays all day, with the wounds of that day.</summary>
-    public static BossVisit Guild(GameWorld world, string gid, string row) =>
-        new(OfGuild, row, gid, world.Clock.Day, world.Clock.StartOf(world.Clock.Day), world.Clock.StartOf(world.Clock.Day + 1));
+    public static BossVisit Guild(GameWorld world, string gid, string row) => Guild(world, gid, row, world.Clock.Day);
+
+    /// <summary>The same for any day, also a past one.</summary>
+    public static BossVisit Guild(GameWorld world, string gid, string row, long day) =>
+        new(OfGuild, row, gid, day, world.Clock.StartOf((int)day), world.Clock.StartOf((int)day + 1));
 
     /// <summary>The start of the next visit to the same place.</summary>
     public static DateTime Next(GameWorld world, BossVisit visit)

@@ -6,6 +6,9 @@ internal sealed class GuildBosses : Module
     /// <summary>A guild meets bosses up to a little above its strongest member.</summary>
     private const int Courage = 5;
 
+    /// <summary>A guild of so many meets them whole; for a smaller one less of them comes, or it could never win.</summary>
+    private const double WholeGuild = 12;
+
     [Endpoint("/monster/getUnionBossList")]
     private void List(PlayerCall call)
     {
@@ -36,7 +39,7 @@ internal sealed class GuildBosses : Module
         PlayerWriter player = call.Player;
         player.Close();
         var damage = BossFights.Count(call, boss, verdict);
-        var (coins, sugar) = damage > 0 ? Pay(player) : default;
+        var (coins, sugar) = verdict.Damage > 0 ? Pay(player) : default;
         BossFights.Tell(reply, player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);
     }
@@ -53,13 +56,13 @@ internal sealed class GuildBosses : Module
     public static void RequireTry(PlayerWriter player) =>
         Refusal.Unless(HasTry(player), "s_boss_times_used_up");
 
-    /// <summary>Counts and pays the fight of a rally for one of those who were there; returns the sugar.</summary>
-    public static int EndRally(PlayerWriter player, int damage)
+    /// <summary>Counts and pays the fight of a rally for one of those who were there.</summary>
+    public static (int Coins, int Sugar) EndRally(PlayerWriter player, int damage)
     {
         // He may have fought elsewhere on the way.
-        if (!HasTry(player)) return 0;
+        if (!HasTry(player)) return default;
         if (!player.Role.IsNeighbour) player.AddToday(BossFights.Tries(BossVisit.OfGuild));
-        return damage > 0 ? Pay(player).Sugar : 0;
+        return damage > 0 ? Pay(player) : default;
     }
 
     /// <summary>What each fight brings.</summary>
@@ -73,12 +76,22 @@ internal sealed class GuildBosses : Module
 
     private static bool HasTry(PlayerWriter player) => player.Int(BossFights.Tries(BossVisit.OfGuild)) < player.Tables.Misc.UnionBossTimes;
 
-    /// <summary>Everybody who has hit him gets something once he gives up.</summary>
+    /// <summary>Everybody who has hit him gets something once he gives up, also when a neighbour's blow is the last.</summary>
     public static void HandOut(WorldCall call, Boss boss)
     {
-        if (!boss.IsDead || !boss.TakePrizes()) return;
-        foreach (var uid in boss.People.ToList())
+        if (boss.GivesUpAt is { } later && later > call.Now)
+            call.World.Due.Add(call, later, "guild_boss.beaten", Trees.Of(("guild", boss.Visit.Where), ("boss", boss.Visit.Uid)));
+        if (!boss.IsDead) return;
+        foreach (var uid in boss.TakePrizes())
             if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.Items));
+    }
+
+    [Due("guild_boss.beaten")]
+    private void Beaten(WorldCall call, JsonTree what)
+    {
+        if (BossVisit.Parse(what.GetString("boss"), BossVisit.OfGuild) is not var (row, number)) return;
+        BossVisit visit = BossVisit.Guild(World, what.GetString("guild"), row, number);
+        if (call.Shared(visit.Book).Text("visit") == visit.Uid) HandOut(call, new Boss(call, visit, static () => []));
     }
 
     /// <summary>All bosses of the tester's guild are whole again.</summary>
@@ -111,5 +124,5 @@ internal sealed class GuildBosses : Module
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
 
     private static Boss Find(WorldCall call, Guild guild, string row) =>
-        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }));
+        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }), () => Math.Min(1, guild.Members.Count / WholeGuild));
 }

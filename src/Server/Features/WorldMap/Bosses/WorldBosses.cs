@@ -78,7 +78,7 @@ internal sealed class WorldBosses : Module
         List<JsonTree> battles = player.Close();
         var damage = BossFights.Count(call, boss, verdict);
         if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var (trophies, coins) = damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
+        var (trophies, coins) = verdict.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
         BossFights.Tell(reply, player, boss, damage, coins, ("w_boss_score", trophies));
@@ -118,12 +118,11 @@ internal sealed class WorldBosses : Module
     /// <summary>Trophies by place for all people who have hit him.</summary>
     private static void HandOut(WorldCall call, Boss boss)
     {
-        if (!boss.TakePrizes()) return;
         List<string> places = call.Tables.Misc.WorldBossPlaces;
-        foreach (var uid in boss.People.ToList())
+        foreach (var uid in boss.TakePrizes())
         {
-            var place = boss.PlaceOf(uid) + 1;
-            if (place == 0 || call.World.Roles.Find(uid) is null) continue;
+            if (call.World.Roles.Find(uid) is null) continue;
+            var place = boss.PlaceOf(uid) is >= 0 and var found ? found + 1 : boss.Ranking.Count + 1;
             var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
             call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
         }

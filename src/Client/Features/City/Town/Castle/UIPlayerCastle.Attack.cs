@@ -30,9 +30,9 @@ public sealed partial class UIPlayerCastle
         }
         Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", m_actorCtrl.uid), mine =>
         {
-            int most = ConfigManager.misc.ResourceMaxLevelDiff;
-            if (Math.Abs(m_actorCtrl.level - m_castle_info.GetInt("lvl")) > most)
-                UIMgr.instance.ShowMessage(Localization.Get("s_resource_max_level_tip", most));
+            (int above, int most) = (m_castle_info.GetInt("lvl") - m_actorCtrl.level, ConfigManager.misc.ResourceMaxLevelDiff);
+            if (Math.Abs(above) > most)
+                UIMgr.instance.ShowMessage(Localization.Get(above > 0 ? "s_resource_max_level_tip" : "s_resource_min_level_tip", most));
             else if (CastleController.IsCastleInProtect(mine))
                 UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_my_castle_protect"), March, null);
             else

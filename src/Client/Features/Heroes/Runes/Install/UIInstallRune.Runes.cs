@@ -9,8 +9,12 @@ public sealed partial class UIInstallRune
 
     private void UpdateRuneList(List<JsonTree> runes, string hint)
     {
-        xLabel("RuneName")!.Text = m_selectSlotRune is { } inside ? RuneController.GetRuneName(inside) : " ";
-        xLabel("RuneProp")!.Text = m_selectSlotRune is { } present ? RuneController.GetRuneLine(present) : " ";
+        xSubObject("Inside")!.SetActive(m_selectSlotRune is not null);
+        if (m_selectSlotRune is { } inside)
+        {
+            xLabel("RuneName")!.Text = RuneController.GetRuneName(inside);
+            xLabel("RuneProp")!.Text = RuneController.GetRuneLine(inside);
+        }
         Label tip = xSubObject("Tip")!.GetComponent<Label>()!;
         tip.Object.SetActive(runes.Count == 0);
         tip.Text = hint;
@@ -37,19 +41,22 @@ public sealed partial class UIInstallRune
         UpdateAttrList();
     }
 
+    /// <summary>What all runes give now, and what they will give with the chosen one in place of the present one.</summary>
     private void UpdateAttrList()
     {
-        OrderedDictionary<string, (float Total, float? Rune)> rows = RuneController.GetChangeAddAttrList(RuneController.GetRuneTotalCp(m_hero), m_selectRune);
+        JsonTree replaced = (m_selectRune is null ? null : m_selectSlotRune?.GetSubJsonTree("n_cp")) ?? JsonTree.Empty;
         XList list = xWidget<XList>("AttrList")!;
-        list.Fill([.. rows], static (row, pair) =>
+        list.Fill([.. RuneController.GetChangeAddAttrList(RuneController.GetRuneTotalCp(m_hero), m_selectRune)], (row, pair) =>
         {
-            (string name, (float total, float? rune)) = (pair.Key, pair.Value);
+            (string name, (float now, float? rune)) = (pair.Key, pair.Value);
+            float after = now - replaced.GetFloat(name) + (rune ?? 0);
             row.GetWidget<Label>("key_title")!.SetTextKey(name);
-            row.GetWidget<Label>("value0")!.Text = Write(name, total);
-            row.Object.FindSubObjectRecursive("arrow")!.SetActive(rune is not null);
+            row.GetWidget<Label>("value0")!.Text = Write(name, now);
+            row.Object.FindSubObjectRecursive("arrow")!.SetActive(after != now);
             Label value = row.GetWidget<Label>("value1")!;
-            value.Object.SetActive(rune is not null);
-            value.Text = Write(name, rune ?? 0);
+            value.Object.SetActive(after != now);
+            value.Text = Write(name, after);
+            value.TextColour = after > now ? XColorTable.quality_green : XColorTable.NameToColor("red");
         });
         ScrollView.At(list.Object)?.ResetPosition();
 

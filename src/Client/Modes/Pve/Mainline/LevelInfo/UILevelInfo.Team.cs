@@ -47,6 +47,12 @@ public sealed partial class UILevelInfo
         own.TextColour = m_ownPower < m_enemyPower * Outmatched ? XColorTable.NameToColor("red") : null;
     }
 
+    /// <summary>Whether somebody who waits at home would be of use.</summary>
+    internal bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
+
+    /// <summary>Whom a foe here is after does better at home.</summary>
+    internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
+
     private void UpdateMyTeam()
     {
         List<JsonTree> heroes = m_mainlineCtrl.GetOwnTeamHeros();
@@ -57,7 +63,7 @@ public sealed partial class UILevelInfo
         ShowPowers();
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(m_mainlineCtrl.team?.Count < FullTeam && m_mainlineCtrl.GetTeamNotUseHeroID() is { Length: > 0 } idle && idle != Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.HeroId);
+            change.ShowGuidePoint(IsSomebodyIdle);
     }
 
     private void ChangeTeam()

@@ -1,0 +1,47 @@
+namespace Dravo.Server;
+
+/// <summary>
+/// What the first players would have to wait for is done before the server listens. Whoever was there when the last server ended goes on as
+/// soon as this one does, all in the same second: where they are many, nothing may happen for the first time then.
+/// </summary>
+internal static class Opening
+{
+    /// <summary>Players whose records are fetched.</summary>
+    private const int MostExpected = 1000;
+
+    private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
+
+    public static async Task Prepare(GameWorld world)
+    {
+        List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
+        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world)]);
+        await Task.WhenAll(ready);
+        // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
+        if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+    }
+
+    private static async Task Rehearse(GameWorld world)
+    {
+        try
+        {
+            await Rehearsal.Play(world.Options.ContentFolder);
+        }
+        catch (Exception failure)
+        {
+            // Then the first players wait a little longer.
+            world.Log.Error("rehearsal", failure);
+        }
+    }
+
+    private static async Task Fetch(GameWorld world)
+    {
+        Task here = Task.Run(() => world.Errands.Run(() =>
+        {
+            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            world.Records.Bring(players);
+            return players.ConvertAll(world.Records.Get);
+        }));
+        // A record that can't be read keeps nobody out but its own player.
+        await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Net;
+using Dravo.Server;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>Nobody wins because no battle can be fought again just now, and nobody is kept from playing on.</summary>
+public sealed class BrokenRefereeTests
+{
+    [Fact]
+    public async Task Its_failure_wins_nothing()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, FightProgram = ["perl", "-ne", "exit"] });
+        using ServerClient client = await ServerClient.InWorld(server);
+        string before = Wealth();
+        (string, object?)[] level = [("level_id", "1101")];
+        for (int battle = 0; battle < 2; battle++)
+        {
+            await client.Do("mainline/enter", level);
+            HttpRequestException unanswered = await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("mainline/leave", [.. level, ("result", "success"), ("steps", 900)]));
+            Assert.Equal(HttpStatusCode.ServiceUnavailable, unanswered.StatusCode);
+        }
+        await client.Do("mainline/enter", level);
+        Assert.Equal(before, Wealth());
+
+        string Wealth() => $"{client.Record.GetJson("mainline.areas")} {client.Record.GetInt("exp", 0)} {client.Record.GetInt("money", 0)}";
+    }
+}
