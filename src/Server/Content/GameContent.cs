@@ -9,10 +9,10 @@ internal sealed class GameContent
     // Content doesn't change while the program runs, so all servers of a test run share what was read.
     private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
+    private readonly JsonTree _roleNames;
     private readonly Lazy<ClientPacks> _packs, _packsWithTexts;
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
-    private readonly JsonTree _roleNames;
     private readonly Lazy<List<string>> _senders;
 
     private GameContent(string folder)
