@@ -1,0 +1,33 @@
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>Nobody beats a guild's boss in one fight, so a rally against him is no defeat.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class BossRallyTests
+{
+    [Fact]
+    public void A_rally_against_the_guilds_boss_ends_with_what_it_has_brought()
+    {
+        using MapPlayer map = new MapPlayer();
+        GameDriver game = map.Game;
+        map.Pass(TimeSpan.FromHours(30));
+        map.Greet();
+        string boss = "";
+        map.Playing.Actor.GetMonsterController()!.GetUnionBossList("", reply => boss = reply.GetSubJsonTreeList("boss_list")[1].GetString("uid"));
+        game.Until(() => boss.Length > 0, what: "the bosses");
+        UILaunchRally.Show(boss, CASTLE_TYPE.UNION_BOSS);
+        game.Click("LaunchRallyUI", "sureBtn");
+        game.Click("WorldMapTeamListUI", "addTeamBtn");
+        map.ChooseTeam();
+        game.Until(static () => UIWorldMapTeamList.teams.Count == 1, what: "the team");
+        game.Click("WorldMapTeamListUI", "sureBtn");
+        string rally = map.MarchTo(boss);
+        map.Pass(TimeSpan.FromMinutes(6));
+        map.Pass(TimeSpan.FromMinutes(10));
+        map.Attack(rally);
+        game.Until(static () => UIMgr.instance.IsUIActive("UnionBossResultUI"), seconds: 1200, what: "what it has brought");
+        Assert.True(game.Widget("UnionBossResultUI", "MyHeroList").ChildCount > 0);
+        game.Click("UnionBossResultUI", "FuncBtns");
+        game.WaitForState(GlobalManager.SN_CITY);
+    }
+}
