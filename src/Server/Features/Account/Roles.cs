@@ -80,11 +80,12 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/getRandomActorName")]
     private Task SuggestName(OpenCall call)
     {
-        (List<string> First, List<string> Last) names = World.Content.RoleNames(call.Body.GetString("locale"));
+        (List<string> firsts, List<string> lasts, var between) = World.Content.RoleNames(call.Body.GetString("locale"));
         lock (World.Gate)
         {
-            var name = $"{names.First[World.Dice.Below(names.First.Count)]} {names.Last[World.Dice.Below(names.Last.Count)]}";
-            call.Reply["name"] = name.Length <= LongestName ? name : name[..name.IndexOf(' ')];
+            var first = firsts[World.Dice.Below(firsts.Count)];
+            var name = first + between + lasts[World.Dice.Below(lasts.Count)];
+            call.Reply["name"] = name.Length <= LongestName ? name : first;
         }
         return Task.CompletedTask;
     }
