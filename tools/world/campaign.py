@@ -55,7 +55,7 @@ GUESTS = {'4': ('salt_trader', 4104), '5': ('snow_sentry', 5104), '6': ('hot_ket
           '9': ('hush_candle', 9104), '10': ('empty_chair', 10103)}
 # Whom only single levels have, before the crowd of their land, so that a first evening isn't all boars and jellies. In the fifth just one
 # boar is left to run for the archer who has joined before it.
-VISITORS = {'1103': ('spotted_shroom',), '1104': ('goblin_raider',), '1105': ('goblin_raider', 'spotted_shroom')}
+VISITORS = {'1103': ('spotted_shroom',), '1104': ('goblin_raider', 'tusk_boar'), '1105': ('goblin_raider', 'spotted_shroom')}
 JOINS = {'1102': 'cat_thief_f', '1104': 'fox_scout_f', '1108': 'star_seer_f', '1208': 'bishop_m'}
 
 

@@ -53,7 +53,9 @@ public sealed partial class UICombatMain
         buttons.Clear();
         foreach (Widget element in row)
         {
-            buttons.Add(element.Object.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!);
+            XActiveSkillButton button = element.Object.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!;
+            button.Object.Name = "free"; // whoever had this place in the last fight may have another one now
+            buttons.Add(button);
             element.Object.SetActive(false);
         }
     }
