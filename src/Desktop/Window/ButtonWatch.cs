@@ -5,26 +5,25 @@ using System.Runtime.InteropServices;
 namespace Dravo.Desktop.Window;
 
 /// <summary>
-/// Finds clicks that begin and end within one frame. The window library only compares the buttons from frame to frame and
-/// loses them, which players meet on slow machines and every automatic tester at once. X11 only; elsewhere it finds none.
+/// Hears of the left button at once and remembers where the pointer was. The window library only compares buttons and places from
+/// frame to frame: in a slow one it loses clicks, and a drag would begin where the pointer has got to. X11 only.
 /// </summary>
-internal sealed partial class QuickClicks
+internal sealed partial class ButtonWatch
 {
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
+    private const int RawButtonRelease = 16;
     private const int GenericEvent = 35;
     private const int LeftButton = 1;
 
-    private readonly ConcurrentQueue<Vector2> _presses = new();
-    private int _ripe;
-    private bool _isAwaited;
+    private readonly ConcurrentQueue<ButtonTurn> _turns = new();
 
-    private QuickClicks()
+    private ButtonWatch()
     {
     }
 
     /// <summary>Null if this machine has no X11.</summary>
-    public static QuickClicks? Watch()
+    public static ButtonWatch? Begin()
     {
         if (!OperatingSystem.IsLinux())
         {
@@ -37,10 +36,10 @@ internal sealed partial class QuickClicks
             {
                 return null;
             }
-            QuickClicks clicks = new QuickClicks();
-            clicks.Select(display);
-            new Thread(() => clicks.Listen(display, extension)) { IsBackground = true, Name = "clicks" }.Start();
-            return clicks;
+            ButtonWatch watch = new ButtonWatch();
+            watch.Select(display);
+            new Thread(() => watch.Listen(display, extension)) { IsBackground = true, Name = "mouse button" }.Start();
+            return watch;
         }
         catch (DllNotFoundException)
         {
@@ -48,33 +47,16 @@ internal sealed partial class QuickClicks
         }
     }
 
-    /// <summary>
-    /// Call it once a frame. A press that is as old as the last call must have reached the window library by now;
-    /// if it has not, it was lost.
-    /// </summary>
-    /// <param name="wasSeen">The window library has noticed a press in this frame.</param>
-    /// <param name="place">Where on the desktop it was.</param>
-    public bool TryFindLost(bool wasSeen, out Vector2 place)
-    {
-        place = default;
-        // On a busy machine this thread may hear of a press later than the window library; it is no second one then.
-        _isAwaited |= wasSeen;
-        if (_isAwaited && _presses.TryDequeue(out _))
-        {
-            _isAwaited = false;
-            _ripe = Math.Max(0, _ripe - 1);
-        }
-        bool isLost = _ripe > 0 && _presses.TryDequeue(out place);
-        _ripe = _presses.Count;
-        return isLost;
-    }
+    /// <summary>The next press or release, with its place on the desktop.</summary>
+    public bool TryTake(out ButtonTurn turn) => _turns.TryDequeue(out turn);
 
     private unsafe void Select(nint display)
     {
-        int major = 2, minor = 0;
+        int major = 2, minor = 1; // from there on also while the window holds the pointer, as it does until the release
         XIQueryVersion(display, ref major, ref minor);
         byte* bits = stackalloc byte[4] { 0, 0, 0, 0 };
-        bits[RawButtonPress >> 3] = 1 << (RawButtonPress & 7);
+        bits[RawButtonPress >> 3] |= 1 << (RawButtonPress & 7);
+        bits[RawButtonRelease >> 3] |= 1 << (RawButtonRelease & 7);
         EventMask mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = bits };
         XISelectEvents(display, XDefaultRootWindow(display), ref mask, 1);
         XFlush(display);
@@ -91,11 +73,11 @@ internal sealed partial class QuickClicks
             {
                 continue;
             }
-            bool isLeft = ((RawEvent*)next.Data)->Button == LeftButton;
+            (bool isLeft, bool isDown) = (((RawEvent*)next.Data)->Button == LeftButton, next.Kind == RawButtonPress);
             XFreeEventData(display, ref next);
             if (isLeft && XQueryPointer(display, root, out _, out _, out int x, out int y, out _, out _, out _))
             {
-                _presses.Enqueue(new Vector2(x, y));
+                _turns.Enqueue(new ButtonTurn(isDown, new Vector2(x, y)));
             }
         }
     }
@@ -114,6 +96,7 @@ internal sealed partial class QuickClicks
     {
         [FieldOffset(0)] public int Type;
         [FieldOffset(32)] public int Extension;
+        [FieldOffset(36)] public int Kind;
         [FieldOffset(48)] public nint Data;
     }
 
