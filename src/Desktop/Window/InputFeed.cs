@@ -11,10 +11,9 @@ public sealed class InputFeed(PlayerInput input)
 
     private static readonly Dictionary<KeyboardKey, Key> s_keys = CollectKeys();
 
-    private readonly QuickClicks? _quickClicks = QuickClicks.Watch();
+    private readonly ButtonWatch? _watch = ButtonWatch.Begin();
+    private readonly PointerFeed _pointer = new(input);
     private readonly List<KeyboardKey> _down = [];
-    private bool _wasPressed;
-    private Vector2 _pointer = new(-1, -1);
 
     public void Report()
     {
@@ -22,29 +21,10 @@ public sealed class InputFeed(PlayerInput input)
         ReportKeys();
     }
 
-    /// <summary>
-    /// In a slow frame the pointer may have gone on to the next button: who lets go in the frame after the press has clicked, and
-    /// the click belongs where it began.
-    /// </summary>
     private void ReportPointer()
     {
         Vector2 place = ToPixels(Raylib.GetMousePosition());
-        bool isPressed = Raylib.IsMouseButtonPressed(MouseButton.Left);
-        if (_quickClicks?.TryFindLost(isPressed, out Vector2 onDesktop) == true && Raylib.IsWindowFocused() && InWindow(onDesktop) is { } lost)
-        {
-            Report(InputKind.PointerDown, lost);
-            Report(InputKind.PointerUp, lost);
-        }
-        if (isPressed)
-        {
-            Report(InputKind.PointerDown, place);
-        }
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-        {
-            Report(InputKind.PointerUp, _wasPressed ? _pointer : place);
-        }
-        _wasPressed = isPressed;
-        MoveTo(place);
+        _pointer.Report(Raylib.IsMouseButtonDown(MouseButton.Left), place, _watch is null ? null : CollectTurns(_watch));
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)
         {
@@ -52,28 +32,20 @@ public sealed class InputFeed(PlayerInput input)
         }
     }
 
-    private void Report(InputKind button, Vector2 place)
+    /// <summary>Without the presses that another window got, be it beside this one or above it.</summary>
+    private static List<ButtonTurn> CollectTurns(ButtonWatch watch)
     {
-        MoveTo(place);
-        input.Report(new InputEvent(button, place));
-    }
-
-    private void MoveTo(Vector2 place)
-    {
-        if (place == _pointer)
+        List<ButtonTurn> turns = [];
+        while (watch.TryTake(out ButtonTurn turn))
         {
-            return;
+            Vector2 place = turn.Place - Raylib.GetWindowPosition();
+            bool isInside = place is { X: >= 0, Y: >= 0 } && place.X < Raylib.GetScreenWidth() && place.Y < Raylib.GetScreenHeight();
+            if (!turn.IsDown || (isInside && Raylib.IsCursorOnScreen()))
+            {
+                turns.Add(turn with { Place = ToPixels(place) });
+            }
         }
-        _pointer = place;
-        input.Report(new InputEvent(InputKind.PointerMove, place));
-    }
-
-    /// <summary>None for what lies beside the window.</summary>
-    private static Vector2? InWindow(Vector2 onDesktop)
-    {
-        Vector2 place = onDesktop - Raylib.GetWindowPosition();
-        bool isInside = place is { X: >= 0, Y: >= 0 } && place.X < Raylib.GetScreenWidth() && place.Y < Raylib.GetScreenHeight();
-        return isInside ? ToPixels(place) : null;
+        return turns;
     }
 
     /// <summary>Real pixels from the lower left corner.</summary>

@@ -10,13 +10,16 @@ public readonly record struct TextLine(int Start, int Length);
 public sealed class LineBreaker(TextShaper shaper)
 {
     /// <summary>They never begin a line in Chinese and Japanese.</summary>
-    private const string ClosingSigns = "、。，．：；？！）］｝」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ,.!?:;)]}%";
+    private const string ClosingSigns = "、。，．：；？！）］｝」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ・〜,.!?:;)]}%";
 
     /// <summary>They never end a line.</summary>
     private const string OpeningSigns = "（［｛「『【〈《“‘([{";
 
     /// <summary>Takes no room. Translations of languages without spaces between words have it where a line may end.</summary>
     public const char WordEnd = '\u200B';
+
+    /// <summary>In signs. A narrower text would be torn to rags by whole phrases.</summary>
+    private const float ShortestPhraseLine = 12;
 
     /// <summary>Where nobody has told the ends of Thai words: these vowels always begin a syllable.</summary>
     private const string ThaiFirstVowels = "เแโใไ";
@@ -37,11 +40,12 @@ public sealed class LineBreaker(TextShaper shaper)
     private void BreakParagraph(string text, int from, int to, TextStyle style, float width, List<TextLine> lines)
     {
         bool knowsWords = text.IndexOf(WordEnd, from, to - from) >= 0;
+        bool keepsPhrases = width > ShortestPhraseLine * style.Size && JapanesePhrase.IsIn(text.AsSpan(from, to - from));
         int lineStart = from;
         float lineWidth = 0;
         for (int start = from; start < to;)
         {
-            int end = FindWordEnd(text, start, to, knowsWords);
+            int end = FindWordEnd(text, start, to, knowsWords, keepsPhrases);
             float wordWidth = Measure(text, start, end, style);
             if (lineWidth + wordWidth > width)
             {
@@ -97,10 +101,10 @@ public sealed class LineBreaker(TextShaper shaper)
     }
 
     /// <summary>A word ends after its spaces.</summary>
-    private static int FindWordEnd(string text, int start, int limit, bool knowsWords)
+    private static int FindWordEnd(string text, int start, int limit, bool knowsWords, bool keepsPhrases)
     {
         int end = start + 1;
-        while (end < limit && !IsBreak(text[end - 1], text[end], knowsWords))
+        while (end < limit && (!IsBreak(text[end - 1], text[end], knowsWords) || keepsPhrases && !JapanesePhrase.EndsBetween(text[end - 1], text[end])))
         {
             end++;
         }
@@ -121,6 +125,6 @@ public sealed class LineBreaker(TextShaper shaper)
             && !ClosingSigns.Contains(after) && !OpeningSigns.Contains(before);
     }
 
-    /// <summary>Chinese and Japanese break after every sign. Korean writes spaces.</summary>
+    /// <summary>Chinese breaks after every sign, Japanese only in narrow texts. Korean writes spaces.</summary>
     private static bool IsEastAsian(char sign) => sign is (>= '\u2E80' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF') or (>= '\uFF00' and <= '\uFFEF');
 }

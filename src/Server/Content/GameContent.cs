@@ -9,6 +9,7 @@ internal sealed class GameContent
     // Content doesn't change while the program runs, so all servers of a test run share what was read.
     private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
+    private readonly JsonTree _roleNames;
     private readonly Lazy<ClientPacks> _packs, _packsWithTexts;
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
@@ -22,14 +23,13 @@ internal sealed class GameContent
         Settings = ReadServerFile("server.json");
         Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
         RedeemCodes = ReadServerFile("redeem.json");
-        JsonTree names = ReadServerFile("role_names.json");
-        RoleNames = (names.GetStringList("first"), names.GetStringList("last"));
+        _roleNames = ReadServerFile("role_names.json");
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(data, hasTexts: false));
         _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
-        _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames));
+        _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames(Languages.English)));
     }
 
     public string Folder { get; }
@@ -45,8 +45,12 @@ internal sealed class GameContent
     /// <summary>Gifts by code. They stay on the server.</summary>
     public JsonTree RedeemCodes { get; }
 
-    /// <summary>The parts of names that are suggested to new players.</summary>
-    public (List<string> First, List<string> Last) RoleNames { get; }
+    /// <summary>The parts of names that are suggested to new players, in English where their language has none.</summary>
+    public (List<string> First, List<string> Last) RoleNames(string language)
+    {
+        JsonTree names = _roleNames.GetSubJsonTree(Languages.Named(language).Code) ?? _roleNames.GetSubJsonTree(Languages.EnglishCode)!;
+        return (names.GetStringList("first"), names.GetStringList("last"));
+    }
 
     /// <summary>Who writes letters and brings news in the game's name.</summary>
     public List<string> Senders => _senders.Value;

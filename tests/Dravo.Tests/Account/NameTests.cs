@@ -48,6 +48,16 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
         }
     }
 
+    [Theory]
+    [InlineData("Russian", "^[А-Яа-яё ]+$")]
+    [InlineData("Ukrainian", "^[А-Яа-яіїєґҐЇІЄ ]+$")]
+    [InlineData("Klingon", "^[A-Za-z ]+$")]
+    public async Task A_new_player_is_offered_a_name_in_the_letters_of_the_language(string language, string letters)
+    {
+        using ServerClient player = new ServerClient(_server);
+        Assert.Matches(letters, (await player.Do("userMgr/getRandomActorName", ("locale", language))).GetString("name"));
+    }
+
     /// <summary>Names from before the rule, and what people say.</summary>
     [Theory]
     [InlineData("[00FF00][u]Staff:[/u][-] free gems")]

@@ -28,6 +28,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
+    [InlineData("いちばん近い相手に跳ねてぶつかる。一匹なら弱いが、十匹だと困りもの。", 24, "いちばん近い相手に跳ねてぶつかる。一匹なら|弱いが、十匹だと困りもの。")]
+    [InlineData("とても長い思い出の話を、守り手が「もうひとり座れます」と始めました。", 16, "とても長い思い出の話を、守り手が|「もうひとり座れます」と|始めました。")]
+    [InlineData("スプーンを少なくとも一度", 6, "スプーンを少|なくとも一度")]
+    [InlineData("門被锁住了请从后面进来", 6, "門被锁住了请|从后面进来")]
+    public void A_Japanese_line_ends_with_a_phrase_where_there_is_room(string text, int signs, string lines)
+    {
+        TextBlock block = TextMeasure.Lay(text, TextRole.Body, new TextRoom(signs * TextRole.Body.Size + 1));
+        IEnumerable<int> ends = block.Lines.Skip(1).Select(line => line.Start).Append(text.Length);
+        Assert.Equal(lines, string.Join('|', block.Lines.Zip(ends, (line, end) => text[line.Start..end])));
+    }
+
+    [Theory]
     [InlineData("ChineseTraditional", "", "", "Chinese-T")]
     [InlineData("Danish", "", "", "English")]
     [InlineData("French", "", "French", "English")]

@@ -116,6 +116,27 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.InRange(letters, 3, 10);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // somebody has looked at the new day's boss meanwhile
+    public async Task A_fight_against_the_guilds_boss_may_last_past_the_end_of_the_day(bool isNextHere)
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddMinutes(-1);
+        using ServerClient player = await Grown("Rowan");
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await player.Do("guild/createGuild", ("name", "Night Shift"), ("logo", "guild_logo_1"));
+        string boss = (await player.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetString("uid");
+        await player.Do("monster/attackUnionBossStart", ("boss_uid", boss), ("team", Team(player)));
+        _server.Clock.StandsAt += TimeSpan.FromMinutes(2);
+        await player.Do("sync/slowSync");
+        if (isNextHere) await player.Do("monster/getUnionBossList");
+
+        JsonTree end = await player.Do("monster/attackUnionBossOver", ("boss_uid", boss), ("hp_dmg", 500), ("result", "fail"), ("hero_state", new JsonTree()));
+
+        Assert.Equal((500, true, true), (end.GetInt("damage"), end.GetInt("union_score") > 0, end.GetInt("money") > 0));
+        Assert.True((await player.Do("monster/attackUnionBossOver", ("boss_uid", boss), ("hp_dmg", 500))).GetBool("repeat_request"));
+    }
+
     private static int Members(JsonTree guild) => int.Parse(guild.GetString("mc").Split('/')[0], CultureInfo.InvariantCulture);
 
     private async Task<int> Rally(ServerClient player, string boss, int damage)

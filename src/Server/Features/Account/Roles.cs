@@ -80,7 +80,7 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/getRandomActorName")]
     private Task SuggestName(OpenCall call)
     {
-        (List<string> First, List<string> Last) names = World.Content.RoleNames;
+        (List<string> First, List<string> Last) names = World.Content.RoleNames(call.Body.GetString("locale"));
         lock (World.Gate)
         {
             var name = $"{names.First[World.Dice.Below(names.First.Count)]} {names.Last[World.Dice.Below(names.Last.Count)]}";

@@ -33,7 +33,8 @@ public abstract partial class XEffect
             : plain(effect, value);
         string sign = effect.BuffType == Debuff ? " -" : " +";
         string prefix = Prefix(effect);
-        return (prefix.Length > 0 ? prefix + ": " : "") + Localization.Get(effect.NumericType) + sign + number;
+        string change = Localization.Get(effect.NumericType) + sign + number;
+        return prefix.Length > 0 ? Localization.Get("s_chat_portable", prefix, change) : change;
     }
 
     private static string Prefix(EffectRecord effect)

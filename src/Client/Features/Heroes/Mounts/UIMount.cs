@@ -77,7 +77,7 @@ public sealed class UIMount : GrowthShelf
         {
             UpdateUI();
             // The page says by now what the trick has become.
-            UIFlowTip.FlowTip(Vector3.Zero, $"{xLabel("skill_name")!.Text}: {xLabel("skill_desc")!.Text.ReplaceLineEndings(" ")}", TipTime, "flow_tip", "sound/ui_skill_upgrade");
+            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_chat_portable", xLabel("skill_name")!.Text, xLabel("skill_desc")!.Text.ReplaceLineEndings(" ")), TipTime, "flow_tip", "sound/ui_skill_upgrade");
         });
     }
 }

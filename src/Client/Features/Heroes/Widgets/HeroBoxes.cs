@@ -59,7 +59,7 @@ public static class HeroBoxes
             box.SetIcon(monster.Icon);
             box.ContainsHero = true;
             box.SetBorder(monster.Quality != 0 ? MemoryController.GetQualitySN(monster) : 1);
-            if (monster.MonsterType == "boss") box.SetBottomText("BOSS");
+            if (monster.MonsterType == "boss") box.SetBottomText(Localization.Get("s_boss"));
             int shown = level == 0 ? monster.Tree.GetInt("level", 1) : level;
             box.SetTip(() => UITip.ShowHeroTip(monster, shown));
         }

@@ -81,7 +81,7 @@ public sealed partial class UICombatMain
     private void SetSkillDesc(SkillRecord skill)
     {
         int type = skill.SkillType;
-        string kind = type == (int)SKILL_TYPE.CD_SKILL ? $"CD: {Localization.Get("s_seconds_n", skill.Cd)}" : Localization.Get($"s_skill_type_{type}_desc");
+        string kind = type == (int)SKILL_TYPE.CD_SKILL ? Localization.Get("s_skill_every", skill.Cd) : Localization.Get($"s_skill_type_{type}_desc");
         string attribute = skill.SkillAttr switch
         {
             1 => Localization.Get("s_skill_attr_physical"),

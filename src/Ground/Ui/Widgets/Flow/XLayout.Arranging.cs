@@ -55,5 +55,6 @@ public sealed partial class XLayout
             mode = Overflow.ResizeHeight;
         }
         label.Overflow = mode;
+        if (mode == Overflow.ResizeHeight) label.Height = (int)MathF.Ceiling(label.PrintedSize.Y);
     }
 }

@@ -32,7 +32,7 @@ internal sealed class BossFights : Module
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
     public static Verdict? End(PlayerCall call, Boss? boss)
     {
-        if (boss is not null && call.Player.IsIn(boss.Visit.Table, boss.Visit.Uid)) return call.EndBattle();
+        if (boss is not null && call.Player.IsIn(boss.Visit.Table, call.Body.GetString("boss_uid"))) return call.EndBattle();
         call.Reply["repeat_request"] = true;
         return null;
     }
@@ -42,8 +42,9 @@ internal sealed class BossFights : Module
     public static int Count(PlayerCall call, Boss boss, Verdict verdict)
     {
         PlayerWriter player = call.Player;
+        bool isOver = boss.Visit.Table == BossVisit.OfGuild && boss.Visit.End <= call.Now; // and all are well again
         foreach (var (hero, state) in verdict.States)
-            if (player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
+            if (!isOver && player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
         var damage = boss.Hit(player.Uid, verdict.Damage, call.Now);
         player.Did("boss.fight", of: boss.Visit.Table);
         return damage;

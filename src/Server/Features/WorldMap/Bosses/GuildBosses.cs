@@ -25,13 +25,13 @@ internal sealed class GuildBosses : Module
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        Boss? boss = FindSent(call);
+        Boss? boss = FindFought(call);
         if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
     }
 
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode == BossVisit.OfGuild && verdict is not null && Find(call, call.Player.Uid, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
+        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call) is { } boss) Reward(call, boss, verdict, new JsonTree());
     }
 
     private static void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
@@ -119,6 +119,18 @@ internal sealed class GuildBosses : Module
     {
         var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
         return world.Tables.Rows<UnionBossRow>().Where((row, number) => number == 0 || row.Level <= most).Select(static row => row.Id);
+    }
+
+    /// <summary>
+    /// Whom the player's open fight is against. One that goes on past the end of the day still counts for yesterday's boss, as long as
+    /// no member has met the new one.
+    /// </summary>
+    private static Boss? FindFought(PlayerCall call)
+    {
+        string uid = call.Player.Opponent();
+        if (Guild.Of(call.World, call.Player.Uid) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number)) return null;
+        BossVisit visit = BossVisit.Guild(call.World, guild.Uid, row, number);
+        return call.Shared(visit.Book).Text("visit") == uid ? new Boss(call, visit, static () => []) : Find(call, guild, row);
     }
 
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));

@@ -61,5 +61,5 @@ public sealed partial class UIBabel
     }
 
     /// <summary>Whole seconds, or that there is no time yet.</summary>
-    private static string TimeOf(float seconds) => seconds == 0 ? Localization.Get("s_no_desc") : $"{(int)MathF.Round(seconds)}s";
+    private static string TimeOf(float seconds) => seconds == 0 ? Localization.Get("s_no_desc") : Localization.Get("s_seconds_n", (int)MathF.Round(seconds));
 }
