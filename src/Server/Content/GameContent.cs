@@ -45,11 +45,11 @@ internal sealed class GameContent
     /// <summary>Gifts by code. They stay on the server.</summary>
     public JsonTree RedeemCodes { get; }
 
-    /// <summary>The parts of names that are suggested to new players, in English where their language has none. Between them is a space, or what the language has there.</summary>
-    public (List<string> First, List<string> Last, string Between) RoleNames(string language)
+    /// <summary>The parts of names that are suggested to new players, in English where their language has none.</summary>
+    public (List<string> First, List<string> Last) RoleNames(string language)
     {
         JsonTree names = _roleNames.GetSubJsonTree(Languages.Named(language).Code) ?? _roleNames.GetSubJsonTree(Languages.EnglishCode)!;
-        return (names.GetStringList("first"), names.GetStringList("last"), names.GetString("between", " "));
+        return (names.GetStringList("first"), names.GetStringList("last"));
     }
 
     /// <summary>Who writes letters and brings news in the game's name.</summary>

@@ -16,12 +16,12 @@ internal sealed class NeighbourBook
     private readonly JsonTree _village;
     private readonly List<JsonTree> _guilds;
 
-    public NeighbourBook(JsonTree village, JsonTree road, (List<string> First, List<string> Last, string Between) names)
+    public NeighbourBook(JsonTree village, JsonTree road, (List<string> First, List<string> Last) names)
     {
         _village = village;
         _players = village.GetStringList("players");
         _titles = village.GetStringList("titles");
-        _parts = (names.First, names.Last);
+        _parts = names;
         Road = new Road(road);
         _guilds = village.GetSubJsonTreeList("guilds");
     }

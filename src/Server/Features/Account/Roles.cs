@@ -80,12 +80,13 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/getRandomActorName")]
     private Task SuggestName(OpenCall call)
     {
-        (List<string> firsts, List<string> lasts, var between) = World.Content.RoleNames(call.Body.GetString("locale"));
+        (List<string> First, List<string> Last) names = World.Content.RoleNames(call.Body.GetString("locale"));
         lock (World.Gate)
         {
-            var first = firsts[World.Dice.Below(firsts.Count)];
-            var name = first + between + lasts[World.Dice.Below(lasts.Count)];
-            call.Reply["name"] = name.Length <= LongestName ? name : first;
+            var first = names.First[World.Dice.Below(names.First.Count)];
+            var gap = first[^1] is >= '\u3040' and < '\uAC00' ? "" : " "; // Chinese and Japanese write none
+            var name = first + gap + names.Last[World.Dice.Below(names.Last.Count)];
+            call.Reply["name"] = name.Length <= LongestName ? name : name[..name.IndexOf(' ')];
         }
         return Task.CompletedTask;
     }
