@@ -1,28 +1,28 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Dravo.Desktop.Window;
 
 /// <summary>
-/// Hears of the left button at once and remembers where the pointer was. The window library only compares buttons and places from
-/// frame to frame: in a slow one it loses clicks, and a drag would begin where the pointer has got to. X11 only.
+/// Writes down each press and release of the left button with the place that the pointer had then. The window library only compares
+/// buttons and places from frame to frame: in a slow one it loses clicks, and a drag would begin where the pointer has got to. X11 only.
 /// </summary>
-internal sealed partial class ButtonWatch
+internal sealed unsafe partial class ButtonWatch
 {
-    private const int AllMasterDevices = 1;
-    private const int RawButtonPress = 15;
-    private const int RawButtonRelease = 16;
-    private const int GenericEvent = 35;
-    private const int LeftButton = 1;
+    private const int AllClients = 3;
+    private const byte ButtonPress = 4;
+    private const byte ButtonRelease = 5;
+    private const byte LeftButton = 1;
 
-    private readonly ConcurrentQueue<ButtonTurn> _turns = new();
+    private static readonly ConcurrentQueue<ButtonTurn> s_turns = new();
 
     private ButtonWatch()
     {
     }
 
-    /// <summary>Null if this machine has no X11.</summary>
+    /// <summary>Null if this machine has no X11, or one that tells nobody.</summary>
     public static ButtonWatch? Begin()
     {
         if (!OperatingSystem.IsLinux())
@@ -31,15 +31,19 @@ internal sealed partial class ButtonWatch
         }
         try
         {
-            nint display = XOpenDisplay(null);
-            if (display == 0 || !XQueryExtension(display, "XInputExtension", out int extension, out _, out _))
+            // One connection makes the record, the other is busy with it for good.
+            nint control = XOpenDisplay(null), data = XOpenDisplay(null);
+            if (control == 0 || data == 0 || XRecordQueryVersion(control, out _, out _) == 0)
             {
                 return null;
             }
-            ButtonWatch watch = new ButtonWatch();
-            watch.Select(display);
-            new Thread(() => watch.Listen(display, extension)) { IsBackground = true, Name = "mouse button" }.Start();
-            return watch;
+            nint record = Describe(control);
+            if (record == 0)
+            {
+                return null;
+            }
+            new Thread(() => XRecordEnableContext(data, record, &Hear, 0)) { IsBackground = true, Name = "mouse button" }.Start();
+            return new ButtonWatch();
         }
         catch (DllNotFoundException)
         {
@@ -48,95 +52,78 @@ internal sealed partial class ButtonWatch
     }
 
     /// <summary>The next press or release, with its place on the desktop.</summary>
-    public bool TryTake(out ButtonTurn turn) => _turns.TryDequeue(out turn);
+    public bool TryTake(out ButtonTurn turn) => s_turns.TryDequeue(out turn);
 
-    private unsafe void Select(nint display)
+    private static nint Describe(nint display)
     {
-        int major = 2, minor = 1; // from there on also while the window holds the pointer, as it does until the release
-        XIQueryVersion(display, ref major, ref minor);
-        byte* bits = stackalloc byte[4] { 0, 0, 0, 0 };
-        bits[RawButtonPress >> 3] |= 1 << (RawButtonPress & 7);
-        bits[RawButtonRelease >> 3] |= 1 << (RawButtonRelease & 7);
-        EventMask mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = bits };
-        XISelectEvents(display, XDefaultRootWindow(display), ref mask, 1);
-        XFlush(display);
+        Range* range = XRecordAllocRange();
+        (range->FirstDeviceEvent, range->LastDeviceEvent) = (ButtonPress, ButtonRelease);
+        nuint clients = AllClients;
+        nint record = XRecordCreateContext(display, 0, &clients, 1, &range, 1);
+        XSync(display, 0);
+        XFree(range);
+        return record;
     }
 
-    private unsafe void Listen(nint display, int extension)
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Hear(nint closure, Recorded* recorded)
     {
-        nint root = XDefaultRootWindow(display);
-        Event next = new Event();
-        while (true)
+        if (recorded->Category == 0 && recorded->Event is not null)
         {
-            XNextEvent(display, ref next);
-            if (next.Type != GenericEvent || next.Extension != extension || !XGetEventData(display, ref next))
+            ButtonEvent* e = recorded->Event;
+            if (e->Button == LeftButton)
             {
-                continue;
-            }
-            (bool isLeft, bool isDown) = (((RawEvent*)next.Data)->Button == LeftButton, next.Kind == RawButtonPress);
-            XFreeEventData(display, ref next);
-            if (isLeft && XQueryPointer(display, root, out _, out _, out int x, out int y, out _, out _, out _))
-            {
-                _turns.Enqueue(new ButtonTurn(isDown, new Vector2(x, y)));
+                s_turns.Enqueue(new ButtonTurn(e->Type == ButtonPress, new Vector2(e->X, e->Y)));
             }
         }
+        XRecordFreeData(recorded);
     }
 
-    [StructLayout(LayoutKind.Sequential)]
-    private unsafe struct EventMask
+    [StructLayout(LayoutKind.Explicit, Size = 32)]
+    private struct Range
     {
-        public int Device;
-        public int Length;
-        public byte* Bits;
-    }
-
-    /// <summary>Large enough for every kind of event; the fields are those of the kind with extra data.</summary>
-    [StructLayout(LayoutKind.Explicit, Size = 192)]
-    private struct Event
-    {
-        [FieldOffset(0)] public int Type;
-        [FieldOffset(32)] public int Extension;
-        [FieldOffset(36)] public int Kind;
-        [FieldOffset(48)] public nint Data;
+        [FieldOffset(18)] public byte FirstDeviceEvent;
+        [FieldOffset(19)] public byte LastDeviceEvent;
     }
 
     [StructLayout(LayoutKind.Explicit)]
-    private struct RawEvent
+    private struct Recorded
     {
-        [FieldOffset(56)] public int Button;
+        [FieldOffset(24)] public int Category;
+        [FieldOffset(32)] public ButtonEvent* Event;
+    }
+
+    /// <summary>As the server sends it.</summary>
+    [StructLayout(LayoutKind.Explicit)]
+    private struct ButtonEvent
+    {
+        [FieldOffset(0)] public byte Type;
+        [FieldOffset(1)] public byte Button;
+        [FieldOffset(20)] public short X;
+        [FieldOffset(22)] public short Y;
     }
 
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XOpenDisplay(string? name);
 
-    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool XQueryExtension(nint display, string name, out int opcode, out int firstEvent, out int firstError);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSync(nint display, int discards);
 
     [LibraryImport("libX11.so.6")]
-    private static partial nint XDefaultRootWindow(nint display);
+    private static partial int XFree(void* data);
 
-    [LibraryImport("libX11.so.6")]
-    private static partial int XFlush(nint display);
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XRecordQueryVersion(nint display, out int major, out int minor);
 
-    [LibraryImport("libX11.so.6")]
-    private static partial int XNextEvent(nint display, ref Event next);
+    [LibraryImport("libXtst.so.6")]
+    private static partial Range* XRecordAllocRange();
 
-    [LibraryImport("libX11.so.6")]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool XGetEventData(nint display, ref Event next);
+    [LibraryImport("libXtst.so.6")]
+    private static partial nint XRecordCreateContext(nint display, int flags, nuint* clients, int clientCount, Range** ranges, int rangeCount);
 
-    [LibraryImport("libX11.so.6")]
-    private static partial void XFreeEventData(nint display, ref Event next);
+    [LibraryImport("libXtst.so.6")]
+    private static partial int XRecordEnableContext(nint display, nint record, delegate* unmanaged[Cdecl]<nint, Recorded*, void> hear, nint closure);
 
-    [LibraryImport("libX11.so.6")]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool XQueryPointer(
-        nint display, nint window, out nint root, out nint child, out int x, out int y, out int windowX, out int windowY, out uint buttons);
-
-    [LibraryImport("libXi.so.6")]
-    private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
-
-    [LibraryImport("libXi.so.6")]
-    private static partial int XISelectEvents(nint display, nint window, ref EventMask masks, int count);
+    [LibraryImport("libXtst.so.6")]
+    private static partial void XRecordFreeData(Recorded* recorded);
 }

@@ -193,6 +193,39 @@ public sealed class GrowthRoadTests
     }
 
     [Theory]
+    [InlineData("RefineUI", "power/new")]
+    [InlineData("AureoleMainUI", "power/old")]
+    public void A_page_under_another_window_follows_what_happens_there(string page, string label)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Command("setHeroQuality", "quality", 7);
+        foreach (string item in s_materials) player.Command("addItem", "id", item, "count", 1_000_000);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        player.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI(page, hero);
+        player.Game.WaitFor(page);
+        string before = player.Game.TextOf(page, label);
+        player.Ask("hero_form/reqActivateHeroForm", JsonTree.Create("hero_uid", hero.GetString("uid"), "form_id", "1"));
+        player.Game.Run(0.5f);
+        Assert.NotEqual(before, player.Game.TextOf(page, label));
+        Assert.Equal(WidgetEx.Digits(HeroController.GetCombatPower(hero)), player.Game.TextOf(page, label));
+    }
+
+    [Fact]
+    public void Nobody_feeds_a_hero_who_can_rise_no_further()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Command("setHeroLevel", "level", 100);
+        player.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", player.Actor.GetHeroController()!.GetHeroByID("100")!));
+        player.Game.WaitFor("HeroListUI");
+        Assert.Equal(Localization.Get("s_max_level"), player.Game.TextOf("HeroListUI", "exp_value"));
+        player.Game.Click("HeroListUI", "level_up");
+        player.Game.WaitFor("AutoHiddenMessageUI");
+        Assert.False(UIMgr.instance.IsUIActive("SimpleLevelUpUI"));
+    }
+
+    [Theory]
     [InlineData("take")]
     [InlineData("more")]
     public void Who_has_too_little_reads_how_much_and_of_what(string button)

@@ -21,6 +21,9 @@ public sealed partial class HeroController
     /// <summary>Beyond the table no experience is enough.</summary>
     public static int GetHeroLevelupNeedExp(int heroLevel) => HeroLevels.NeedExperience(heroLevel, ConfigManager.tables);
 
+    /// <summary>No player and no hero gets beyond it, so food would be wasted.</summary>
+    public static bool IsHighestLevel(int level) => level >= ConfigManager.misc.ActorMaxLevel;
+
     /// <summary>The level a hero would reach.</summary>
     public int GetAddExpHeroLevel(HeroRecord hero, int val) =>
         HeroLevels.After(hero.Level, hero.Exp, val, maxHeroLevel, ConfigManager.tables).Level;

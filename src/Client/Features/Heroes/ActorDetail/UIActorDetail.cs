@@ -67,7 +67,7 @@ public sealed class UIActorDetail : XUI
         Write("nobility_name", Localization.Get(m_actorCtrl.nobiltiy?.Name ?? ""));
         Write("nation", m_actorCtrl.nation_name);
         Write("vip_level", WidgetEx.Digits(m_actorCtrl.vip_level));
-        ShowProgress("exp", m_actorCtrl.exp, m_actorCtrl.needExp);
+        ShowProgress("exp", m_actorCtrl.exp, HeroController.IsHighestLevel(m_actorCtrl.level) ? 0 : m_actorCtrl.needExp);
         ShowProgress("vip_exp", m_actorCtrl.vip_exp, ConfigManager.tables.Row<VipRow>(m_actorCtrl.vip_level + 1)?.Diamond ?? 0);
         string title = actor.GetTitleController()!.activatedTitleName;
         Write("title_worn", title.Length > 0 ? title : Localization.Get("s_actor_no_title"));

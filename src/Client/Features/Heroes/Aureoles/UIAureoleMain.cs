@@ -15,6 +15,7 @@ public sealed class UIAureoleMain : XUI
     {
         base.OnStart();
         xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.AUREOLE));
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
     }
 
     public override void OnShow(XEvent e)
@@ -22,6 +23,12 @@ public sealed class UIAureoleMain : XUI
         base.OnShow(e);
         m_hero = e.ps;
         if (m_hero.Tree.Count > 0) UpdateUI();
+    }
+
+    /// <summary>Other windows above this page change his power, too.</summary>
+    private void OnHeroesChanged(XEvent e)
+    {
+        if (IsActive() && m_hero.Tree.Count > 0) UpdateUI();
     }
 
     private void UpdateUI()

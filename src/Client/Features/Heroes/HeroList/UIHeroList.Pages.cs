@@ -17,11 +17,7 @@ public sealed partial class UIHeroList
         xButton("allBtn")!.SetListener(UIHeroFilter.Show);
         xButton("handbook")!.SetListener(UIHeroHandbook.Show);
         xButton("gear_up")!.SetListener(GearUp);
-        xButton("level_up")!.SetListener(() =>
-        {
-            m_heroLevelUp = m_hero!.As<HeroRecord>().Level;
-            UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
-        });
+        xButton("level_up")!.SetListener(Feed);
         xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.As<HeroRecord>().Id));
         xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.As<HeroRecord>().Uid));
         foreach ((string button, string screen) in s_growth)
@@ -29,6 +25,13 @@ public sealed partial class UIHeroList
             xSubObject(button)!.SetActive(UiTemplates.Has(screen));
             xButton(button)?.SetListener(() => OpenGrowth(screen));
         }
+    }
+
+    private void Feed()
+    {
+        m_heroLevelUp = m_hero!.As<HeroRecord>().Level;
+        if (HeroController.IsHighestLevel(m_heroLevelUp)) UIMgr.instance.ShowMessage("s_max_level");
+        else UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", m_hero));
     }
 
     private void OpenGrowth(string screen)

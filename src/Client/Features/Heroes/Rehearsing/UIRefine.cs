@@ -36,6 +36,7 @@ public sealed class UIRefine : XUI
             cur_refine_state = isOn ? XILIAN_TYPE.LEVEL_3 : XILIAN_TYPE.LEVEL_1;
             UpdatePrice();
         };
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
     }
 
     public override void OnShow(XEvent e)
@@ -70,6 +71,12 @@ public sealed class UIRefine : XUI
         });
         xButton("save")!.IsInteractable = Controller.IsWaiting(Uid);
         UpdatePrice();
+    }
+
+    /// <summary>Other windows above this page change his power, too.</summary>
+    private void OnHeroesChanged(XEvent e)
+    {
+        if (IsActive() && m_hero.Tree.Count > 0) UpdateUI();
     }
 
     private void UpdatePrice()

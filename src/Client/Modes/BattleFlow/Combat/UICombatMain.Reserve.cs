@@ -83,11 +83,11 @@ public sealed partial class UICombatMain
 
     private void OnDragReserve(string id)
     {
-        if (Watch is not { } battle) return;
+        // Who has just gone leaves his face behind for a moment; it would vanish under the finger.
+        if (Watch is not { } battle || battle.GetPrepareHero(id) is not { } fighter) return;
         if (m_selectHeroID != id) Choose(id);
         m_bSelected = false;
         EndlessPlaces.ShowMarks(battle);
-        if (battle.GetPrepareHero(id) is not { } fighter) return;
         (int X, int Z)? place = IsInReserve ? null : PlaceUnderTouch(battle);
         fighter.SetActive(place is not null);
         if (place is { } at) fighter.Position = GridManager.instance.GetGridCenter(at.X, at.Z);

@@ -11,6 +11,9 @@ public sealed class CameraEndlessState(string name, CameraController ctrl) : Cam
     private SceneObject? heroSpawnPoint;
     private int endless_camera_offset;
 
+    /// <summary>The nearest places lie clear of the row from which helpers are pulled, or who lets go there would put them back.</summary>
+    protected override float? LensShift => 0.03f;
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);

@@ -43,7 +43,9 @@ public sealed class UIGemBox : XUI
         ItemRow? gem = ConfigManager.tables.Row<ItemRow>(m_gem_id);
         xSubObject("load")!.SetActive(gem is null);
         xSubObject("unload")!.SetActive(gem is not null);
-        xSubObject("upgrade")!.SetActive(gem?.Quality < ConfigManager.misc.GemMaxQuality); // the best gem can't become a better one
+        bool isBest = gem?.Quality >= ConfigManager.misc.GemMaxQuality;
+        xSubObject("upgrade")!.SetActive(gem is not null && !isBest);
+        xSubObject("highest")!.SetActive(isBest);
         xSubObject("tip")!.SetActive(gem is null);
         xWidget<XGivesNow>("gives_now")!.Show(m_slot_group is Gems.Attack or Gems.Defence ? nameof(Dravo.Rules.Gems) : "", m_hero); // a gem in armour belongs to the gear
         SceneObject info = xSubObject("info")!;

@@ -56,6 +56,7 @@ public sealed class UIEndlessForest : XUI
         xLabel("best")!.Text = Localization.Get("s_endless_hestory_highest_wave", m_endlessCtrl.WaveMax);
         xButton("reset_btn")!.IsInteractable = wave > 1;
         m_combatID = row.Id;
+        xSubObject("price")!.SetActive(row.NeedStamina > 0);
         xLabel("need_stamina")!.Text = $" X {row.NeedStamina}";
         xWidget<XList>("reward")!.Fill(row.Items, static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
     }
