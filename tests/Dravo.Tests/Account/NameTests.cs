@@ -51,6 +51,7 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
     [Theory]
     [InlineData("Russian", "^[А-Яа-яё ]+$")]
     [InlineData("Ukrainian", "^[А-Яа-яіїєґҐЇІЄ ]+$")]
+    [InlineData("Chinese-S", "^[\u4e00-\u9fff]+$")]
     [InlineData("Klingon", "^[A-Za-z ]+$")]
     public async Task A_new_player_is_offered_a_name_in_the_letters_of_the_language(string language, string letters)
     {

@@ -96,9 +96,13 @@ public sealed class HubTests
         Open(player, "HeroIntroUI", stranger);
         Click(player, "HeroIntroUI", "activate_hero");
         player.Game.Until(() => heroes.IsOwnHero(stranger.Id), what: "the hero");
-        player.Game.Run(3.5f);
-        Assert.True(UIMgr.instance.IsUIActive("GetHeroUI"));
-        Assert.True(UIMgr.instance.FindUI("GetHeroUI")!.FindSubObjectRecursive("Content")!.ActiveInHierarchy);
+        player.Game.WaitFor("GetHeroUI");
+        SceneObject card = UIMgr.instance.FindUI("GetHeroUI")!.FindSubObjectRecursive("Content")!;
+        player.Game.Run(0.5f);
+        Assert.False(card.ActiveInHierarchy);
+        player.Game.Click("GetHeroUI", "Previewer"); // who has seen the bow need not wait for its end
+        player.Game.Run(0.7f);
+        Assert.True(card.ActiveInHierarchy);
     }
 
     [Fact]

@@ -48,8 +48,8 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>72 where the second boss is beaten at once; each more defeat costs two, and luck belongs to it.</summary>
-    private const int MostClicks = 80;
+    /// <summary>64 where one boss is lost once; each more defeat costs two, and the way back into the team four. Luck belongs to it.</summary>
+    private const int MostClicks = 72;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
     private const double MostOfOneSound = 0.1;

@@ -24,7 +24,7 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", IsMarked("actor.daily") ? "Daily" : IsMarked("actor.achievement") ? "Target" : HasNeverInvited ? "Lottery" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : "Campaign"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),

@@ -83,7 +83,9 @@ internal sealed class Roles : Module
         (List<string> First, List<string> Last) names = World.Content.RoleNames(call.Body.GetString("locale"));
         lock (World.Gate)
         {
-            var name = $"{names.First[World.Dice.Below(names.First.Count)]} {names.Last[World.Dice.Below(names.Last.Count)]}";
+            var first = names.First[World.Dice.Below(names.First.Count)];
+            var gap = first[^1] is >= '\u3040' and < '\uAC00' ? "" : " "; // Chinese and Japanese write none
+            var name = first + gap + names.Last[World.Dice.Below(names.Last.Count)];
             call.Reply["name"] = name.Length <= LongestName ? name : name[..name.IndexOf(' ')];
         }
         return Task.CompletedTask;

@@ -23,6 +23,13 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
             yield return GlobalDataMgr.instance.GlobalDataStartUp();
             World.Current.Device.Store.SetText("nation_id", NationMgr.instance.GetLastCanEnterNation()?.GetString("nation_id") ?? "");
         }
-        UIActorCreate.Show(m_statePs ?? new JsonTree());
+        m_owner.StartRoutine(AskForFaceAndName());
+    }
+
+    /// <summary>The window opens over the castle, not over the picture that is shown while it loads.</summary>
+    private IEnumerator AskForFaceAndName()
+    {
+        yield return UIMgr.instance.WaitForQuiet();
+        if (GlobalManager.instance.currentState == this) UIActorCreate.Show(m_statePs ?? new JsonTree());
     }
 }

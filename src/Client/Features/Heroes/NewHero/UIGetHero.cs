@@ -12,6 +12,7 @@ public sealed class UIGetHero : XUI
     private JsonTree m_ps = JsonTree.Empty;
     private SceneObject m_xPreviewer = null!;
     private Vector3 m_beginPos, m_endPos;
+    private ObjectRow? m_entering;
 
     public UIGetHero()
     {
@@ -30,6 +31,12 @@ public sealed class UIGetHero : XUI
     [Sample]
     private static void OpenSample() => Show(JsonTree.Create("id", "101"));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        topFrame!.SetListener(OnClickScreen);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -42,11 +49,13 @@ public sealed class UIGetHero : XUI
         if (ConfigManager.tables.Row<ObjectRow>(m_ps.GetString("id")) is not { } row) return;
         UIMgr.instance.PlaySound("sound/ui_get_hero");
         bool isInstant = m_ps.GetBool("instant");
+        m_entering = isInstant ? null : row;
         m_xPreviewer.Position = isInstant ? m_endPos : m_beginPos;
         m_xPreviewer.LocalScale = new Vector3(isInstant ? 1 : 1.5f);
         xSubObject("Rays")!.Position = m_xPreviewer.Position;
         XModelPreviewer model = m_xPreviewer.GetComponentInChildren<XModelPreviewer>()!;
         model.prefixAnimName = "Win";
+        model.EnableCollider(isInstant);
         model.PreviewModel(row.ResPath, 1, "");
         if (isInstant) FillContent(row);
         else DelayCall(Entrance, _ => StepAside(row));
@@ -54,15 +63,20 @@ public sealed class UIGetHero : XUI
 
     public override void OnEscape() => CloseUI();
 
+    /// <summary>Who has seen the bow goes on to the card.</summary>
+    public override void OnClickScreen() => StepAside(m_entering);
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("BoxRewardUI", "NotifyResumeAnimation", null);
     }
 
-    private void StepAside(ObjectRow row)
+    private void StepAside(ObjectRow? row)
     {
-        if (!IsActive()) return;
+        if (!IsActive() || row is null || row != m_entering) return;
+        m_entering = null;
+        m_xPreviewer.GetComponentInChildren<XModelPreviewer>()!.EnableCollider(true);
         UITweenSequence rays = xSubObject("Rays")!.CheckAddComponent<UITweenSequence>();
         rays.Clear();
         rays.AddTweener(JsonTree.Create("type", "position", "duration", 2 * MoveTime, "position", m_endPos, "world_space", true));
