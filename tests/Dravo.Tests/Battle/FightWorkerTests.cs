@@ -47,7 +47,7 @@ public sealed class FightWorkerTests
         Assert.True(second.GetFloat("use_time", 9) < 1);
     }
 
-    /// <summary>Then power decides; nothing waits and nothing breaks.</summary>
+    /// <summary>Where none is named, nobody waits for one; one that can't fight says so at once, and can be asked again.</summary>
     [Fact]
     public async Task Without_a_program_that_fights_there_is_no_battle()
     {
@@ -56,7 +56,8 @@ public sealed class FightWorkerTests
             using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Seed = 1, FightProgram = program });
             (JsonTree a, JsonTree b) = Two(server);
             Stopwatch time = Stopwatch.StartNew();
-            Assert.Null(await server.World.Fights.Fight(a, b, s_arena, 7));
+            if (program is null) Assert.Null(await server.World.Fights.Fight(a, b, s_arena, 7));
+            else await Assert.ThrowsAsync<IOException>(() => server.World.Fights.Fight(a, b, s_arena, 7));
             Assert.True(time.Elapsed.TotalSeconds < 10);
         }
     }

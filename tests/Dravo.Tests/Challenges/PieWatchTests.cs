@@ -19,7 +19,8 @@ public sealed class PieWatchTests
         UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => found += e.ps!.GetInt("drop.score"), false);
         int crumbs = playing.Record.GetInt("endless_score");
         Assert.Equal((100, 0), (battle.m_energy, battle.PlacedHeroes));
-        for (int i = 0; i < 3; i++) DragFirst(game);
+        for (int i = 0; i < 2; i++) DragFirst(game);
+        DragFirst(game, isTouchedBefore: true);
         Assert.Equal(3, battle.PlacedHeroes);
         Assert.InRange(battle.m_energy, 100 - 20 - 25 - 30, 39);
 
@@ -114,11 +115,18 @@ public sealed class PieWatchTests
         return battle;
     }
 
-    private static void DragFirst(GameDriver game)
+    /// <param name="isTouchedBefore">Somebody touches the face, sees it rise, and pulls without moving the hand.</param>
+    private static void DragFirst(GameDriver game, bool isTouchedBefore = false)
     {
         Vector3 face = GlobalManager.uiCamera.WorldToViewport(game.Widget("CombatUI", "prepareHero").Child(0).GetComponentInChildren<XViewBox>()!.Object.Position);
         Vector2 screen = GlobalManager.uiCamera.PixelSize;
-        game.Drag(new Vector2(face.X, face.Y) * screen, new Vector2(0.5f, 0.45f) * screen);
+        Vector2 hand = new Vector2(face.X, face.Y) * screen;
+        if (isTouchedBefore)
+        {
+            game.Touch(hand);
+            game.Run(0.5f);
+        }
+        game.Drag(hand, new Vector2(0.5f, 0.45f) * screen);
         game.Run(0.5f);
     }
 }

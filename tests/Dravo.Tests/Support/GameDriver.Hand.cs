@@ -63,7 +63,7 @@ public sealed partial class GameDriver
         Step();
     }
 
-    private void Touch(Vector2 at)
+    public void Touch(Vector2 at)
     {
         World.Input.Report(new InputEvent(InputKind.PointerMove, at));
         World.Input.Report(new InputEvent(InputKind.PointerDown, at));

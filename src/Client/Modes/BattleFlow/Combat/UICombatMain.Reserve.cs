@@ -132,7 +132,19 @@ public sealed partial class UICombatMain
             Widget body = box.GetWidget<Widget>("Body")!;
             body.Shift = box.Object.Name == id ? s_raised : default;
             body.InvalidateLayout();
+            KeepInReach(box, isRaised: box.Object.Name == id);
         }
         if (id.Length == 0) EndlessPlaces.HideMarks();
+    }
+
+    /// <summary>Whoever has touched a face and pulls next still holds the mouse where the face lay.</summary>
+    private static void KeepInReach(Widget box, bool isRaised)
+    {
+        TouchArea area = box.Object.GetComponentInChildren<XViewBox>()!.Object.GetComponent<TouchArea>()!;
+        area.FollowsWidget = !isRaised;
+        if (!isRaised) return;
+        area.FitToWidget();
+        area.Center += s_raised / 2;
+        area.Size -= s_raised;
     }
 }
