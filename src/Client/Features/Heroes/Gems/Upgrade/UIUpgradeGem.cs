@@ -115,6 +115,7 @@ public sealed partial class UIUpgradeGem : XUI
     {
         int quality = gem.Quality;
         entry.Object.Name = quality.ToString(CultureInfo.InvariantCulture);
+        entry.Object.FindSubObjectRecursive("light")!.SetActive(false); // only the chosen one is lit
         entry.GetWidget<SpriteWidget>("icon")!.SetSpriteName(gem.Icon);
         entry.GetWidget<Label>("name")!.SetItemName(gem);
         entry.GetWidget<Label>("count")!.Text = $"({m_itemCtrl.GetItemCount(gem.Id)})";
