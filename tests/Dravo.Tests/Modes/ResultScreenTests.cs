@@ -41,6 +41,26 @@ public sealed class ResultScreenTests : IDisposable
         Assert.False(Game.Widget(Won, "Retry").ActiveInHierarchy);
     }
 
+    /// <summary>As many as the first boss leaves.</summary>
+    [Fact]
+    public void Nine_rewards_lie_whole_in_their_row()
+    {
+        JsonTree finds = JsonTree.Create("5004", 1, "5005", 1, "5016", 1, "5001", 1, "5002", 1, "5003", 1);
+        ShowVictory("mainline", JsonTree.Create("star_level", 2, "money", 320, "hero_exp", 120, "actor_exp", 120, "drop_items", finds));
+        Game.WaitFor(Won);
+        Game.Run(5);
+        Assert.Equal(9, Shown("ItemList"));
+        (float left, float right) = Edges("ItemListScrollView");
+        Assert.InRange(Edges("ItemList/0").Left, left, right);
+        Assert.InRange(Edges("ItemList/8").Right, left, right);
+
+        (float Left, float Right) Edges(string path)
+        {
+            Vector3[] corners = Game.Widget(Won, path).GetComponent<Widget>()!.WorldCorners;
+            return (corners[0].X, corners[2].X);
+        }
+    }
+
     /// <summary>Beyond the last level no row says how much experience comes next.</summary>
     [Theory]
     [InlineData(1, 10, false, null)]
