@@ -16,7 +16,8 @@ public sealed class PieWatchTests
         playing.Command("setHeroQuality", "quality", 7);
         EndlessBattleState battle = Begin(playing);
         int found = 0;
-        UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => found += e.ps!.GetInt("drop.score"), false);
+        object? carrier = null;
+        UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => (found, carrier) = (found + e.ps!.GetInt("drop.score"), e.ps.GetObject("go")), false);
         int crumbs = playing.Record.GetInt("endless_score");
         Assert.Equal((100, 0), (battle.m_energy, battle.PlacedHeroes));
         for (int i = 0; i < 2; i++) DragFirst(game);
@@ -31,6 +32,7 @@ public sealed class PieWatchTests
         Assert.Contains(battle.battle_heros, hero => hero.GetString("id") == next);
 
         game.Until(() => found > 0, seconds: 120, what: "the first crumbs");
+        battle.OnDie(new XEvent { ps = JsonTree.Create("gameObject", carrier) }); // some get up again, with nothing left to lose
         battle.m_guardHero!.GetBehaviorController()!.__goDeath();
         game.WaitFor("EndlessEndUI");
         Assert.Equal(crumbs + found, playing.Record.GetInt("endless_score"));

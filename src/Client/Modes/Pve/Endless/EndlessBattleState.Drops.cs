@@ -91,12 +91,13 @@ public partial class EndlessBattleState
         if (score >= 1) m_dropScores[boss.Length > 0 ? boss : UidOf(wave[BattleRandom.RangeInt(0, wave.Count - 1)])] = JsonTree.Create("score", score);
     }
 
+    /// <summary>Whoever gets up again has nothing left to lose.</summary>
     private void Loot(SceneObject dead)
     {
         PropController prop = dead.GetPropController()!;
         string uid = prop.GetString("uid");
-        if (m_dropCages.TryGetValue(uid, out JsonTree? cage)) Take(dead, cage);
-        if (!m_dropScores.TryGetValue(uid, out JsonTree? drop)) return;
+        if (m_dropCages.TryGetValue(uid, out JsonTree? cage) && !cage.GetBool("geted")) Take(dead, cage);
+        if (!m_dropScores.TryGetValue(uid, out JsonTree? drop) || drop.GetBool("geted")) return;
         Take(dead, drop);
         if (ConfigManager.tables.Row<ObjectRow>(prop.GetString("id"))?.MonsterType != "boss") return;
         string text = Localization.Get("s_kill_boss_score", Localization.Get(prop.GetString("name2")), drop.GetInt("score"));
