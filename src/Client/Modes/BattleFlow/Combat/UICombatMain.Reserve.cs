@@ -6,9 +6,6 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class UICombatMain
 {
-    /// <summary>Up to this share of the screen's height one is still in the reserve.</summary>
-    private const float ReserveHeight = 0.3f;
-
     /// <summary>Time for the hero to arrive before the row closes up.</summary>
     private const float RefillTime = 0.2f;
 
@@ -17,7 +14,7 @@ public sealed partial class UICombatMain
     private string m_selectHeroID = "";
     private bool m_bSelected;
 
-    private static bool IsInReserve => Touch.Current is not { } touch || touch.Position.Y < ReserveHeight * World.Current.Screen.Height;
+    private static bool IsInReserve => Touch.Current is not { } touch || touch.Position.Y < EndlessPlaces.ReserveHeight * World.Current.Screen.Height;
 
     private void FillReserve()
     {

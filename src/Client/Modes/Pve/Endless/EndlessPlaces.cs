@@ -5,6 +5,9 @@ public static class EndlessPlaces
 {
     private const string Mark = "free_place";
 
+    /// <summary>Up to this share of the screen's height one is still in the reserve: letting go there takes nothing.</summary>
+    public const float ReserveHeight = 0.3f;
+
     /// <summary>Rows before and behind the guard in which places are shown.</summary>
     private const int ShownBehind = 1, ShownAhead = 9;
 
@@ -32,15 +35,17 @@ public static class EndlessPlaces
         return true;
     }
 
-    /// <summary>Lights up the free places near the guard.</summary>
+    /// <summary>Lights up the free places near the guard that a helper can be put on.</summary>
     public static void ShowMarks(EndlessBattleState battle)
     {
         if (s_marks.Count > 0 || battle.m_guardHero is not { IsDestroyed: false } guard) return;
         int from = guard.GetPropController()!.GetInt("init_z");
         for (int z = from - ShownBehind; z <= from + ShownAhead; z++)
-            foreach (int x in Free(battle.m_hero_xz, z) ?? [])
-                if (ResourceObjectPool.instance.Instantiate(GlobalManager.sceneRoot, Mark, GridManager.instance.GetGridCenter(x, z), Quaternion.Identity) is { } mark) s_marks.Add(mark);
+            foreach (Vector3 place in (Free(battle.m_hero_xz, z) ?? []).Select(x => GridManager.instance.GetGridCenter(x, z)).Where(IsInReach))
+                if (ResourceObjectPool.instance.Instantiate(GlobalManager.sceneRoot, Mark, place, Quaternion.Identity) is { } mark) s_marks.Add(mark);
     }
+
+    private static bool IsInReach(Vector3 place) => GlobalManager.mainCamera is not { } camera || camera.WorldToViewport(place).Y >= ReserveHeight;
 
     public static void HideMarks()
     {
