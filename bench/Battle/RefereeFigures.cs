@@ -40,10 +40,11 @@ internal sealed class RefereeFigures : IFigures
         print.Print("referee-agrees", lines.Average(Agrees), "share of battles");
         // Sixteen programs at once wait for each other. What a battle costs shows when nobody else fights, and once the program has met most
         // skills, as on a server that runs: before that most of the time goes into compiling.
-        List<double> alone = [];
-        Fight(Parts, modes, Warming + Alone, (_, _, time) => alone.Add(time));
-        print.Print("referee-ms", Median(alone.Skip(Warming)), "ms");
-        print.Print("referee-mean-ms", alone.Skip(Warming).Average(), "ms");
+        List<(string Mode, double Time)> alone = [];
+        Fight(Parts, modes, Warming + Alone, (mode, _, time) => alone.Add((mode, time)));
+        // The campaign is what is fought most; bosses, watches and whole arenas take several times as long.
+        print.Print("referee-ms", Median(alone.Skip(Warming).Where(fight => fight.Mode == "campaign" || modes.Length == 1).Select(static fight => fight.Time)), "ms");
+        print.Print("referee-all-modes-ms", Median(alone.Skip(Warming).Select(static fight => fight.Time)), "ms");
     }
 
     private static string NameOf(string mode) => $"referee-{mode.Replace(' ', '-')}";
