@@ -190,17 +190,17 @@ public sealed class LessonTests
     private static int Lines(PlayingClient player)
     {
         GuideManager guide = GuideManager.instance;
-        int lines = 0;
+        HashSet<string> lines = [];
         player.Actor.GetGuideController()!.OnMainlineDungeonUIShow();
         while (guide.IsInGuide())
         {
             player.Game.WaitFor("HeroDialogUI");
+            lines.Add(PlayerHand.Find("HeroDialogUI", "Words").GetComponentInChildren<Label>()!.Text);
             player.Game.Click("HeroDialogUI", "NextBtn");
             player.Game.Run(1);
-            lines++;
         }
         player.Game.Run(1);
-        return lines;
+        return lines.Count;
     }
 
     private static PlayingClient InCity()
