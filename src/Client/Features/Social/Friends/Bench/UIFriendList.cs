@@ -45,14 +45,14 @@ public sealed class UIFriendList : XUI
     {
         string uid = friend.GetString("uid");
         FriendRow.Fill(row, friend, "1");
-        row.GetWidget<Label>("CombatChance")!.Text = $"{Localization.Get("s_win_chance")}: {m_friendCtrl.GetCombatChanceByUid(uid)}";
+        row.GetWidget<Label>("CombatChance")!.Text = $"{Localization.Get("s_win_chance")}:{m_friendCtrl.GetCombatChanceByUid(uid)}";
         ShowYellowDiamond(row, friend);
         bool canTake = m_friendCtrl.IsCanTakeStamina(friend);
         bool canGive = !canTake && m_friendCtrl.IsCanGiveStamina(friend);
         Offer(row, "TakeStamina", canTake, () => m_friendCtrl.TakeStamina(uid, UpdateUI));
         Offer(row, "GiveStamina", canGive, () => m_friendCtrl.GiveStamina(uid, UpdateUI));
         Button fight = Offer(row, "FriendCombat", !canTake && !canGive, () => Challenge(uid));
-        fight.SetText($"{Localization.Get("s_challenge")} ({m_friendCtrl.GetCombatNumByUid(uid)})");
+        fight.SetText($"{Localization.Get("s_challenge")}({m_friendCtrl.GetCombatNumByUid(uid)})");
         row.GetWidget<Button>("DelFriend")!.SetListener(() =>
             FriendRow.Ask("s_make_sure_del_friend", friend, () => m_friendCtrl.DelFriend(uid, UpdateUI)));
     }
