@@ -60,7 +60,7 @@ public static class NextClick
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }
 
-    /// <summary>Whether the hand still points where it should: in a battle a hero may fall meanwhile, elsewhere an answer of the server may finish the work.</summary>
+    /// <summary>Whether the hand still points at what comes next: a hero may fall meanwhile, or the server's answer be late.</summary>
     public static bool IsDue(string screen, string widget) => screen == Battlefield ? ReadyHeroes().Contains(widget) : On(screen)?.Widget == widget;
 
     private static bool CanPress(string screen, string widget) =>
