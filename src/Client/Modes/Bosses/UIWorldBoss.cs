@@ -66,7 +66,7 @@ public sealed class UIWorldBoss : XUI
         Label band = row.GetWidget<Label>("level")!;
         band.Text = $"{lowest}-{highest}";
         band.TextColour = XColorTable.NameToColor(level >= lowest && level <= highest ? "green" : "white");
-        row.GetWidget<Label>("first")!.Text = isOut && boss.GetString("rank_one") is { Length: > 0 } first ? $"{Localization.Get("s_first")}: {first}" : "";
+        row.GetWidget<Label>("first")!.Text = isOut && boss.GetString("rank_one") is { Length: > 0 } first ? Localization.Get("s_chat_portable", Localization.Get("s_first"), first) : "";
         SceneObject health = row.Object.FindSubObjectRecursive("hp_progress")!;
         health.SetActive(isOut);
         if (isOut) BossView.ShowHealth(row.Object, boss.GetFloat("state.hp_percent"));

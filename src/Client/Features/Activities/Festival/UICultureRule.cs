@@ -30,9 +30,9 @@ public sealed class UICultureRule : XUI
     {
         int rank = activity.RankNo;
         xLabel("rankLbl")!.Text = rank < 0
-            ? $"{Localization.Get("s_current_rank")}:   {Localization.Get("s_temporary_have_rank")}"
+            ? Localization.Get("s_chat_portable", Localization.Get("s_current_rank"), Localization.Get("s_temporary_have_rank"))
             : Localization.Get("s_wm_tw_rank_desc", rank + 1);
-        xLabel("cultureValueLbl")!.Text = $"{Localization.Get("s_culture_value")}:   {activity.Score}";
+        xLabel("cultureValueLbl")!.Text = Localization.Get("s_chat_portable", Localization.Get("s_culture_value"), activity.Score);
     }
 
     private void ShowGrowth()

@@ -21,7 +21,7 @@ public sealed class UIOnlineReward : XUI
     {
         base.OnShow(e);
         xWidget<XRewardRow>("reward")!.SetRewards(Player.GetSubJsonTree("online_reward.reward"));
-        xLabel("Subscripts")!.Text = Player.GetString("online_reward.reward_id");
+        xLabel("Subscripts")!.Text = Localization.Get("s_online_number", Player.GetString("online_reward.reward_id"));
         int seconds = GlobalManager.main_actor!.GetOnlineController()!.GetRewardNeedTime();
         ShowState(seconds < 1);
         if (seconds >= 1) xWidget<XCountdown>("countdown")!.StartCountdown(seconds, XCountdown.MODE.H_M_S, () => ShowState(true));

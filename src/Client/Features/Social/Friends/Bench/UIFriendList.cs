@@ -45,7 +45,7 @@ public sealed class UIFriendList : XUI
     {
         string uid = friend.GetString("uid");
         FriendRow.Fill(row, friend, "1");
-        row.GetWidget<Label>("CombatChance")!.Text = $"{Localization.Get("s_win_chance")}:{m_friendCtrl.GetCombatChanceByUid(uid)}";
+        row.GetWidget<Label>("CombatChance")!.Text = Localization.Get("s_chat_portable", Localization.Get("s_win_chance"), m_friendCtrl.GetCombatChanceByUid(uid));
         ShowYellowDiamond(row, friend);
         bool canTake = m_friendCtrl.IsCanTakeStamina(friend);
         bool canGive = !canTake && m_friendCtrl.IsCanGiveStamina(friend);
