@@ -30,6 +30,9 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("いちばん近い相手に跳ねてぶつかる。一匹なら弱いが、十匹だと困りもの。", 24, "いちばん近い相手に跳ねてぶつかる。一匹なら|弱いが、十匹だと困りもの。")]
     [InlineData("とても長い思い出の話を、守り手が「もうひとり座れます」と始めました。", 16, "とても長い思い出の話を、守り手が|「もうひとり座れます」と|始めました。")]
+    [InlineData("あなたは雨もりする城ナインペニーを、九ペニーで買いました。", 19, "あなたは雨もりする城ナインペニーを、|九ペニーで買いました。")]
+    [InlineData("英雄をクリックして、出したり戻したりしましょう。", 13, "英雄をクリックして、|出したり|戻したりしましょう。")]
+    [InlineData("いらっしゃいませおじゃまします。", 15, "いらっしゃいませおじゃましま|す。")]
     [InlineData("スプーンを少なくとも一度", 6, "スプーンを少|なくとも一度")]
     [InlineData("門被锁住了请从后面进来", 6, "門被锁住了请|从后面进来")]
     public void A_Japanese_line_ends_with_a_phrase_where_there_is_room(string text, int signs, string lines)
