@@ -49,7 +49,7 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Theory]
-    [InlineData("Russian", "^[А-Яа-яё ]+$")]
+    [InlineData("Russian", "^[А-Яа-яЁё ]+$")]
     [InlineData("Ukrainian", "^[А-Яа-яіїєґҐЇІЄ ]+$")]
     [InlineData("Chinese-S", "^[\u4e00-\u9fff]+$")]
     [InlineData("Klingon", "^[A-Za-z ]+$")]
