@@ -25,6 +25,7 @@ public static class NextClick
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
         ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : "Campaign"),
+        ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
