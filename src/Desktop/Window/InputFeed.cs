@@ -13,7 +13,7 @@ public sealed class InputFeed(PlayerInput input)
 
     private readonly ButtonWatch? _watch = ButtonWatch.Begin();
     private readonly PointerFeed _pointer = new(input);
-    private readonly List<KeyboardKey> _down = [];
+    private readonly List<(KeyboardKey Pressed, Key Known)> _down = [];
 
     public void Report()
     {
@@ -65,13 +65,13 @@ public sealed class InputFeed(PlayerInput input)
     {
         for (int i = _down.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyPressedRepeat(_down[i]))
+            if (Raylib.IsKeyPressedRepeat(_down[i].Pressed))
             {
-                input.Report(new InputEvent(InputKind.KeyDown, Key: s_keys[_down[i]]));
+                input.Report(new InputEvent(InputKind.KeyDown, Key: _down[i].Known));
             }
-            else if (Raylib.IsKeyUp(_down[i]))
+            else if (Raylib.IsKeyUp(_down[i].Pressed))
             {
-                input.Report(new InputEvent(InputKind.KeyUp, Key: s_keys[_down[i]]));
+                input.Report(new InputEvent(InputKind.KeyUp, Key: _down[i].Known));
                 _down.RemoveAt(i);
             }
         }
@@ -81,12 +81,12 @@ public sealed class InputFeed(PlayerInput input)
             {
                 GameWindow.ToggleFullScreen();
             }
-            else if (s_keys.TryGetValue(key, out Key known))
+            else if (s_keys.TryGetValue(IsDown(Key.LeftControl) ? KeyboardLayout.LetterOn(key) : key, out Key known))
             {
                 input.Report(new InputEvent(InputKind.KeyDown, Key: known));
-                _down.Add(key);
+                _down.Add((key, known));
             }
-            if (IsWriting(key) && !_down.Exists(static down => s_keys[down] == Key.LeftControl))
+            if (IsWriting(key) && !IsDown(Key.LeftControl))
             {
                 ReportLetter();
             }
@@ -99,7 +99,9 @@ public sealed class InputFeed(PlayerInput input)
 
     /// <summary>The two ways to full screen that players know; the game never hears of them.</summary>
     private bool IsForWindow(KeyboardKey key) =>
-        key == KeyboardKey.F11 || (key is KeyboardKey.Enter or KeyboardKey.KpEnter && _down.Exists(static down => s_keys[down] == Key.LeftAlt));
+        key == KeyboardKey.F11 || (key is KeyboardKey.Enter or KeyboardKey.KpEnter && IsDown(Key.LeftAlt));
+
+    private bool IsDown(Key key) => _down.Exists(down => down.Known == key);
 
     private static bool IsWriting(KeyboardKey key) => key is <= KeyboardKey.Grave or (>= KeyboardKey.Kp0 and < KeyboardKey.KpEnter);
 

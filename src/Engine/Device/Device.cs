@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Dravo.Engine;
@@ -60,53 +59,12 @@ public sealed class Device
     public string GraphicsApi { get; set; } = "none";
 
     /// <summary>English name of the system's language, "Unknown" when nobody knows it.</summary>
-    public string Language { get; set; } = FindLanguage();
+    public string Language { get; set; } = SystemLocale.Language;
 
     /// <summary>Two letters of the country whose habits the user has chosen, such as "DE"; empty when nobody knows it.</summary>
-    public string Region { get; set; } = NamedLocale().Split('_') is [_, { Length: 2 } region] ? region : "";
+    public string Region { get; set; } = SystemLocale.Region;
 
     /// <summary>Where the user's programs keep their data.</summary>
     public static string DefaultDataFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo");
-
-    /// <summary>The environment names it, as in "de_DE.UTF-8": the program itself runs without cultures.</summary>
-    private static string NamedLocale()
-    {
-        string named = CultureInfo.CurrentUICulture.Name;
-        foreach (string variable in new[] { "LANG", "LC_MESSAGES", "LC_ALL" })
-            if (Environment.GetEnvironmentVariable(variable) is { Length: > 0 } value) named = value;
-        return named.Split('.')[0].Replace('-', '_');
-    }
-
-    private static string FindLanguage()
-    {
-        string code = NamedLocale();
-        return code.Split('_')[0] switch
-        {
-            "zh" => code.EndsWith("TW", StringComparison.Ordinal) || code.EndsWith("HK", StringComparison.Ordinal) || code.Contains("Hant")
-                ? "ChineseTraditional" : "ChineseSimplified",
-            "en" or "C" or "POSIX" => "English",
-            "de" => "German",
-            "fr" => "French",
-            "it" => "Italian",
-            "es" => "Spanish",
-            "pt" => "Portuguese",
-            "ru" => "Russian",
-            "tr" => "Turkish",
-            "ar" => "Arabic",
-            "ja" => "Japanese",
-            "ko" => "Korean",
-            "vi" => "Vietnamese",
-            "th" => "Thai",
-            "id" => "Indonesian",
-            "pl" => "Polish",
-            "nl" => "Dutch",
-            "cs" => "Czech",
-            "uk" => "Ukrainian",
-            "sk" => "Slovak",
-            "nb" or "nn" or "no" => "Norwegian",
-            "hu" => "Hungarian",
-            _ => "Unknown",
-        };
-    }
 }

@@ -26,6 +26,8 @@ public sealed class PlayerInput
 
     public int TouchCount => _pointers.Count;
 
+    public bool IsTouching(int pointer) => _pointers.Contains(pointer);
+
     public bool PointerWentDown { get; private set; }
 
     public void Report(in InputEvent e) => _reported.Add(e);

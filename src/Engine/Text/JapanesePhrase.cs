@@ -7,6 +7,9 @@ internal static class JapanesePhrase
     /// <summary>Without those that stand within words just as often, such as in 思い出 or 守り手.</summary>
     private const string Endings = "はがをにへでとのもやてたるなくうすむぶらばか";
 
+    /// <summary>What they count often is a katakana word: 九ペニー.</summary>
+    private const string Numbers = "一二三四五六七八九十百千万";
+
     private const string Stops = " 　、。，．！？…：；/";
 
     public static bool IsIn(ReadOnlySpan<char> text) => text.ContainsAnyInRange('\u3041', '\u30FF');
@@ -15,8 +18,11 @@ internal static class JapanesePhrase
     {
         return Stops.Contains(before) || before == 'を'
             || (!IsHiragana(after) && (Endings.Contains(before) || IsOpening(after)))
-            || (IsKatakana(after) && IsChinese(before));
+            || (IsKatakana(after) && IsChinese(before) && !Numbers.Contains(before));
     }
+
+    /// <summary>Less sure than the end of a phrase, for one that is longer than its line.</summary>
+    public static bool BeginsWord(char before, char after) => IsHiragana(before) && (IsChinese(after) || IsKatakana(after));
 
     private static bool IsOpening(char sign) => "（「『【〈《".Contains(sign);
 

@@ -85,7 +85,25 @@ public sealed class LineBreaker(TextShaper shaper)
             }
             fitting = next;
         }
-        return fitting;
+        return fitting == end ? end : FindLastBreak(text, start, fitting);
+    }
+
+    /// <summary>The end itself where no other place is better.</summary>
+    private static int FindLastBreak(string text, int start, int end)
+    {
+        int last = end;
+        while (last > start && !IsBreak(text[last - 1], text[last], knowsWords: false))
+        {
+            last--;
+        }
+        for (int i = last; i > start + ((last - start) / 4); i--)
+        {
+            if (JapanesePhrase.BeginsWord(text[i - 1], text[i]))
+            {
+                return i;
+            }
+        }
+        return last > start ? last : end;
     }
 
     private float Measure(string text, int start, int end, TextStyle style)

@@ -6,8 +6,9 @@ namespace Dravo.Rules;
 /// <param name="Number">How it writes 1234.5.</param>
 /// <param name="Date">Day, month and year in its order.</param>
 /// <param name="Percent">How it writes a share of 100; 0 stands for the number.</param>
+/// <param name="Comma">Stands between the things of a list.</param>
 /// <param name="FormFor">Which form a word has after a number: "1 star", "2 stars".</param>
-public sealed record Language(string Name, string Code, string Number, string Date, Func<long, int> FormFor, string Percent = "0%", bool IsSupported = true);
+public sealed record Language(string Name, string Code, string Number, string Date, Func<long, int> FormFor, string Percent = "0%", string Comma = ", ", bool IsSupported = true);
 
 /// <summary>All languages, in the order in which players choose among them.</summary>
 public static class Languages
@@ -20,8 +21,8 @@ public static class Languages
 
     public static IReadOnlyList<Language> All { get; } =
     [
-        new("Chinese-S", "zh", "1,234.5", "yyyy/MM/dd", OneForm),
-        new("Chinese-T", "zh-tw", "1,234.5", "yyyy/MM/dd", OneForm),
+        new("Chinese-S", "zh", "1,234.5", "yyyy/MM/dd", OneForm, Comma: "、"),
+        new("Chinese-T", "zh-tw", "1,234.5", "yyyy/MM/dd", OneForm, Comma: "、"),
         new(English, EnglishCode, "1,234.5", "yyyy-MM-dd", OneOrMore),
         new("German", "de", "1.234,5", "dd.MM.yyyy", OneOrMore, SpacedPercent),
         new("French", "fr", Spaced, "dd/MM/yyyy", UpToOneOrMore, SpacedPercent),
@@ -31,7 +32,7 @@ public static class Languages
         new("Russian", "ru", Spaced, "dd.MM.yyyy", EastSlavic),
         new("Turkish", "tr", "1.234,5", "dd.MM.yyyy", OneForm, "%0"),
         new("Arabic", "ar", "1,234.5", "dd/MM/yyyy", OneForm, IsSupported: false),
-        new("Japanese", "ja", "1,234.5", "yyyy/MM/dd", OneForm),
+        new("Japanese", "ja", "1,234.5", "yyyy/MM/dd", OneForm, Comma: "、"),
         new("Korean", "ko", "1,234.5", "yyyy.MM.dd", OneForm),
         new("Vietnamese", "vi", "1.234,5", "dd/MM/yyyy", OneForm),
         new("Thai", "th", "1,234.5", "dd/MM/yyyy", OneForm),

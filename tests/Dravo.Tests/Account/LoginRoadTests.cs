@@ -68,7 +68,17 @@ public sealed class LoginRoadTests
             Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
             again.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
             again.Click("PlatformLoginUI", "switch_account");
-            again.WaitFor("QarvoLoginUI");
+            again.Register("rowan", "porridge");
+            again.ReadStory();
+            again.CreateRole("Rowena");
+
+            // Whoever has left a castle of his own isn't led into a guest's.
+            again.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+            again.Click("PlatformLoginUI", "enter_game");
+            again.Click("QarvoLoginUI", "guest");
+            again.Click("MessageBox", "btnList/0");
+            again.WaitForState(GlobalManager.SN_CITY);
+            Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
         }
 
         using GameServer anew = GameServer.Start(new ServerOptions { Configuration = own }); // its records were lost

@@ -49,9 +49,10 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Theory]
-    [InlineData("Russian", "^[А-Яа-яё ]+$")]
+    [InlineData("Russian", "^[А-Яа-яЁё ]+$")]
     [InlineData("Ukrainian", "^[А-Яа-яіїєґҐЇІЄ ]+$")]
     [InlineData("Chinese-S", "^[\u4e00-\u9fff]+$")]
+    [InlineData("Thai", "^[\u0e00-\u0e7f]+$")]
     [InlineData("Klingon", "^[A-Za-z ]+$")]
     public async Task A_new_player_is_offered_a_name_in_the_letters_of_the_language(string language, string letters)
     {

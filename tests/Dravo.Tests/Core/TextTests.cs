@@ -17,19 +17,23 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void The_same_sign_has_the_form_of_the_players_language()
     {
-        string[] fonts = [.. new[] { "Japanese", "Chinese-S", "English" }.Select(FontOfSign)];
+        string[] fonts = [.. new[] { "Japanese", "Chinese-S", "English" }.Select(language => FormOf("直", TextRole.Body, language).Face.Typeface.FamilyName)];
         Assert.NotEqual(fonts[0], fonts[1]);
+        Assert.NotEqual(FormOf("i", TextRole.Title, "Turkish").Id, FormOf("i", TextRole.Title, "English").Id); // a small capital, with its dot or without
 
-        static string FontOfSign(string language)
+        static PlacedGlyph FormOf(string sign, TextStyle style, string language)
         {
             LocalizationMgr.language = language;
-            return TextMeasure.Lay("直", TextRole.Body, new TextRoom(100)).Lines[0].Shaped.Glyphs[0].Face.Typeface.FamilyName;
+            return TextMeasure.Lay(sign, style, new TextRoom(100)).Lines[0].Shaped.Glyphs[0];
         }
     }
 
     [Theory]
     [InlineData("いちばん近い相手に跳ねてぶつかる。一匹なら弱いが、十匹だと困りもの。", 24, "いちばん近い相手に跳ねてぶつかる。一匹なら|弱いが、十匹だと困りもの。")]
     [InlineData("とても長い思い出の話を、守り手が「もうひとり座れます」と始めました。", 16, "とても長い思い出の話を、守り手が|「もうひとり座れます」と|始めました。")]
+    [InlineData("あなたは雨もりする城ナインペニーを、九ペニーで買いました。", 19, "あなたは雨もりする城ナインペニーを、|九ペニーで買いました。")]
+    [InlineData("英雄をクリックして、出したり戻したりしましょう。", 13, "英雄をクリックして、|出したり|戻したりしましょう。")]
+    [InlineData("いらっしゃいませおじゃまします。", 15, "いらっしゃいませおじゃましま|す。")]
     [InlineData("スプーンを少なくとも一度", 6, "スプーンを少|なくとも一度")]
     [InlineData("門被锁住了请从后面进来", 6, "門被锁住了请|从后面进来")]
     public void A_Japanese_line_ends_with_a_phrase_where_there_is_room(string text, int signs, string lines)

@@ -43,6 +43,23 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("y", new Device(_folder).Secrets.Get("password"));
     }
 
+    [Theory]
+    [InlineData("de_DE.UTF-8", "German", "DE")]
+    [InlineData("de_AT@euro", "German", "AT")]
+    [InlineData("nn-NO nb-NO en-US", "Norwegian", "NO")]
+    [InlineData("da_DK nb en", "Norwegian", "DK")]
+    [InlineData("zh-Hant-HK", "ChineseTraditional", "HK")]
+    [InlineData("zh-Hans-HK", "ChineseSimplified", "HK")]
+    [InlineData("zh_TW.UTF-8", "ChineseTraditional", "TW")]
+    [InlineData("C.UTF-8", "English", "")]
+    [InlineData("fi_FI", "Unknown", "FI")]
+    [InlineData("", "Unknown", "")]
+    public void The_system_names_the_language_that_its_user_likes_best(string wanted, string language, string region)
+    {
+        string[] locales = wanted.Split(' ');
+        Assert.Equal((language, region), (SystemLocale.LanguageOf(locales), SystemLocale.RegionOf(locales[0])));
+    }
+
     [Fact]
     public void Only_pages_and_letters_are_opened()
     {

@@ -87,6 +87,22 @@ public sealed class GuideManagerTests
         Assert.Equal((false, GuideManager.STATE.IN_GUIDE), (UIMgr.instance.IsUIActive("GuideDialogUI"), guide.state));
     }
 
+    [Fact]
+    public void The_hand_lets_go_of_a_button_whose_work_is_done()
+    {
+        using PlayingClient player = new PlayingClient();
+        GuideManager.instance.isMuted = false;
+        Screens.OpenSample("LotteryUI");
+        player.Game.WaitFor("LotteryUI");
+        GuideManager.instance.ShowNextClick("LotteryUI");
+        player.Game.Run(0.3f);
+        Assert.Equal("lottery_money.buy", UIGuideClick.Shown?.GetString("widget_path"));
+
+        player.Actor.GetPropController()!.SetBool("lottery.has_invited", true, fireEvent: false);
+        player.Game.Run(0.3f);
+        Assert.NotEqual("lottery_money.buy", UIGuideClick.Shown?.GetString("widget_path"));
+    }
+
     private static void Teach(params JsonTree[] rows)
     {
         JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>(), steps = ConfigManager.tables.Table<GuideListRow>();

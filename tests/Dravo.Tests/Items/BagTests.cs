@@ -31,6 +31,8 @@ public sealed class BagTests : IDisposable
         Game.Click("SaleItemUI", "SaleBtn");
         Game.WaitFor("BoxRewardUI");
         Game.Until(() => PlayerHand.Find("BoxRewardUI", "OK").ActiveInHierarchy, what: "the end of the presentation");
+        // The next thing does not open over the reward.
+        Assert.False(UIMgr.instance.IsUIActive("ItemDetailUI"));
         Game.Click("BoxRewardUI", "OK");
         Game.Run(0.5f);
         Assert.Equal(0, _player.Actor.GetItemController()!.GetItemCount("chest_wood"));

@@ -7,6 +7,29 @@ public sealed class WidgetTests : IDisposable
 
     public void Dispose() => _ui.Dispose();
 
+    /// <summary>A hand that beckons moves away from under the pointer; a request that nobody asked for switches input off meanwhile.</summary>
+    [Theory]
+    [InlineData("moves", 1)]
+    [InlineData("is covered", 0)]
+    [InlineData("waits", 1)]
+    [InlineData("waits and is covered", 0)]
+    public void What_was_pressed_is_clicked_whatever_it_does_until_the_pointer_is_let_go(string meanwhile, int clicks)
+    {
+        SceneObject screen = _ui.Build("""<screen><press name="below" width="300" height="300"/><press name="b" width="40" height="40"/></screen>""");
+        SceneObject button = screen.Find("b")!;
+        int heard = 0;
+        TouchEvents.Of(button).Click = _ => heard++;
+        Vector2 at = UiStage.PixelOf(button);
+        _ui.Report(InputKind.PointerDown, at);
+        if (meanwhile.StartsWith("waits", StringComparison.Ordinal)) UiInput.Current!.Enabled = false;
+        if (meanwhile.EndsWith("covered", StringComparison.Ordinal)) _ui.Build("""<screen><press width="900" height="900"/></screen>""");
+        if (meanwhile == "moves") button.LocalPosition += new Vector3(60, 0, 0);
+        _ui.Report(InputKind.PointerUp, at);
+        UiInput.Current!.Enabled = true;
+        _ui.Step(2);
+        Assert.Equal(clicks, heard);
+    }
+
     [Fact]
     public void A_click_reaches_the_topmost_object_and_only_its_latest_listener()
     {

@@ -5,7 +5,7 @@ Together a full college counts 2 % and a full hall 1.5 % of a hero's strength, a
 from books import read, table_path
 
 ALL = (1, 2, 3, 4, 5, 6)
-CLASSES = {1: 'Tanks', 2: 'Mages', 3: 'Warriors', 4: 'Archers', 5: 'Assassins', 6: 'Priests'}
+CLASSES = {1: 'Guardians', 2: 'Mages', 3: 'Warriors', 4: 'Archers', 5: 'Rogues', 6: 'Healers'}
 
 # id, name, icon, prerequisite, highest level, what each level adds, what it says, what a level brings.
 # Of a branch the first lesson is its root; ids from 100 above it stand on the right side, which comes last.
@@ -20,9 +20,9 @@ WORK = [
 # The same for war: property, points a level, whom it teaches.
 WAR = [
     (2000, 'Morning Whistle', 'horn', '', 5, ('attack', 6.0, ALL), 'Everybody is awake. Nobody is happy.'),
-    (2001, 'Helmets On', 'helm', 2000, 5, ('max_hp', 130.0, (1, 3)), 'Tanks and warriors find out what the pot is for.'),
+    (2001, 'Helmets On', 'helm', 2000, 5, ('max_hp', 130.0, (1, 3)), 'Guardians and warriors find out what the pot is for.'),
     (2002, 'Sharper Corners', 'sword', 2001, 5, ('attack', 9.0, (1, 3, 5)), 'Everything with an edge gets more of it.'),
-    (2101, 'Read the Manual', 'book', 2000, 5, ('attack', 9.0, (2, 6)), 'Mages and priests read the small print, too.'),
+    (2101, 'Read the Manual', 'book', 2000, 5, ('attack', 9.0, (2, 6)), 'Mages and healers read the small print, too.'),
     (2102, 'Two Breakfasts', 'bread', 2101, 5, ('max_hp', 90.0, ALL), 'The second one has jam.'),
 ]
 

@@ -25,6 +25,7 @@ public static class NextClick
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
         ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : "Campaign"),
+        ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
@@ -59,8 +60,8 @@ public static class NextClick
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }
 
-    /// <summary>Whether there is still something to press where the hand points: in a battle a hero may fall meanwhile.</summary>
-    public static bool IsDue(string screen, string widget) => screen != Battlefield || ReadyHeroes().Contains(widget);
+    /// <summary>Whether the hand still points at what comes next: a hero may fall meanwhile, or the server's answer be late.</summary>
+    public static bool IsDue(string screen, string widget) => screen == Battlefield ? ReadyHeroes().Contains(widget) : On(screen)?.Widget == widget;
 
     private static bool CanPress(string screen, string widget) =>
         widget.Length > 0 && UIMgr.instance.FindUI(screen)?.FindSubObjectRecursiveByPath(widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false;

@@ -44,8 +44,7 @@ public sealed partial class UiInput : Component
     protected internal override void OnDisabled()
     {
         if (_world is not null) _world.EventsIn -= Process;
-        foreach (Touch touch in _touches) touch.IsDown = false;
-        _wasOffSince = true;
+        _wasOff = _wasOffSince = true;
     }
 
     protected internal override void OnDestroyed()
@@ -56,6 +55,7 @@ public sealed partial class UiInput : Component
     private void Process()
     {
         IReadOnlyList<InputEvent> events = _world!.Input.Events;
+        if (_wasOff) FinishWhatWaited();
         for (int i = 0; i < events.Count && IsRunning; i++) Process(events[i]);
     }
 
@@ -157,8 +157,7 @@ public sealed partial class UiInput : Component
             Tell(pressed, "OnPress", false, static (e, o, on) => e.Press?.Invoke(o, on));
         }
         if (dragged.IsAlive()) Tell(dragged, "OnDragEnd", 0, static (e, o, _) => e.DragEnd?.Invoke(o), hasArgument: false);
-        bool isSame = pressed == touch.Hovered || (pressed == FallThrough && touch.Hovered is null);
-        if (dragged is null && isSame && pressed.IsAlive()) Click(pressed);
+        if (dragged is null && pressed.IsAlive() && IsStillMeant(touch, pressed)) Click(pressed);
     }
 
     private void Scroll(Touch touch, float amount)

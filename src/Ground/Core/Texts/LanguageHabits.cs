@@ -23,6 +23,9 @@ public sealed class LanguageHabits : IFormatProvider, ICustomFormatter
     /// <param name="digits">The number's format; halves go away from zero.</param>
     public string Percent(double share, string digits = "0") => ((decimal)share).ToString(_language.Percent.Replace("0", digits), this);
 
+    /// <summary>"Bram, Mimi".</summary>
+    public string List(IEnumerable<string> things) => string.Join(_language.Comma, things);
+
     public string DecimalSign => _numbers.NumberDecimalSeparator;
 
     public object? GetFormat(Type? formatType) =>

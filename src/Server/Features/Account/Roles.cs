@@ -84,9 +84,9 @@ internal sealed class Roles : Module
         lock (World.Gate)
         {
             var first = names.First[World.Dice.Below(names.First.Count)];
-            var gap = first[^1] is >= '\u3040' and < '\uAC00' ? "" : " "; // Chinese and Japanese write none
+            var gap = first[^1] is (>= '\u3040' and < '\uAC00') or (>= '\u0E00' and < '\u0E80') ? "" : " "; // Chinese, Japanese and Thai write none
             var name = first + gap + names.Last[World.Dice.Below(names.Last.Count)];
-            call.Reply["name"] = name.Length <= LongestName ? name : name[..name.IndexOf(' ')];
+            call.Reply["name"] = TypedText.Length(name) <= LongestName ? name : first;
         }
         return Task.CompletedTask;
     }

@@ -10,7 +10,7 @@ public sealed class XGivesNow : XPart
         List<string> names = [.. gain.Properties.GetKeys().Where(name => PropertyFormatMgr.IsShowProp(name, false) && !PropertyFormatMgr.IsValueTooSmall(name, false, gain.Properties.GetFloat(name)))];
         PropertyFormatMgr.SortPropNameList(names);
         Part<Label>("now_power").SetInt(gain.Power);
-        Part<Label>("now_properties").Text = string.Join(", ", names.Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gain.Properties.GetFloat(name))}"));
+        Part<Label>("now_properties").Text = LocalizationMgr.Habits.List(names.Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gain.Properties.GetFloat(name))}"));
         Object.SetActive(gain.Power != 0 || names.Count > 0);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class UIHeroList
         foreach (string name in m_hero.As<HeroRecord>().NCp?.GetKeysArray() ?? [])
         {
             float gain = m_hero.GetFloat("n_cp." + name) - before.GetFloat(name);
-            if (gain > 0) UIFlowTip.FlowTip(Vector3.Zero, $"{Localization.Get(name)} +{MathF.Round(gain, 2)}", "flow_tip", "", 0);
+            if (gain > 0) UIFlowTip.FlowTip(Vector3.Zero, $"{Localization.Get(name)} +{MathF.Round(gain, 2).ToString(LocalizationMgr.Habits)}", "flow_tip", "", 0);
         }
     }
 

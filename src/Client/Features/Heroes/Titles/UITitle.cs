@@ -26,7 +26,7 @@ public sealed class UITitle : GrowthShelf
     protected override string About(string id)
     {
         TitleRow row = ConfigManager.tables.Row<TitleRow>(id)!;
-        string gives = string.Join(", ", row.EffectIds.Select(static effect => XEffect.GetEffectDesc(effect, 1)));
+        string gives = LocalizationMgr.Habits.List(row.EffectIds.Select(static effect => XEffect.GetEffectDesc(effect, 1)));
         string way = Localization.Get(row.CondDesc, WidgetEx.Digits(row.TargetValue));
         return $"{Localization.Get(row.Desc)}\n{gives}\n{way}";
     }

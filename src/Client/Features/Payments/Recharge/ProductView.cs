@@ -33,7 +33,7 @@ public static class ProductView
     private static string NameOf(RechargeRow row)
     {
         string name = Localization.Get(row.Name);
-        return NamesItems(row) ? Localization.Fill(name, string.Join(",", ItemsOf(row).Select(static one => Localization.Get(one.Item.Name)))) : name;
+        return NamesItems(row) ? Localization.Fill(name, LocalizationMgr.Habits.List(ItemsOf(row).Select(static one => Localization.Get(one.Item.Name)))) : name;
     }
 
     private static string GiftOf(RechargeRow row, bool isDoubled)
@@ -42,7 +42,7 @@ public static class ProductView
         if (row.AlwaysGive == 1) return Localization.Get("s_always_give_as_gift", WidgetEx.Digits(gift));
         if (gift >= 1 && (isDoubled || IsFirst(row))) return Localization.Get("s_give_as_gift", WidgetEx.Digits(gift));
         string text = row.Text.Length > 0 ? Localization.Get(row.Text) : "";
-        return NamesItems(row) ? Localization.Fill(text, string.Join(", ", ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
+        return NamesItems(row) ? Localization.Fill(text, LocalizationMgr.Habits.List(ItemsOf(row).Select(static one => Describe(one.Item, one.Count)))) : text;
     }
 
     private static string Describe(ItemRow item, int count)

@@ -23,7 +23,7 @@ public sealed class XRankRow : XPart
         name.TextColour = isOwn ? XColorTable.NameToColor("yellow") : null;
         string title = isOwn ? own!.GetString("title.activated") : player.GetString("title_id");
         IEnumerable<string> honours = [ConfigManager.tables.Row<NobilityRow>(nobility)?.Name ?? "", ConfigManager.tables.Row<TitleRow>(title)?.Name ?? ""];
-        Part<Label>("nobility_level").Text = string.Join(", ", honours.Where(static key => key.Length > 0).Select(Localization.Get));
+        Part<Label>("nobility_level").Text = LocalizationMgr.Habits.List(honours.Where(static key => key.Length > 0).Select(Localization.Get));
         Part<Label>(value_name).Text = score;
         Object.GetComponent<Widget>()!.IsSelected = isOwn;
     }

@@ -46,7 +46,7 @@ public sealed partial class UICombatMain
 
     private void ShowSpeed(float speed)
     {
-        xLabel("time_speed")!.Text = "x " + speed.ToString(CultureInfo.InvariantCulture);
+        xLabel("time_speed")!.Text = "x " + speed.ToString("0.##", LocalizationMgr.Habits);
         xSubObject("TimeScale")!.GetComponent<Widget>()!.Style = speed > 1 ? "button.primary.small" : "button.ghost.small";
     }
 

@@ -35,7 +35,7 @@ public sealed partial class UILevelCombatSuccess
     {
         if (StarLevel is < 1 or >= MostStars || m_dead.Count == 0) return Localization.Get("s_victory_heroes");
         IEnumerable<string> names = m_team.Where(hero => m_dead.Contains(hero.As<HeroRecord>().Uid)).Select(static hero => Localization.Get(hero.As<HeroRecord>().Name2));
-        return Localization.Get("s_victory_star_lost", StarLevel, string.Join(", ", names));
+        return Localization.Get("s_victory_star_lost", StarLevel, LocalizationMgr.Habits.List(names));
     }
 
     /// <returns>When the rewards begin.</returns>

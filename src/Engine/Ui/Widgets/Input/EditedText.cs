@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dravo.Engine.Text;
 
 namespace Dravo.Engine.Ui;
 
@@ -60,8 +61,9 @@ public sealed class EditedText
         while (Limit > 0 && letters.Length > 0 && CountSigns(before + letters + after) > Limit) letters = letters[..SignBefore(letters, letters.Length)];
         if (letters.Length == 0) return;
         Remember(isTyping && !HasSelection && !char.IsWhiteSpace(letters[0]));
-        Text = before + letters + after;
-        Caret = Anchor = before.Length + letters.Length;
+        before = Accents.Join(before, letters);
+        Text = before + after;
+        Caret = Anchor = before.Length;
     }
 
     /// <summary>Takes away what is selected, else everything from the cursor to a place.</summary>

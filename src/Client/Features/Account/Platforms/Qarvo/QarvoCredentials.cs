@@ -5,6 +5,7 @@ public static class QarvoCredentials
 {
     private const string ModeKey = "login_mode";
     private const string GuestUidKey = "login_d_uid";
+    private const string LeftKey = "has_left_account";
 
     public static string username { get => Read("username"); set => Write("username", value); }
 
@@ -19,6 +20,9 @@ public static class QarvoCredentials
 
     /// <summary>The user id of the first guest on this device.</summary>
     public static string login_d_uid { get => Device.Store.GetText(GuestUidKey); set => Device.Store.SetText(GuestUidKey, value); }
+
+    /// <summary>The last one who left has a castle of his own: a guest's would look to him as if his were lost.</summary>
+    public static bool has_left_account { get => Device.Store.GetInt(LeftKey) == 1; set => Device.Store.SetInt(LeftKey, value ? 1 : 0); }
 
     private static Device Device => World.Current.Device;
 

@@ -18,7 +18,7 @@ public sealed class QarvoLoginMgr
         asksWho |= AccountMgr.instance.isProving;
         bool isGuest = !asksWho && QarvoCredentials.login_mode == "guest" && QarvoCredentials.username.Length > 0 && QarvoCredentials.password.Length > 0;
         if (isOwnWorld && isGuest) RequestLogin(QarvoCredentials.username, QarvoCredentials.password, "guest");
-        else if (isOwnWorld && !asksWho && QarvoCredentials.username.Length == 0) EnterAsGuest();
+        else if (isOwnWorld && !asksWho && QarvoCredentials.username.Length == 0 && !QarvoCredentials.has_left_account) EnterAsGuest();
         else if (isGuest) UIQarvoBindLogin.Show();
         else UIQarvoLogin.Show();
     }
@@ -40,6 +40,7 @@ public sealed class QarvoLoginMgr
     /// <summary>A guest's own name and password stay: they are the only way back to that castle.</summary>
     public IEnumerator Logout()
     {
+        if (QarvoCredentials.username.Length > 0) QarvoCredentials.has_left_account = QarvoCredentials.login_mode != "guest";
         QarvoCredentials.Store("", "", "");
         UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn("", "");
         yield return null;

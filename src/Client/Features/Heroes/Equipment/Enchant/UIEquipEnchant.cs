@@ -112,7 +112,7 @@ public sealed partial class UIEquipEnchant : XUI
         if (!isOpen) return;
         JsonTree gains = EquipController.CompaerNcp(now, At(m_enchantLevel + 1));
         xLabel("promise")!.Text = Localization.Get("s_enchant_promise", m_enchantLevel + 1,
-            string.Join(", ", gains.GetKeysArray().Where(name => !PropertyFormatMgr.IsValueTooSmall(name, false, gains.GetFloat(name))).Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gains.GetFloat(name))}")));
+            LocalizationMgr.Habits.List(gains.GetKeysArray().Where(name => !PropertyFormatMgr.IsValueTooSmall(name, false, gains.GetFloat(name))).Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gains.GetFloat(name))}")));
     }
 
     private void UpdateCost()

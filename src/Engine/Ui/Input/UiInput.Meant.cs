@@ -1,0 +1,25 @@
+namespace Dravo.Engine.Ui;
+
+/// <summary>A click is meant for what was pressed, whatever happens between press and release.</summary>
+public sealed partial class UiInput
+{
+    private bool _wasOff;
+
+    /// <summary>The pressed object may have moved away under a pointer that stood still: a list that grows, a hand that beckons.</summary>
+    private static bool IsStillMeant(Touch touch, SceneObject pressed)
+    {
+        if (touch.Hovered is null) return pressed == FallThrough;
+        if (pressed == touch.Hovered) return true;
+        return (touch.TotalDrag + touch.Delta).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1) && pressed.ActiveInHierarchy && ScreenOf(pressed) == ScreenOf(touch.Hovered);
+    }
+
+    /// <summary>A request that nobody asked for has switched input off under a pressed button, and it was let go meanwhile.</summary>
+    private void FinishWhatWaited()
+    {
+        _wasOff = false;
+        foreach (Touch touch in _touches.ToArray())
+        {
+            if (touch.IsDown && !_world!.Input.IsTouching(touch.Id)) ProcessPointer(new InputEvent(InputKind.PointerUp, touch.Id == 0 ? _world.Input.PointerPosition : touch.Position, touch.Id));
+        }
+    }
+}
