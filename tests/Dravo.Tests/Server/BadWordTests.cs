@@ -16,6 +16,8 @@ public sealed class BadWordTests
     [InlineData("Russian", "СУКА", true)]
     [InlineData("Chinese-S", "傻逼", true)]
     [InlineData("Turkish", "orospu", true)]
+    [InlineData("Japanese", "ちんこ太郎", true)]
+    [InlineData("Japanese", "ぱちんこ名人", false)]
     [InlineData("Thai", "ไอ้เหี้ยมาแล้ว", true)]
     [InlineData("Thai", "อัศวินเหี้ยมโหด", false)]
     [InlineData("German", "Schlaumeier", false)]
