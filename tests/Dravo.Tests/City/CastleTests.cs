@@ -45,6 +45,21 @@ public sealed class CastleTests
     }
 
     [Fact]
+    public void Whoever_is_too_young_for_the_castle_gets_into_none_of_its_buildings()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        TownPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>(true)];
+        Assert.NotEmpty(plates);
+        foreach (TownPlate plate in plates)
+        {
+            UiInput.Current!.Click(plate.Object);
+            player.Game.Run(0.3f);
+            Assert.DoesNotContain(Enumerable.Range(1, 7), static type => UIMgr.instance.IsUIActive(TownController.ScreenOf(type)));
+        }
+    }
+
+    [Fact]
     public void A_drill_goes_on_while_the_server_starts_again_and_ends_for_diamonds()
     {
         string folder = Directory.CreateTempSubdirectory("dravo-drill-").FullName;
