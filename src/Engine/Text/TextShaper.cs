@@ -1,6 +1,7 @@
 using Dravo.Engine.Style;
 using Buffer = HarfBuzzSharp.Buffer;
 using Direction = HarfBuzzSharp.Direction;
+using Language = HarfBuzzSharp.Language;
 
 namespace Dravo.Engine.Text;
 
@@ -82,12 +83,14 @@ public sealed class TextShaper(FontBook fonts)
         return parts;
     }
 
-    private static float ShapePart(
+    private float ShapePart(
         ReadOnlySpan<char> text, int firstLetter, FontFace face, bool rightToLeft, float x, List<PlacedGlyph> glyphs)
     {
+        using Language language = new Language(fonts.Language); // in Turkish a small capital i keeps its dot
         using Buffer buffer = new Buffer();
         buffer.AddUtf16(text);
         buffer.GuessSegmentProperties();
+        buffer.Language = language;
         buffer.Direction = rightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         face.Shaper.Shape(buffer);
 

@@ -17,13 +17,14 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void The_same_sign_has_the_form_of_the_players_language()
     {
-        string[] fonts = [.. new[] { "Japanese", "Chinese-S", "English" }.Select(FontOfSign)];
+        string[] fonts = [.. new[] { "Japanese", "Chinese-S", "English" }.Select(language => FormOf("直", TextRole.Body, language).Face.Typeface.FamilyName)];
         Assert.NotEqual(fonts[0], fonts[1]);
+        Assert.NotEqual(FormOf("i", TextRole.Title, "Turkish").Id, FormOf("i", TextRole.Title, "English").Id); // a small capital, with its dot or without
 
-        static string FontOfSign(string language)
+        static PlacedGlyph FormOf(string sign, TextStyle style, string language)
         {
             LocalizationMgr.language = language;
-            return TextMeasure.Lay("直", TextRole.Body, new TextRoom(100)).Lines[0].Shaped.Glyphs[0].Face.Typeface.FamilyName;
+            return TextMeasure.Lay(sign, style, new TextRoom(100)).Lines[0].Shaped.Glyphs[0];
         }
     }
 

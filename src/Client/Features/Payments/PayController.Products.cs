@@ -57,7 +57,7 @@ public sealed partial class PayController
     public static string GetCurrencyLabel(float price)
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        return Localization.Get("fbcurrency_" + player.currency, (price * player.usd_exchange_inverse).ToString("f2", CultureInfo.InvariantCulture));
+        return Localization.Get("fbcurrency_" + player.currency, (price * player.usd_exchange_inverse).ToString("f2", LocalizationMgr.Habits));
     }
 
     /// <summary>What is left of a price without its number.</summary>

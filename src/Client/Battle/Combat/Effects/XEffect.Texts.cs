@@ -20,7 +20,7 @@ public abstract partial class XEffect
     public virtual string GetFormattedDesc() => Describe(m_prop, GetAddValue(), isShare: m_prop.Unit == 2 || IsSmall(m_prop), static (prop, v) =>
     {
         string name = prop.NumericType;
-        return name.Length == 0 ? v.ToString("0.##", CultureInfo.InvariantCulture) : PropertyFormatMgr.FormatPropValue(name, v);
+        return name.Length == 0 ? v.ToString("0.##", LocalizationMgr.Habits) : PropertyFormatMgr.FormatPropValue(name, v);
     });
 
     /// <summary>Values that can't reach 3 are shares.</summary>

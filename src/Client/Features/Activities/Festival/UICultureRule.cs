@@ -38,7 +38,7 @@ public sealed class UICultureRule : XUI
     private void ShowGrowth()
     {
         IEnumerable<ActLotteryGrowRow> rows = ConfigManager.tables.Rows<ActLotteryGrowRow>().Where(static row => row.Level > 1);
-        string growth = string.Concat(rows.Select(static row => Localization.Get("s_culture_rule_tip", row.Level, MathF.Round(row.AddPercent * 100, 2))));
+        string growth = string.Concat(rows.Select(static row => Localization.Get("s_culture_rule_tip", row.Level, MathF.Round(row.AddPercent * 100, 2).ToString(LocalizationMgr.Habits))));
         xLabel("rule_text")!.Text = growth.Length > 0 ? Localization.Get("s_culture_desc", growth[..^1]) : "";
     }
 }

@@ -69,7 +69,7 @@ public sealed class UIMajorFestivals : XUI
         (int level, float eaten, float need) = (guest.GetInt("level"), guest.GetFloat("exp"), guest.GetFloat("need_exp"));
         bool isGrown = level >= (ConfigManager.tables.Table<ActLotteryGrowRow>().Count);
         xWidget<Slider>("ExpBG")!.Value = isGrown ? 1 : eaten / need;
-        xLabel("XLabel")!.Text = isGrown ? Localization.Get("s_max_level") : string.Create(CultureInfo.InvariantCulture, $"{eaten:0.##}/{need:0.##}");
+        xLabel("XLabel")!.Text = isGrown ? Localization.Get("s_max_level") : string.Create(LocalizationMgr.Habits, $"{eaten:0.##}/{need:0.##}");
         xLabel("nameLbl")!.Text = Localization.Get("s_act_lottery_name", level, Localization.Get(guest.GetString("res_name")));
     }
 

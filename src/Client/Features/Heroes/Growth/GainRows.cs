@@ -20,7 +20,7 @@ internal static class GainRows
         list.Fill(after.GetKeys().FindAll(name => PropertyFormatMgr.IsShowProp(name, true) && after.GetFloat(name) > before.GetFloat(name)), (row, name) =>
         {
             row.GetWidget<Label>("title")!.SetTextKey(name + "_grow");
-            row.Object.GetComponent<XChange>()!.SetChange(before.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), after.GetFloat(name).ToString("F1", CultureInfo.InvariantCulture), 1);
+            row.Object.GetComponent<XChange>()!.SetChange(before.GetFloat(name).ToString("F1", LocalizationMgr.Habits), after.GetFloat(name).ToString("F1", LocalizationMgr.Habits), 1);
         });
 
     /// <summary>"Grand+2" in the colour of the quality.</summary>

@@ -45,7 +45,7 @@ public sealed class UIQrCode : XUI
         xLabel("OrderNo")!.Text = ps.GetString("prepay_id");
         // Only in the currency that the product is sold for.
         string sign = RechargeTable.Find(ps.GetString("recharge_id"))?.Unit ?? "￥";
-        xLabel("TotalFee")!.Text = sign + ps.GetFloat("price").ToString("0.##", CultureInfo.InvariantCulture);
+        xLabel("TotalFee")!.Text = sign + ps.GetFloat("price").ToString("0.##", LocalizationMgr.Habits);
         xLabel("GoodsName")!.Text = PayController.GetOrderOnlyName(ps.GetString("recharge_id"));
         // Whoever plays on his own server has no phone that reaches it.
         string page = ps.GetString("page");

@@ -33,6 +33,9 @@ public sealed class EditedText
 
     public bool HasLines { get; set; }
 
+    /// <summary>Every sign stays as the keyboard wrote it: a password is compared as it was chosen.</summary>
+    public bool IsExact { get; set; }
+
     public int Start => Math.Min(Caret, Anchor);
 
     public int End => Math.Max(Caret, Anchor);
@@ -67,7 +70,7 @@ public sealed class EditedText
         _isFull = letters.Length == 0;
         if (_isFull) return;
         Remember(isTyping && !HasSelection && !char.IsWhiteSpace(letters[0]));
-        before = Accents.Join(before, letters);
+        before = IsExact ? before + letters : Accents.Join(before, letters);
         Text = before + after;
         Caret = Anchor = before.Length;
     }
