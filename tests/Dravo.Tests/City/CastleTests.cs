@@ -45,18 +45,17 @@ public sealed class CastleTests
     }
 
     [Fact]
-    public void Whoever_is_too_young_for_the_castle_gets_into_none_of_its_buildings()
+    public void Nobody_enters_a_building_before_the_castle_opens()
     {
         using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
-        TownPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>(true)];
+        player.Game.Run(1);
+        TownPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>()];
         Assert.NotEmpty(plates);
-        foreach (TownPlate plate in plates)
-        {
-            UiInput.Current!.Click(plate.Object);
-            player.Game.Run(0.3f);
-            Assert.DoesNotContain(Enumerable.Range(1, 7), static type => UIMgr.instance.IsUIActive(TownController.ScreenOf(type)));
-        }
+        foreach (TownPlate plate in plates) UiInput.Current!.Click(plate.Object);
+        player.Game.Run(1);
+        Assert.DoesNotContain(Enumerable.Range(1, plates.Length).Select(TownController.ScreenOf), UIMgr.instance.IsUIActive);
+        Assert.True(UIMgr.instance.IsUIActive("AutoHiddenMessageUI"));
     }
 
     [Fact]
