@@ -90,15 +90,26 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Nguye", "\u0302,\u0303,n", "Nguy\u1ec5n")]
-    [InlineData("vi\u00ea", "\u0323,t", "vi\u1ec7t")]
-    [InlineData("", "Cafe\u0301", "Caf\u00e9")]
-    [InlineData("\u0e01", "\u0e35,\u0e48", "\u0e01\u0e35\u0e48")]
-    public void An_accent_that_is_typed_apart_joins_its_letter(string text, string typed, string expected)
+    [InlineData("", "Nguye", "\u0302,\u0303,n", "Nguy\u1ec5n")]
+    [InlineData("", "vi\u00ea", "\u0323,t", "vi\u1ec7t")]
+    [InlineData("", "", "Cafe\u0301", "Caf\u00e9")]
+    [InlineData("", "\u0e01", "\u0e35,\u0e48", "\u0e01\u0e35\u0e48")]
+    [InlineData("password=\"yes\"", "", "Cafe\u0301", "Cafe\u0301")]
+    public void An_accent_that_is_typed_apart_joins_its_letter(string attributes, string text, string typed, string expected)
     {
-        InputField field = Field(text: text);
+        InputField field = Field(attributes, text);
         foreach (string letters in typed.Split(',')) Type(letters);
         Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void Thai_vowels_and_tones_are_taken_back_one_by_one_and_stay_out_with_their_letter()
+    {
+        InputField field = Field("character-limit=\"2\"", "\u0e01\u0e35\u0e48");
+        Press("Backspace");
+        Assert.Equal("\u0e01\u0e35", field.Text);
+        foreach (string letter in new[] { "\u0e02", "\u0e04", "\u0e35" }) Type(letter);
+        Assert.Equal("\u0e01\u0e35\u0e02", field.Text);
     }
 
     [Fact]

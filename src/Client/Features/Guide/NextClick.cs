@@ -56,6 +56,8 @@ public static class NextClick
     /// <returns>A screen and a widget of it that can be pressed now; null where there is none.</returns>
     public static (string Screen, string Widget)? On(string screen)
     {
+        // Where there is something to write, the way out would be the wrong advice.
+        if (!IsOnTheWay(screen) && UIMgr.instance.FindUI(screen)?.GetComponentInChildren<InputField>() is not null) return null;
         (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find(), (screen, "BackToLastUI")] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }

@@ -47,6 +47,7 @@ public sealed partial class InputField : Widget
         set
         {
             Change(ref field, value);
+            _edited.IsExact = value;
             _map = null;
         }
     }
