@@ -103,6 +103,16 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Thai_vowels_and_tones_are_taken_back_one_by_one_and_stay_out_with_their_letter()
+    {
+        InputField field = Field("character-limit=\"2\"", "\u0e01\u0e35\u0e48");
+        Press("Backspace");
+        Assert.Equal("\u0e01\u0e35", field.Text);
+        foreach (string letter in new[] { "\u0e02", "\u0e04", "\u0e35" }) Type(letter);
+        Assert.Equal("\u0e01\u0e35\u0e02", field.Text);
+    }
+
+    [Fact]
     public void A_book_pasted_into_a_short_field_is_cut_at_once()
     {
         InputField field = Field("character-limit=\"5\"", "ab");

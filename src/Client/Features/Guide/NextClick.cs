@@ -56,6 +56,8 @@ public static class NextClick
     /// <returns>A screen and a widget of it that can be pressed now; null where there is none.</returns>
     public static (string Screen, string Widget)? On(string screen)
     {
+        // Where there is something to write, the way out would be the wrong advice.
+        if (!IsOnTheWay(screen) && UIMgr.instance.FindUI(screen)?.GetComponentInChildren<InputField>() is not null) return null;
         (string Screen, string Widget)[] ways = s_steps.TryGetValue(screen, out Func<(string Screen, string Widget)>? find) ? [find(), (screen, "BackToLastUI")] : [(screen, "BackToLastUI"), (screen, "Close"), ("SystemBar", "back")];
         return ways.Cast<(string Screen, string Widget)?>().FirstOrDefault(static way => CanPress(way!.Value.Screen, way.Value.Widget));
     }
@@ -85,11 +87,13 @@ public static class NextClick
         return box > 0 ? $"BoxList.Box{box - 1}" : null;
     }
 
+    /// <summary>First what the page in front shows, then the other pages.</summary>
     private static string? FinishedAchievement()
     {
-        if (Player.GetTaskController()!.GetAchievements("").Find(IsFinished) is not { } task) return null;
-        string button = ButtonOf(task)!;
-        return UIMgr.instance.FindUI("AchievementUI")!.FindSubObjectRecursiveByPath(button) is null ? "category." + task.GetString("sub_category") : button;
+        List<JsonTree> finished = Player.GetTaskController()!.GetAchievements("").FindAll(IsFinished);
+        if (finished.Count == 0) return null;
+        SceneObject screen = UIMgr.instance.FindUI("AchievementUI")!;
+        return ButtonOf(finished.Find(task => screen.FindSubObjectRecursiveByPath(ButtonOf(task)!) is not null)) ?? "category." + finished[0].GetString("sub_category");
     }
 
     private static string? NextMark()

@@ -15,6 +15,9 @@ public sealed class EditedText
     private readonly List<Step> _redo = [];
     private bool _isTyping;
 
+    /// <summary>The last letter found no room. Its vowel or accent, typed after it, has no business on the letter before.</summary>
+    private bool _isFull;
+
     private readonly record struct Step(string Text, int Caret, int Anchor);
 
     public string Text { get; private set; } = "";
@@ -50,7 +53,7 @@ public sealed class EditedText
         Caret = Anchor = Text.Length;
         _undo.Clear();
         _redo.Clear();
-        _isTyping = false;
+        _isTyping = _isFull = false;
     }
 
     /// <summary>Puts letters in place of what is selected; as many whole signs as the limit allows.</summary>
@@ -58,11 +61,14 @@ public sealed class EditedText
     public void Insert(string letters, bool isTyping = false)
     {
         letters = Clean(letters);
+        if (letters.Length == 0) return;
         (string before, string after) = (Text[..Start], Text[End..]);
+        if (isTyping && _isFull && CountSigns(before + letters) == CountSigns(before)) return;
         // A whole book may come from the clipboard; only what could fit at all is tried.
         if (Limit > 0) letters = letters[..PlaceAfter(letters, Limit)];
         while (Limit > 0 && letters.Length > 0 && CountSigns(before + letters + after) > Limit) letters = letters[..SignBefore(letters, letters.Length)];
-        if (letters.Length == 0) return;
+        _isFull = letters.Length == 0;
+        if (_isFull) return;
         Remember(isTyping && !HasSelection && !char.IsWhiteSpace(letters[0]));
         before = IsExact ? before + letters : Accents.Join(before, letters);
         Text = before + after;
@@ -77,13 +83,14 @@ public sealed class EditedText
         Remember(goesOn: false);
         Text = Text.Remove(start, end - start);
         Caret = Anchor = start;
+        _isFull = false;
     }
 
     public void MoveTo(int place, bool selects)
     {
         Caret = Math.Clamp(place, 0, Text.Length);
         if (!selects) Anchor = Caret;
-        _isTyping = false;
+        _isTyping = _isFull = false;
     }
 
     public void Select(int from, int to)
@@ -105,6 +112,9 @@ public sealed class EditedText
     }
 
     public int Before(int place) => SignBefore(Text, place);
+
+    /// <summary>What the backspace key takes: a whole sign, but of a Thai one only what was typed last.</summary>
+    public int BackFrom(int place) => place > 0 && Text[place - 1] is '\u0E31' or (>= '\u0E33' and <= '\u0E3A') or (>= '\u0E47' and <= '\u0E4E') ? place - 1 : Before(place);
 
     public int After(int place) => place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 

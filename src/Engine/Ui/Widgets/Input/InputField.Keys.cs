@@ -28,7 +28,7 @@ public sealed partial class InputField
         if (isCommand && Command(key, selects)) return;
         switch (key)
         {
-            case Key.Backspace: Edit(static (edited, words) => edited.Delete(words ? edited.WordBefore(edited.Caret) : edited.Before(edited.Caret)), isCommand); break;
+            case Key.Backspace: Edit(static (edited, words) => edited.Delete(words ? edited.WordBefore(edited.Caret) : edited.BackFrom(edited.Caret)), isCommand); break;
             case Key.Delete: Edit(static (edited, words) => edited.Delete(words ? edited.WordAfter(edited.Caret) : edited.After(edited.Caret)), isCommand); break;
             case Key.Left or Key.Right: Step(key == Key.Right, selects, isCommand); break;
             case Key.Up or Key.Down when Lines > 1: StepLine(key == Key.Down ? 1 : -1, selects); break;
