@@ -45,6 +45,20 @@ public sealed class CastleTests
     }
 
     [Fact]
+    public void Nobody_enters_a_building_before_the_castle_opens()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        player.Game.Run(1);
+        TownPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>()];
+        Assert.NotEmpty(plates);
+        foreach (TownPlate plate in plates) UiInput.Current!.Click(plate.Object);
+        player.Game.Run(1);
+        Assert.DoesNotContain(Enumerable.Range(1, plates.Length).Select(TownController.ScreenOf), UIMgr.instance.IsUIActive);
+        Assert.True(UIMgr.instance.IsUIActive("AutoHiddenMessageUI"));
+    }
+
+    [Fact]
     public void A_drill_goes_on_while_the_server_starts_again_and_ends_for_diamonds()
     {
         string folder = Directory.CreateTempSubdirectory("dravo-drill-").FullName;

@@ -26,7 +26,7 @@ internal sealed class VillageVoices : Module
         [
             "hello", "hi ", "hi!", "hey", "good morning", "good evening", "hallo", "guten morgen", "guten abend", "bonjour", "salut", "hola", "ciao", "buongiorno", "olá", "bom dia",
             "привет", "доброе утро", "привіт", "cześć", "dzień dobry", "ahoj", "dobrý den", "dobrý deň", "szia", "merhaba", "selam", "goedemorgen", "hei ", "hei!",
-            "こんにちは", "おはよう", "こんばんは", "안녕", "你好", "早上好", "早安", "xin chào", "chào", "สวัสดี", "halo", "selamat",
+            "こんにちは", "こんちは", "おはよう", "こんばんは", "はじめまして", "よろしく", "안녕", "你好", "早上好", "早安", "xin chào", "chào", "สวัสดี", "halo", "selamat",
         ]),
     ];
 

@@ -18,7 +18,7 @@ public sealed class TownPlate : XUIBehaviour
     {
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_type);
         xSubObject("job")!.SetActive(isGrowing);
-        xSubObject("ready")!.SetActive(!isGrowing && m_town.HasNews(m_type) && !Roads.IsClosed(TownController.ScreenOf(m_type)));
+        xSubObject("ready")!.SetActive(!isGrowing && m_town.HasNews(m_type) && !Roads.IsClosed(TownBuilding.Feature));
         if (isGrowing) ShowJob();
     }
 
@@ -26,7 +26,10 @@ public sealed class TownPlate : XUIBehaviour
     {
         (m_town, m_type) = (town, type);
         Object.GetComponent<BuildingPlate>()!.StandAt(place);
-        Object.SetListener(() => m_town.GoToUIByBuildType(m_type));
+        Object.SetListener(() =>
+        {
+            if (Roads.CanOpen(TownBuilding.Feature)) m_town.GoToUIByBuildType(m_type);
+        });
         StartSmartUpdate();
         SmartUpdate();
     }
