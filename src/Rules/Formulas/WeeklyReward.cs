@@ -8,7 +8,7 @@ namespace Dravo.Rules;
 /// </summary>
 /// <param name="Last">The last place of the band, or the share in percent.</param>
 /// <param name="Medal">1 to 3 where a single place has one, else 0.</param>
-/// <param name="Places">How a list names the band; empty beside a medal.</param>
+/// <param name="Places">The band as a list shows it: "4-10" or "1%-10%"; empty beside a medal.</param>
 public readonly record struct WeeklyReward(int First, double Last, bool IsShare, string Mail, int Medal, string Places)
 {
     private const int Medals = 3;
@@ -29,7 +29,7 @@ public readonly record struct WeeklyReward(int First, double Last, bool IsShare,
                 continue;
             }
             int last = (int)threshold;
-            string band = last <= Medals ? "" : last == before + 1 ? $"No.{last}" : $"No.{before + 1}-No.{last}";
+            string band = last <= Medals ? "" : last == before + 1 ? $"{last}" : $"{before + 1}-{last}";
             rewards.Add(new WeeklyReward(last <= Medals ? last : before, last, false, pairs[i + 1], last <= Medals ? last : 0, band));
             before = last;
         }

@@ -14,6 +14,7 @@ public sealed class QuestRoadTests
         ["world_chat"] = "ChatMainUI",
         ["babel"] = "BabelUI",
         ["level"] = "LevelMapUI",
+        ["college"] = "WarCollegeUI",
     };
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class ContestRuleTests
 
     [Fact]
     public void Bands_are_named_by_their_places() => Assert.Equal(
-        ["", "", "", "No.4-No.10", "No.11-No.50", "1%-10%", "10%-30%", "30%-100%"],
+        ["", "", "", "4-10", "11-50", "1%-10%", "10%-30%", "30%-100%"],
         WeeklyReward.Read(["1", "a", "2", "a", "3", "a", "10", "a", "50", "a", "0.1", "a", "0.3", "a", "1", "a"]).Select(static reward => reward.Places));
 
     /// <summary>Monday is 2026-12-21.</summary>

@@ -133,12 +133,14 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_second_half_of_a_double_click_does_not_answer_what_the_first_half_opened()
+    public void Quick_clicks_do_not_answer_what_the_first_of_them_opened()
     {
         Open("SamplePageUI");
         List<string> answers = [];
         Find("SamplePageUI").xButton("gear")!.SetListener(() => Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel")));
         _game.DoubleClick("SamplePageUI", "gear");
+        _game.Run(0.2f);
+        _game.Touch(_game.World.Input.PointerPosition);
         _game.Run(0.5f);
         Assert.Empty(answers);
         _game.ClickAnswer(0);

@@ -87,11 +87,13 @@ public static class NextClick
         return box > 0 ? $"BoxList.Box{box - 1}" : null;
     }
 
+    /// <summary>First what the page in front shows, then the other pages.</summary>
     private static string? FinishedAchievement()
     {
-        if (Player.GetTaskController()!.GetAchievements("").Find(IsFinished) is not { } task) return null;
-        string button = ButtonOf(task)!;
-        return UIMgr.instance.FindUI("AchievementUI")!.FindSubObjectRecursiveByPath(button) is null ? "category." + task.GetString("sub_category") : button;
+        List<JsonTree> finished = Player.GetTaskController()!.GetAchievements("").FindAll(IsFinished);
+        if (finished.Count == 0) return null;
+        SceneObject screen = UIMgr.instance.FindUI("AchievementUI")!;
+        return ButtonOf(finished.Find(task => screen.FindSubObjectRecursiveByPath(ButtonOf(task)!) is not null)) ?? "category." + finished[0].GetString("sub_category");
     }
 
     private static string? NextMark()

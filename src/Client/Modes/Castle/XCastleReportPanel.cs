@@ -17,7 +17,7 @@ public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
     {
         string uid = m_report.GetString("uid");
         xLabel("time")!.Text = m_report.GetTime("time").ToLocalTime().ToString("g", LocalizationMgr.Habits);
-        xLabel("uid")!.Text = $"uid:{uid}";
+        xLabel("uid")!.Text = GlobalManager.main_actor!.GetMainActorController()!.IsTester ? $"uid:{uid}" : "";
         XLayout details = xDetails;
         details.Clear();
         details.SetCSSTag("report/castle/desc");

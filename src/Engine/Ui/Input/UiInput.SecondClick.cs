@@ -1,19 +1,23 @@
 namespace Dravo.Engine.Ui;
 
 /// <summary>
-/// The second half of a double click is meant for what the first half hit. A window that has opened there meanwhile would else
-/// close at once, or take it for an answer that the player has never read; and a button that has taken the place of the first
-/// one would do what nobody wanted. Where the first half has been paid for meanwhile, the
+/// The second half of a double click is meant for what the first half hit, and so are more clicks that follow as quickly. A window
+/// that has opened there meanwhile would else close at once, or take it for an answer that the player has never read; and a button
+/// that has taken the place of the first one would do what nobody wanted. Where the first half has been paid for meanwhile, the
 /// second would pay again: while the game waits for its server, it takes no input.
 /// </summary>
 public sealed partial class UiInput
 {
     private const float DoubleClickSeconds = 0.25f;
 
+    /// <summary>Who goes on clicking as quickly has by then seen what has opened.</summary>
+    private const float SecondsToStop = 0.6f;
+
     /// <summary>On a slow machine nobody has seen the window before then.</summary>
     private const int FramesToSee = 3;
 
     private float _firstPress = -1;
+    private float _lastPress = -1;
     private int _firstFrame;
     private Vector2 _firstPlace;
     private SceneObject? _firstTarget;
@@ -24,9 +28,13 @@ public sealed partial class UiInput
     {
         GameClock clock = _world!.Clock;
         SceneObject? screen = ScreenOf(touch.Hovered);
-        bool isSecond = clock.UnscaledTime - _firstPress < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
-        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1))
-            return screen != _firstScreen || _wasOffSince || _firstTarget is { ActiveInHierarchy: false };
+        float sinceFirst = clock.UnscaledTime - _firstPress;
+        bool isSecond = sinceFirst < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
+        bool isOneMore = sinceFirst < SecondsToStop && clock.UnscaledTime - _lastPress < DoubleClickSeconds;
+        bool isSamePlace = (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1);
+        _lastPress = clock.UnscaledTime;
+        if (isSamePlace && (isSecond || isOneMore) && screen != _firstScreen) return true;
+        if (isSamePlace && isSecond && (_wasOffSince || _firstTarget is { ActiveInHierarchy: false })) return true;
         (_firstPress, _firstFrame, _firstPlace) = (clock.UnscaledTime, clock.FrameCount, touch.Position);
         (_firstTarget, _firstScreen, _wasOffSince) = (touch.Hovered, screen, false);
         return false;

@@ -87,7 +87,10 @@ public sealed class UIActorCreate : XUI
 
     private void Create()
     {
-        string name = xWidget<InputField>("name")!.Text;
+        // Whoever hears that another name is needed can type it at once.
+        InputField field = xWidget<InputField>("name")!;
+        field.IsFocused = true;
+        string name = field.Text;
         string complaint = name.Length == 0 ? "s_actor_name_can_not_empty" : BadWordManager.Instance.isBadWord(name) ? "s_is_bad_word_tip" : "";
         if (complaint.Length > 0)
         {
