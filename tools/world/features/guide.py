@@ -61,7 +61,7 @@ FIRST = [
         click('LevelCombatFailUI', 'Step', 'Ouch. Nobody is hurt, only hungry. Bram has written down what helps. Here!', second=0.8),
     ]),
     ('first_invitation', ['LotteryUI'], {'condition': []}, [
-        click('LotteryUI', 'lottery_money.buy', 'The house has empty chairs! Write a letter, and somebody comes. Ring the bell, I have always wanted to.'),
+        click('LotteryUI', 'lottery_money.buy', 'The house has empty chairs! Write a letter, and somebody comes. May I lick the stamp?'),
     ]),
     ('first_chest', ['mainline_ui_show'], {'condition': ['property'], 'property': ALL_STARS}, [
         click('MainLineUI', 'BoxList.Box0', 'All stars of one place! Somebody leaves a chest for that. Open it, open it!'),

@@ -60,7 +60,7 @@ public sealed class UIEquipList : XUI
         return later > 0 ? Localization.Get("s_equip_power_later", Signed(gain), Signed(later)) : Localization.Get("s_equip_power", Signed(gain));
     }
 
-    private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", CultureInfo.InvariantCulture);
+    private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", LocalizationMgr.Habits);
 
     private void PutOn(ItemRecord item)
     {
