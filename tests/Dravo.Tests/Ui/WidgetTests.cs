@@ -82,11 +82,14 @@ public sealed class WidgetTests : IDisposable
         ScrollView view = root.Find("s")!.GetComponentInChildren<ScrollView>()!;
         int clicks = 0;
         SceneObject first = root.Find("s/a")!;
-        TouchEvents.Of(first).Click = _ => clicks++;
+        foreach (Button button in root.GetComponentsInChildren<Button>()) TouchEvents.Of(button.Object).Click = _ => clicks++;
 
         _ui.Drag(UiStage.PixelOf(first), new Vector2(0, 60));
-        _ui.Run(2);
+        // Whoever presses on what glides by wants it to stop.
+        _ui.Click(root.Find("s")!);
         float scrolled = view.Progress(false).Place;
+        _ui.Run(2);
+        Assert.Equal(scrolled, view.Progress(false).Place, 2);
         _ui.Drag(UiStage.PixelOf(root.Find("s")!), new Vector2(0, 4000));
         _ui.Run(3);
 

@@ -125,7 +125,8 @@ public sealed partial class UiInput : Component
         if (IsMeantForAnother(touch)) return;
         touch.Pressed = touch.Hovered ?? (FallThrough.IsAlive() ? FallThrough : null);
         Select(touch.Hovered);
-        ShowState(touch.Pressed, Style.ButtonState.Pressed);
+        if (ScrollView.At(touch.Hovered) is { } list && list.Catch()) touch.Dragged = list.Object;
+        else ShowState(touch.Pressed, Style.ButtonState.Pressed);
         if (touch.Pressed is { } pressed) Tell(pressed, "OnPress", true, static (e, o, on) => e.Press?.Invoke(o, on));
     }
 

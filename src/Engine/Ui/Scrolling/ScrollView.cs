@@ -9,6 +9,9 @@ public sealed partial class ScrollView : Component
     /// <summary>Share of the speed that is left after a second.</summary>
     private const float SpeedAfterSecond = 0.05f;
 
+    /// <summary>Above this speed nobody aims at what passes by.</summary>
+    private const float TooFastToAim = 200;
+
     private Panel? _panel;
     private bool _isDragging;
 
@@ -61,6 +64,15 @@ public sealed partial class ScrollView : Component
         (Vector2 min, Vector2 max) = Bounds;
         (Vector2 center, Vector2 size) = Panel.FinalClip;
         Move(new Vector2(center.X - size.X / 2 - min.X, center.Y + size.Y / 2 - max.Y));
+    }
+
+    /// <summary>A press stops the content where it is.</summary>
+    /// <returns>Whether that was all it was meant for.</returns>
+    internal bool Catch()
+    {
+        bool wasFast = Momentum.Length() > TooFastToAim;
+        Momentum = Vector2.Zero;
+        return wasFast;
     }
 
     /// <summary>Moves the content at once, in the local space of the panel's parent, whatever its limits.</summary>
