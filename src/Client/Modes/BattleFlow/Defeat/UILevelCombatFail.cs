@@ -33,7 +33,6 @@ public sealed partial class UILevelCombatFail : XUI
         SceneObject retry = xSubObject("Retry")!;
         retry.SetListener(OnRetry);
         retry.SetActive(false);
-        BindLinks();
     }
 
     public override void OnShow(XEvent e)
@@ -43,6 +42,7 @@ public sealed partial class UILevelCombatFail : XUI
         m_result.SetActive(false);
         m_type = e.ps.GetString("type");
         m_info = e.ps;
+        BindLinks();
         ShowContents(false);
         StartAnimation();
     }
