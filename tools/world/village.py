@@ -27,8 +27,9 @@ def keys(prefix, lines):
 
 def rows():
     guilds = [guild | {'notice': f's_guild_says_{n}'} for n, guild in enumerate(CHAT['guilds'], 1)]
-    return {'players': CHAT['players'], 'titles': CHAT['titles'], 'guilds': guilds,
-            'replies': {situation: keys(f's_said_{situation}', lines) for situation, lines in CHAT['replies'].items()},
+    replies = {situation: keys(f's_said_{situation}', lines) for situation, lines in CHAT['replies'].items()}
+    replies |= {'match': replies['match'][::2], 'match_lost': replies['match'][1::2]}  # every second line is one only a loser says
+    return {'players': CHAT['players'], 'titles': CHAT['titles'], 'guilds': guilds, 'replies': replies,
             'appraisals': {hero: keys(f's_opinion_{hero}', lines) for hero, lines in OPINIONS.items()},
             'talk': {channel: conversations(channel) for channel in CHANNELS}}
 

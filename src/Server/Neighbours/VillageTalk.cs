@@ -7,7 +7,7 @@ internal static class VillageTalk
 {
     private const double ShareOfStories = 0.6;
 
-    /// <summary>A line for a situation ("greeting", "question", "thanks", "welcome", "join", "friend", "gift", "match", "rally"); null when all were said today.</summary>
+    /// <summary>A line for a situation ("greeting", "question", "thanks", "welcome", "join", "friend", "gift", "match", "match_lost", "rally"); null when all were said today.</summary>
     public static string? Line(WorldCall call, string place, string situation)
     {
         List<string> lines = call.World.Village.Book.Replies(situation);

@@ -32,15 +32,20 @@ public sealed class MarketDayTests : IDisposable
         Game.Click("LotteryUI", "lottery_diamond/buy");
         Game.WaitFor("BoxRewardUI");
         Game.Until(IsOver, what: "the end of the presentation");
+        // A click that was to hurry comes too late and meets the button that has just come up.
+        Game.Click("BoxRewardUI", "TryAgain");
+        Game.Run(1);
         Assert.Equal(diamonds, _player.Record.GetInt("diamond"));
         Game.Click("BoxRewardUI", "TryAgain");
         Game.Until(() => _player.Record.GetInt("diamond") == diamonds - 120, what: "the price of the second one");
         Game.Until(IsOver, what: "the second presentation");
+        Game.Run(1);
         while (_player.Record.GetInt("diamond") is >= 120 and int rest)
         {
             Game.Click("BoxRewardUI", "TryAgain");
             Game.Until(() => _player.Record.GetInt("diamond") < rest, what: "the price of one more");
             Game.Until(IsOver, what: "one more presentation");
+            Game.Run(1);
         }
         Game.Click("BoxRewardUI", "TryAgain");
         Game.Run(0.5f);

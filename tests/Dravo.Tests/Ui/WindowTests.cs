@@ -106,7 +106,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_pays_once_however_quick_the_answer_is()
+    public void Quick_clicks_pay_once_however_quick_the_answer_is()
     {
         Open("SamplePageUI");
         int paid = 0;
@@ -117,7 +117,10 @@ public sealed class WindowTests : IDisposable
             UINetworkLoading.Hide();
         });
         _game.DoubleClick("SamplePageUI", "gear");
+        _game.Run(0.15f);
+        _game.Touch(_game.World.Input.PointerPosition);
         Assert.Equal(1, paid);
+        _game.Run(0.5f);
         _game.Click("SamplePageUI", "gear");
         Assert.Equal(2, paid);
     }
@@ -135,13 +138,24 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Quick_clicks_do_not_answer_what_the_first_of_them_opened()
     {
-        Open("SamplePageUI");
         List<string> answers = [];
-        Find("SamplePageUI").xButton("gear")!.SetListener(() => Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel")));
-        _game.DoubleClick("SamplePageUI", "gear");
-        _game.Run(0.2f);
-        _game.Touch(_game.World.Input.PointerPosition);
-        _game.Run(0.5f);
+        void Ask() => Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel"));
+        Ask();
+        _game.WaitFor("MessageBox");
+        Vector2 place = PlayerHand.PlaceOf(PlayerHand.Answer(0));
+        _game.ClickAnswer(0);
+        _game.Run(1);
+        answers.Clear();
+        // What asks lies just where the answer comes up.
+        SceneObject asking = new SceneObject("asking");
+        TouchEvents.Of(asking).Click = _ => Ask();
+        UiInput.PickBehind = _ => asking;
+        foreach (float seconds in (ReadOnlySpan<float>)[0, 0.15f, 0.5f])
+        {
+            _game.Touch(place);
+            _game.Run(seconds);
+        }
+        UiInput.PickBehind = null;
         Assert.Empty(answers);
         _game.ClickAnswer(0);
         Assert.Single(answers);

@@ -10,7 +10,7 @@ public sealed partial class UiInput
 {
     private const float DoubleClickSeconds = 0.25f;
 
-    /// <summary>Who goes on clicking as quickly has by then seen what has opened.</summary>
+    /// <summary>Who goes on clicking as quickly has by then seen what has come of it.</summary>
     private const float SecondsToStop = 0.6f;
 
     /// <summary>On a slow machine nobody has seen the window before then.</summary>
@@ -24,20 +24,26 @@ public sealed partial class UiInput
     private SceneObject? _firstScreen;
     private bool _wasOffSince;
 
+    // Clicks that are let through begin anew: whoever clicks on and on where nothing changes loses none.
     private bool IsMeantForAnother(Touch touch)
     {
         GameClock clock = _world!.Clock;
         SceneObject? screen = ScreenOf(touch.Hovered);
         float sinceFirst = clock.UnscaledTime - _firstPress;
-        bool isSecond = sinceFirst < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee;
-        bool isOneMore = sinceFirst < SecondsToStop && clock.UnscaledTime - _lastPress < DoubleClickSeconds;
-        bool isSamePlace = (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1);
+        bool isSecond = sinceFirst < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee
+            || (sinceFirst < SecondsToStop && clock.UnscaledTime - _lastPress < DoubleClickSeconds);
         _lastPress = clock.UnscaledTime;
-        if (isSamePlace && (isSecond || isOneMore) && screen != _firstScreen) return true;
-        if (isSamePlace && isSecond && (_wasOffSince || _firstTarget is { ActiveInHierarchy: false })) return true;
+        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)
+            && (screen != _firstScreen || _wasOffSince || _firstTarget is { ActiveInHierarchy: false })) return true;
         (_firstPress, _firstFrame, _firstPlace) = (clock.UnscaledTime, clock.FrameCount, touch.Position);
         (_firstTarget, _firstScreen, _wasOffSince) = (touch.Hovered, screen, false);
         return false;
+    }
+
+    /// <summary>Clicks that find the input switched off belong to the quick ones, too.</summary>
+    private void NotePresses()
+    {
+        if (_world!.Input.Events.Any(static e => e.Kind == InputKind.PointerDown)) _lastPress = _world.Clock.UnscaledTime;
     }
 
     private static SceneObject? ScreenOf(SceneObject? target)

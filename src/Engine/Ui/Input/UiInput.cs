@@ -38,17 +38,23 @@ public sealed partial class UiInput : Component
     protected internal override void OnEnabled()
     {
         _world = World.Current;
+        _world.EventsIn -= NotePresses;
         _world.EventsIn += Process;
     }
 
     protected internal override void OnDisabled()
     {
-        if (_world is not null) _world.EventsIn -= Process;
+        if (_world is not null)
+        {
+            _world.EventsIn -= Process;
+            _world.EventsIn += NotePresses;
+        }
         _wasOff = _wasOffSince = true;
     }
 
     protected internal override void OnDestroyed()
     {
+        if (_world is not null) _world.EventsIn -= NotePresses;
         if (Current == this) Current = null;
     }
 

@@ -5,6 +5,11 @@ namespace Dravo.Client;
 /// <summary>The buttons at the end: enough, or the same once more.</summary>
 public sealed partial class UIBoxReward
 {
+    /// <summary>Whoever clicks to hurry has not yet seen that his next click would pay.</summary>
+    private const float SecondsToSee = 0.8f;
+
+    private float m_offered;
+
     /// <summary>
     /// "lottery" has "lottery_id", "consec_ten" and "gifts"; "culture" has "culture_type", "consec_ten", "getExp", "needPrice",
     /// "freeCount" and as "again" what repeats it; "explore" has "need_energy".
@@ -41,7 +46,7 @@ public sealed partial class UIBoxReward
             ShowPrice(row.Currency == 1 ? "Icon_coin" : "Icon_diamond", WidgetEx.Digits(price), Goods.Owned(row.Currency == 1 ? "money" : "diamond") < price);
             ShowScore(row.Currency == 2 ? price : 0);
         }
-        again.SetListener(() =>
+        OnAgain(again, () =>
         {
             if (!LotteryController.CanPay(lottery, isTen)) return;
             CloseUI();
@@ -66,7 +71,7 @@ public sealed partial class UIBoxReward
         xLabel("Title")!.SetTextKey(isHigh ? "s_high_culture" : "s_common_culture");
         ShowPrice(isHigh ? "Icon_diamond" : "Icon_coin", WidgetEx.Digits(price), Goods.Owned(isHigh ? "diamond" : "money") < price);
         Action? repeat = m_userdata.GetObject("again") as Action;
-        again.SetListener(() =>
+        OnAgain(again, () =>
         {
             if (!(isHigh ? UIMgr.CheckHaveDiamond(price) : UIMgr.CheckHaveMoney(price))) return;
             CloseUI();
@@ -83,13 +88,18 @@ public sealed partial class UIBoxReward
             CloseUI();
             UIOpenBox.CloseBox();
         });
-        again.SetListener(() =>
+        OnAgain(again, () =>
         {
             CloseUI();
             UIOpenBox.CloseBox();
             UIMgr.instance.OnEvent("ExploreUI", "StartExplore", null);
         });
     }
+
+    private void OnAgain(Button again, Action repeat) => again.SetListener(() =>
+    {
+        if (World.Current.Clock.UnscaledTime - m_offered >= SecondsToSee) repeat();
+    });
 
     private void ShowPrice(string icon, string value, bool isShort)
     {

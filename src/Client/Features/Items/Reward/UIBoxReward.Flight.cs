@@ -93,6 +93,7 @@ public sealed partial class UIBoxReward
     {
         xSubObject("box_ui")!.SetActive(false);
         xSubObject("FuncBtn")!.SetActive(true);
+        m_offered = World.Current.Clock.UnscaledTime;
     }
 
     private void SetItem(JsonTree entry, Widget element)
