@@ -66,8 +66,9 @@ public sealed partial class GuideController : XActorBehaviour
     /// <summary>Only the server's answer changes the flag.</summary>
     public void SetGuideIsFinishFlag(string guideTypeID) => SetGuideIsFinishFlag(guideTypeID, null);
 
+    /// <summary>Silent, since the player is about to press what the lesson has shown him.</summary>
     private static void SetGuideIsFinishFlag(string guideTypeID, Action? done) =>
-        Server.Ask("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID), () => done?.Invoke());
+        Server.Ask("guide/setFinishFlag", JsonTree.Create("type_id", guideTypeID), () => done?.Invoke(), options: AskOptions.Silent);
 
     /// <summary>
     /// The screen to which a lesson has led could begin no other one while it ran, so it is asked again. Who has cancelled a lesson

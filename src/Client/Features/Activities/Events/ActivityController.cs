@@ -16,22 +16,22 @@ public sealed partial class ActivityController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        SyncAllActivity(null);
+        SyncAllActivity(null, AskOptions.Silent);
     }
 
     /// <summary>What begins on a new game day is not in the list of yesterday.</summary>
     public void SyncOnNewDay(Action<JsonTree> cb)
     {
-        if (m_syncDay != Today) SyncAllActivity(cb.Invoke);
+        if (m_syncDay != Today) SyncAllActivity(cb.Invoke, AskOptions.Silent);
     }
 
-    public void SyncAllActivity(Action<JsonTree>? cb) => Server.Ask("/activity/getActivityShowList", null, reply =>
+    public void SyncAllActivity(Action<JsonTree>? cb, AskOptions options = AskOptions.None) => Server.Ask("/activity/getActivityShowList", null, reply =>
     {
         m_firstFetchReady = true;
         m_syncDay = Today;
         foreach (ActivityRecord record in reply.GetSubJsonTreeList("alist")) Keep(record);
         cb?.Invoke(reply);
-    });
+    }, options: options);
 
     public void SyncActivity(string activityID, Action<JsonTree> cb) =>
         Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID), reply => cb(Keep(reply)));

@@ -88,6 +88,6 @@ public sealed partial class UIMain
         Ask("activity/getRunningRecommendActivity", null, reply =>
         {
             if (reply.GetSubJsonTree("act") is { Count: > 0 } act) UIActivityPush.Show(act, day);
-        });
+        }, options: AskOptions.Silent);
     }
 }
