@@ -87,7 +87,7 @@ public sealed class UIActorCreate : XUI
 
     private void Create()
     {
-        // Whoever hears that another name is needed can type it at once.
+        // Whoever hears that another name is needed can mend it at once.
         InputField field = xWidget<InputField>("name")!;
         field.IsFocused = true;
         string name = field.Text;

@@ -21,6 +21,7 @@ public sealed class UIQarvoRegister : UIQarvo
         if (!username.All(static c => char.IsAsciiLetterOrDigit(c) || c is '@' or '.' or '_'))
         {
             UIMgr.instance.ShowMessage("s_username_format_error");
+            xWidget<InputField>("username")!.IsFocused = true;
             return;
         }
         // Somebody may look over the shoulder: the password is not shown.
