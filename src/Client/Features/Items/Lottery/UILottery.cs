@@ -68,6 +68,7 @@ public sealed class UILottery : XUI
         tip.SetActive(true);
         tip.GetComponent<Label>()!.Text = discount < 1
             ? Localization.Get("s_diamond_lottery_discount_tip", discount.ToString("p", CultureInfo.InvariantCulture))
+            : m_lotteryCtrl.diamondSLotteryCanGetNum == 1 ? Localization.Get("s_lottery_sure_next")
             : Localization.Get("s_lottery_sure_in", m_lotteryCtrl.diamondSLotteryCanGetNum);
         ShowFree(panel, LotteryController.Diamond, isFree, true, () => UpdateDiamondLottery(page));
     }
