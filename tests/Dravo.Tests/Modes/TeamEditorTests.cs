@@ -106,6 +106,15 @@ public sealed class TeamEditorTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive(Screen));
     }
 
+    [Fact]
+    public void Who_has_lined_up_nobody_for_a_mode_begins_with_the_campaigns_team()
+    {
+        UIAdjustTeam.ShowAdjustTeamUI(_playing.Actor.GetTwmController()!.team, static _ => { }, null);
+        Game.WaitFor(Screen);
+        Assert.Equal(_playing.Actor.GetMainlineController()!.team!.Keys.Order(), UIAdjustTeam.GetTeam().Keys.Order());
+        Assert.False(UIAdjustTeam.GetTeam().IsEmpty());
+    }
+
     private void Open(JsonTree team, JsonTree? states)
     {
         UIAdjustTeam.ShowAdjustTeamUI(team, states, static _ => { }, null, null);

@@ -15,8 +15,12 @@ public sealed partial class UIAdjustTeam
         Open("team", team, "herosState", herosState, "avail_hero_list", avail_hero_list, "teamCountLimit", TEAM_HERO_COUNT_MAX, "okCB", okCB, "goNextCB", goNextCB);
     }
 
+    /// <param name="cur_team">A mode's only team.</param>
     public static void ShowAdjustTeamUI(JsonTree cur_team, Action<JsonTree>? okCB, Action<JsonTree>? goNextCB) =>
-        ShowAdjustTeamUI(cur_team, null, okCB, goNextCB, null);
+        ShowAdjustTeamUI(OrCampaignTeam(cur_team), null, okCB, goNextCB, null);
+
+    /// <summary>Who has lined up nobody for a mode yet begins with those who fight in the campaign.</summary>
+    public static JsonTree OrCampaignTeam(JsonTree team) => team.IsEmpty() ? GlobalManager.main_actor!.GetMainlineController()!.team ?? team : team;
 
     public static void ShowAdjustTeamUIByHeroList(JsonTree team, JsonTree param, List<JsonTree> hero_list, Action<JsonTree>? okCB, Action<JsonTree>? goNextCB)
     {

@@ -25,7 +25,7 @@ public sealed partial class UIBabel
     private void ShowAdjust(int index)
     {
         UIAdjustTeam.m_curIndex = index;
-        UIAdjustTeam.ShowAdjustTeamUIByHeroList(m_babelCtrl.TeamOf(index), JsonTree.Create("team_param", "babel_arena"),
+        UIAdjustTeam.ShowAdjustTeamUIByHeroList(ShownTeams == 1 ? UIAdjustTeam.OrCampaignTeam(m_babelCtrl.team) : m_babelCtrl.TeamOf(index), JsonTree.Create("team_param", "babel_arena"),
             ShownTeams == Teams ? m_babelCtrl.GetCanSelectHeros(index) : [.. GlobalManager.main_actor!.GetHeroController()!], _ => SaveTeam(index), null);
     }
 
