@@ -61,7 +61,7 @@ public sealed class UIUnionBossCastle : XUI
         if (states.IsEmpty())
         {
             BossView.ShowHealth(place, 1);
-            place.GetWidget<Label>("percent")!.Text = "100%";
+            place.GetWidget<Label>("percent")!.Text = LocalizationMgr.Habits.Percent(1);
         }
         else BossView.ShowHealth(place, states.Values.OfType<JsonTree>().Last().GetFloat("hp_percent"));
     }

@@ -67,7 +67,7 @@ public sealed class UILottery : XUI
         SceneObject tip = panel.FindSubObjectRecursive("lottery_tip")!;
         tip.SetActive(true);
         tip.GetComponent<Label>()!.Text = discount < 1
-            ? Localization.Get("s_diamond_lottery_discount_tip", discount.ToString("p", CultureInfo.InvariantCulture))
+            ? Localization.Get("s_diamond_lottery_discount_tip", LocalizationMgr.Habits.Percent(discount, "0.00"))
             : m_lotteryCtrl.diamondSLotteryCanGetNum == 1 ? Localization.Get("s_lottery_sure_next")
             : Localization.Get("s_lottery_sure_in", m_lotteryCtrl.diamondSLotteryCanGetNum);
         ShowFree(panel, LotteryController.Diamond, isFree, true, () => UpdateDiamondLottery(page));
