@@ -10,7 +10,7 @@ DAY = {
     '1001': ('mainline.win', 3, 1, 'MainLineUI', 'A walk before breakfast', 'Win {0} campaign {0:battle|battles}', ('5004', 5)),
     '1002': ('lottery', 1, 1, 'LotteryUI', 'One more chair', 'Invite {0} guest', ('5020', 5)),
     '1003': ('pay', 60, 1, 'MainLineUI', 'Good tired', 'Use {0} stamina', ('5004', 10)),
-    '1101': ('skill.train', 3, 5, 'HeroListUI', 'Practice makes noise', 'Level up skills {0} {0:time|times}', ('5020', 5)),
+    '1101': ('skill.train', 3, 5, 'HeroListUI Skill', 'Practice makes noise', 'Level up skills {0} {0:time|times}', ('5020', 5)),
     '1102': ('friend.gift', 3, 6, 'friend', 'Something for the road', 'Send stamina to {0} {0:friend|friends}', ('5004', 10)),
     '1103': ('twm.fight', 2, 12, 'twm', 'Up the ladder', 'Fight {0} {0:time|times} in the Ladder Arena', ('5040', 2)),
     '1104': ('alchemy.brew', 1, 14, 'alchemy', 'Something bubbles', 'Start {0} brew in the Alchemy Tower', ('5005', 3)),
@@ -41,8 +41,8 @@ LIFE = {
     '2002': (1, 'mainline.win', (20, 100, 300, 1000, 3000), 5, 'MainLineUI', 'Crumbs on the road', 'Win {0} campaign {0:battle|battles}'),
     '2003': (1, 'mainline.sweep', (50, 250, 1000, 5000), 15, 'MainLineUI', 'A clean floor', 'Sweep {0} {0:level|levels}'),
     '2101': (2, '=heroes', (4, 6, 10, 15, 20, 30), 1, 'LotteryUI', 'A longer table', 'Have {0} {0:hero|heroes}'),
-    '2102': (2, 'hero.memory', (5, 20, 60, 150, 300), 3, 'HeroListUI', 'It all comes back', 'Wake {0} {0:memory|memories}'),
-    '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI', 'Now without falling over', 'Level up skills {0} {0:time|times}'),
+    '2102': (2, 'hero.memory', (5, 20, 60, 150, 300), 3, 'HeroListUI Memory', 'It all comes back', 'Wake {0} {0:memory|memories}'),
+    '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI Skill', 'Now without falling over', 'Level up skills {0} {0:time|times}'),
     '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Awaken heroes {0} {0:time|times}'),
     '2105': (2, 'equip.enchant', (5, 50, 250, 1000), 10, 'HeroListUI', 'Everything sparkles', 'Enchant equipment {0} {0:time|times}'),
     '2201': (3, 'babel.win', (5, 20, 50, 100), 10, 'babel', 'So many chairs', 'Win {0} {0:floor|floors} of the Chair Tower'),
@@ -78,7 +78,9 @@ BOXES = ((0.3, 30, {'diamond': 10, 'exp': 50}), (0.6, 60, {'diamond': 10, 'exp':
 
 
 def jump(road):
-    return {'open_ui': '', 'cmd': road}
+    """A road, and after a space the page that it opens."""
+    road, _, page = road.partition(' ')
+    return {'open_ui': '', 'cmd': road} | ({'param_1': page} if page else {})
 
 
 def step(key, kind, desc, target, level, order, **more):

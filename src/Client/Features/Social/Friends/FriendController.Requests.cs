@@ -58,7 +58,8 @@ public sealed partial class FriendController
     public void TakeAllStamina(Action? cb)
     {
         if (HasVip("friend_take_all_stamina_vip_level"))
-            Server.Ask("/friend/takeAllStamina", null, reply => Tell(cb, "s_take_n_friend_stamina", reply.GetInt("count")), ExplainLimit);
+            Server.Ask("/friend/takeAllStamina", null, reply =>
+                Tell(cb, reply.GetInt("count") > 0 ? "s_take_n_friend_stamina" : "s_take_no_friend_stamina", reply.GetInt("count")), ExplainLimit);
     }
 
     public void SearchFriend(string name, Action<JsonTree>? cb) => Server.Ask("/friend/searchFriend", JsonTree.Create("name", name), reply =>

@@ -106,6 +106,8 @@ public sealed partial class UILevelCombatSuccess
             slot.SetActive(false);
             At(start + Step * (i + 1), () => AddItem(slot, item));
         }
+        // The row has followed them to its end.
+        if (found.Count > 0) At(start + Step * (found.Count + 3), () => ScrollView.At(xSubObject("ItemListScrollView"))?.SetSceneObjectOnView(list[0].Object, false));
     }
 
     private void AddItem(SceneObject slot, ID_Count item)
