@@ -27,7 +27,7 @@ public sealed partial class UISweepsLevelReward
     {
         card.Object.FindSubObjectRecursive("Score")!.SetActive(false);
         card.GetWidget<Label>("Title")!.Text = Localization.Get("s_the_n_sweeps", index + 1);
-        card.GetWidget<Label>("ActorExpAddValue")!.Text = "+ " + reward.GetString("actor_exp");
+        card.GetWidget<Label>("ActorExpAddValue")!.Text = Localization.Get("s_add_value", reward.GetString("actor_exp"));
         card.GetWidget<Label>("MoneyAddValue")!.Text = Localization.Get("s_add_value", reward.GetString("money"));
         Count("TotalEXP", ref curEXP, curEXP + reward.GetInt("actor_exp"));
         Count("TotalCoin", ref m_cur_money, m_cur_money + reward.GetInt("money"));

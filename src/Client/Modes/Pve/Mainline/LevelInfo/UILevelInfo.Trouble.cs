@@ -9,7 +9,7 @@ public sealed partial class UILevelInfo
         LevelsRow level = ConfigManager.tables.Need<LevelsRow>(LevelID);
         List<ObjectRow> foes = [.. Grudge.FoesOf(level)];
         xLabel("Trouble")!.Text = team.Count == 0 || foes.Count == 0 ? ""
-            : Wish(level, team) ?? foes.Select(foe => Hunt(foe, team)).FirstOrDefault(static told => told is not null) ?? Localization.Get(foes[^1].Name2 + "_way");
+            : Wish(level, team) ?? foes.Select(foe => Hunt(foe, team)).FirstOrDefault(static told => told is not null) ?? Localization.Get("s_chat_portable", Localization.Get(foes[^1].Name2), Localization.Get(foes[^1].Name2 + "_way"));
     }
 
     private static string? Wish(LevelsRow level, List<JsonTree> team) => Grudge.In(level) is { } grudge && team.Find(grudge.IsAbout)?.As<HeroRecord>() is { } hero
