@@ -13,6 +13,23 @@ public sealed class GuideManagerTests
     public void The_next_step_follows_from_the_name_of_this_one(string step, string next) => Assert.Equal(next, GuideManager.NextStep(step));
 
     [Fact]
+    public void A_new_level_that_had_to_wait_is_told_before_what_it_opens()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        Screens.OpenSample("SampleRewardUI");
+        player.Game.WaitFor("SampleRewardUI");
+        player.Command("setHeroLevel", "level", 12);
+        player.Game.Run(1);
+        UIMgr.instance.CloseUI("SampleRewardUI");
+        player.Game.Run(1);
+        Assert.Equal((true, false), (UIMgr.instance.IsUIActive("LevelUpUI"), UIMgr.instance.IsUIActive("NewFunctionUI")));
+        UIMgr.instance.CloseUI("LevelUpUI");
+        player.Game.WaitFor("NewFunctionUI");
+    }
+
+    [Fact]
     public void A_lesson_passes_over_what_it_does_not_know_jumps_and_ends_after_the_step_in_which_it_was_cancelled()
     {
         using PlayingClient player = new PlayingClient();

@@ -13,8 +13,8 @@ public sealed class UINewFunction : XUI
 
     private static IEnumerator ShowInTurn(List<string> ids)
     {
-        yield return null; // the new level that has opened them comes first
         yield return UIMgr.instance.WaitForQuiet();
+        yield return UIMgr.instance.WaitForQuiet(); // the new level that has opened them comes first
         if (GlobalManager.main_actor.IsAlive()) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
     }
 
