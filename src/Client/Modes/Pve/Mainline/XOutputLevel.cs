@@ -20,7 +20,7 @@ public sealed class XOutputLevel : XUIBehaviour
         box.SetBorder(XViewBox.GetFindingQualityBorder(level.Border));
         xSubObject("BossTag")!.SetActive(MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss);
         xLabel("BigArea")!.SetTextKey(area.Name);
-        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.Name)} {MainlineController.GetLevelName(id)}";
+        xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.Name)}.{MainlineController.GetLevelName(id)}";
     });
 
     public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));

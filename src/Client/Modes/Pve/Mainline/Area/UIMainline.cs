@@ -75,7 +75,7 @@ public sealed partial class UIMainline : XUI
     private void ShowPage(JsonTree area, int count, int index)
     {
         m_lastActivateIdx = index;
-        xLabel("XLabel")!.Text = $"{area.GetString("id")}. {Localization.Get(area.GetString("name"))}";
+        xLabel("XLabel")!.Text = $"{area.GetString("id")}-{Localization.Get(area.GetString("name"))}";
         UpdateAchievement(area);
         nextBtn?.SetActive(count != index + 1);
         preBtn?.SetActive(index != 0);
