@@ -11,10 +11,10 @@ internal sealed class VillageDay
     private readonly Neighbour?[] _neighbours;
     private readonly Villager?[] _villagers;
     private readonly HashSet<int> _givingWay;
-    private readonly Lazy<IReadOnlyList<int>> _atHome;
     private readonly Dictionary<string, IReadOnlyList<Standing>> _boards = [];
     private Task<List<Villager>>? _reckoning;
     private List<Villager>? _all;
+    private List<int>? _atHome;
 
     /// <param name="before">The day before; what hasn't changed since is taken over.</param>
     public VillageDay(GameWorld world, string nation, int day, double roadDay, VillageDay? before)
@@ -22,7 +22,6 @@ internal sealed class VillageDay
         (_world, _nation, Day, RoadDay) = (world, nation, day, roadDay);
         _neighbours = new Neighbour?[world.Village.Size];
         _villagers = new Villager?[world.Village.Size];
-        _atHome = new Lazy<IReadOnlyList<int>>(AtHome);
         NameList names = world.Village.Names(nation);
         if (before?.RoadDay == roadDay) TakeOver(before);
         _givingWay = world.Roles.People.Where(role => role.Nation == nation).Select(role => names.Find(role.Name)).OfType<int>().ToHashSet();
@@ -41,12 +40,12 @@ internal sealed class VillageDay
         {
             if (_all is not null) return _all;
             ReckonAll();
-            return _all = _atHome.Value.Select(Villager).ToList();
+            return _all = AtHome.Select(Villager).ToList();
         }
     }
 
     /// <summary>The same, but only who they are and how far they have come, which costs next to nothing.</summary>
-    public IEnumerable<Neighbour> Walkers => _atHome.Value.Select(Neighbour);
+    public IEnumerable<Neighbour> Walkers => AtHome.Select(Neighbour);
 
     /// <summary>Everybody who has a score on a board, the best first; reckoned when the day's first one asks.</summary>
     public IReadOnlyList<Standing> Board(string board)
@@ -80,7 +79,7 @@ internal sealed class VillageDay
         _neighbours[number] = null;
         _villagers[number] = null;
         _all = null;
-        _world.Records.Forget(Neighbours.Neighbour.UidOf(_nation, number));
+        _world.Records.Forget(UidOf(number));
     }
 
     /// <summary>Nobody has walked on, but everybody has been seen again.</summary>
@@ -93,6 +92,8 @@ internal sealed class VillageDay
             villager.Role.LoginTime = LastSeen(neighbour);
         }
     }
+
+    private string UidOf(int number) => Neighbours.Neighbour.UidOf(_nation, number);
 
     private string NameOf(int number) => _world.Village.Names(_nation)[number] + (_givingWay.Contains(number) ? "_2" : "");
 
@@ -154,19 +155,22 @@ internal sealed class VillageDay
     // Below all numbers of people.
     private long ShortId(int number) => 10_000 + _world.Nations.IndexOf(_nation) * 1000L + number;
 
-    private List<int> AtHome()
+    private List<int> AtHome => _atHome ??= WhoStays();
+
+    private List<int> WhoStays()
     {
         List<int> numbers = Enumerable.Range(0, _neighbours.Length).ToList();
         DateTime recently = _world.Clock.StartOf(Day) - s_week;
         var people = _world.Roles.People.Count(role => role.Nation == _nation && role.LoginTime >= recently);
         var leaving = people / PeopleForWhomSomeLeave * PeopleForWhomSomeLeave;
         if (leaving == 0) return numbers;
+        _world.Records.Bring(numbers.Select(UidOf).Where(_world.Records.IsStored));
         return numbers.OrderByDescending(HasFriends).ThenBy(number => number).Take(Math.Max(0, numbers.Count - leaving)).Order().ToList();
     }
 
     private bool HasFriends(int number)
     {
-        var uid = Neighbours.Neighbour.UidOf(_nation, number);
+        var uid = UidOf(number);
         return _world.Records.IsStored(uid) && _world.Records.Get(uid).Tree.GetSubJsonTree("friend.friends") is { Count: > 0 };
     }
 }

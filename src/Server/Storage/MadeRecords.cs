@@ -22,6 +22,9 @@ internal sealed class MadeRecords
 
     public bool IsStored(string id) => _stored.Contains(id);
 
+    /// <summary>Fetches at once what is stored of several.</summary>
+    public void Bring(IEnumerable<string> ids) => _arrivals.Bring(ids.Where(id => IsStored(id) && !_records.ContainsKey(id)));
+
     /// <summary>The record as it is today; null when it follows from no rule.</summary>
     public Record? Find(string id)
     {

@@ -38,7 +38,12 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     public Record Begin(string id) => _records[id] = new Record(id, new JsonTree().FreezeAll(), 0) { LastUsed = ServerClock.MachineNow };
 
     /// <summary>For a rule that is about to open several: they come at once instead of one after the other.</summary>
-    public void Bring(IEnumerable<string> ids) => _arrivals.Bring(ids.Where(id => !_records.ContainsKey(id) && _made?.Serves(id) != true).ToList());
+    public void Bring(IEnumerable<string> ids)
+    {
+        ILookup<bool, string> byRule = ids.ToLookup(id => _made?.Serves(id) == true);
+        _arrivals.Bring(byRule[false].Where(id => !_records.ContainsKey(id)));
+        _made?.Bring(byRule[true]);
+    }
 
     /// <summary>Memory holds those who play. Whatever is still to be written comes before the next reading, so nothing waits for it.</summary>
     public void DropUnused(DateTime since)
