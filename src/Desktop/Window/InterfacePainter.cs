@@ -34,7 +34,7 @@ public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
             Board.Rescale(root.Scale);
             root.Forget(Board);
         }
-        Board.IsHurried = !PictureLoader.Waits;
+        Board.IsHurried = !PictureLoader.Waits && root.Scale == Board.Canvas.Scale; // a larger window shows more, and nobody expects a gap there
         root.Draw(Board);
         Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
     }

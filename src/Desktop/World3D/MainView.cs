@@ -118,6 +118,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         }
         landscape.Light?.DrawSky(_sky, _canvas.Width, _canvas.Height);
         Place(landscape);
+        _isNew = false; // the player waits for any picture now; the fine one follows
     }
 
     private void Show(SceneModel model)
