@@ -15,6 +15,9 @@ public sealed partial class UIGuideClick : XUI
     private SceneObject? m_ui;
     private Action? m_stopListening;
 
+    /// <summary>None since the shade was laid anew: it has no hole yet.</summary>
+    private Vector3? m_pointsAt;
+
     /// <summary>The figure of who explains.</summary>
     internal static string SpeakerModel =>
         HeroController.android_package_name == EditionWithOwnGuide && ResourceManager.serverConfig.GetString("edition_guide_res_path") is { Length: > 0 } own
@@ -58,9 +61,16 @@ public sealed partial class UIGuideClick : XUI
         }
         ScrollView.At(m_target_wg)?.SetSceneObjectOnView(m_target_wg, true);
         ListenToTarget();
+        m_pointsAt = null;
         Point();
         Say(m_cfg.GetString("words"));
         if (TestManager.instance.isTesting) NextFrame(_ => End());
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        m_pointsAt = null;
     }
 
     /// <summary>The hand goes along with a window that still opens, and leaves with its target.</summary>
@@ -126,8 +136,8 @@ public sealed partial class UIGuideClick : XUI
     {
         SceneObject target = m_target_wg!;
         Vector3 place = m_ui is null ? UIMgr.WorldPosToUIWorldPos(target.Position) : PlaceOn(target);
-        if (place == ClickHand.Position) return;
-        ClickHand.Position = place;
+        if (place == m_pointsAt) return;
+        m_pointsAt = ClickHand.Position = place;
         bool isLow = place.Y - UIMgr.ScreenRect.Y < LengthOfHand;
         xSubObject("FromBelow")!.SetActive(!isLow);
         xSubObject("FromAbove")!.SetActive(isLow);
