@@ -75,7 +75,7 @@ public class RecordWriter
     /// </summary>
     public void MakeRoom(string path, string newcomer, int most)
     {
-        if (Has($"{path}.{newcomer}")) return;
+        if (Tree(path) is not { } tree || tree.Count < most || Has($"{path}.{newcomer}")) return;
         foreach (var oldest in Keys(path).SkipLast(most - 1)) Remove($"{path}.{oldest}");
     }
 
