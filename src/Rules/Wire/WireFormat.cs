@@ -90,12 +90,17 @@ public static class WireFormat
         }
     }
 
-    /// <summary>Whether it is one long text with little around it.</summary>
+    /// <summary>Whether it is one long text in quotation marks, with little around it.</summary>
     private static bool IsFramed(string data)
     {
         int longest = 0;
-        foreach (Range part in data.AsSpan().Split('"')) longest = Math.Max(longest, part.End.Value - part.Start.Value);
-        return data.Length - longest <= LongestFrame;
+        bool isQuoted = false;
+        foreach (Range part in data.AsSpan().Split('"'))
+        {
+            if (isQuoted) longest = Math.Max(longest, part.End.Value - part.Start.Value);
+            isQuoted = !isQuoted;
+        }
+        return data.Length - longest <= LongestFrame && !data.Contains('\\');
     }
 
     /// <summary>Looks through a packed request piece by piece, so that it takes no room.</summary>

@@ -76,7 +76,7 @@ public class RecordWriter
     public void MakeRoom(string path, string newcomer, int most)
     {
         if (Tree(path) is not { } tree || tree.Count < most || Has($"{path}.{newcomer}")) return;
-        foreach (var oldest in Keys(path).SkipLast(most - 1)) Remove($"{path}.{oldest}");
+        foreach (var oldest in tree.GetKeys().SkipLast(most - 1)) Remove($"{path}.{oldest}");
     }
 
     public void Remove(string path)
