@@ -168,8 +168,8 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         (string Path, (string, object?)[] Body, string Expected)[] cases =
         [
             ("userMgr/getActorInfoListAsync", [("userID", victim.UserId), ("session_id", "")], "s_error_session_expired"),
-            ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_can_not_found_user"),
-            ("nation/unbindActor", [("uid", victim.Uid)], "s_can_not_found_user"),
+            ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_player_gone"),
+            ("nation/unbindActor", [("uid", victim.Uid)], "s_player_gone"),
             ("sync/syncActorData", [("actor_uid", victim.Uid)], "s_error_session_expired"),
             ("account/link", [("link_uid", victim.UserId), ("link_platform", "qarvo"), ("token", thief.Token)], "s_error_session_expired"),
             ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_password_needed"),

@@ -113,7 +113,7 @@ internal sealed class Roles : Module
         var uid = call.Body.GetString("uid");
         await World.Transactions.RunOutside(work =>
         {
-            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_can_not_found_user");
+            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_player_gone");
             PlayerWriter player = work.Other(uid);
             player.SayGoodbye();
             work.Write(World.Roles.Release(player.Role, work.Now));
