@@ -59,11 +59,13 @@ public sealed class XLand : Widget
 
     protected override void Draw(StyleKit kit, Box box)
     {
-        if (PictureLoader.Find(FileOf(m_picture)) is not { } land)
-        {
-            if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
-            return;
-        }
+        Expect(m_picture);
+        if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
+        else if (PictureLoader.Find(FileOf(m_picture)) is { } land) DrawLand(kit, box, land);
+    }
+
+    private static void DrawLand(StyleKit kit, Box box, Texture land)
+    {
         float stretching = Stretching(box.Width, box.Height);
         (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
         kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
