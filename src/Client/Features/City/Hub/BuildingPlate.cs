@@ -12,7 +12,7 @@ public sealed class BuildingPlate : XUIBehaviour
     private static float s_listTop;
 
     private SceneObject? m_place;
-    private (Vector3 Place, float ListTop) m_shownAt;
+    private (Vector3 At, Vector2 Screen, float ListTop) m_shown;
 
     /// <summary>Plates stand beside a list of so many rows.</summary>
     public static void MakeRoom(int rows) => s_listTop = rows == 0 ? 0 : ListFoot + rows * ListRow;
@@ -32,13 +32,13 @@ public sealed class BuildingPlate : XUIBehaviour
     /// <summary>Takes its place over something in the city.</summary>
     public void StandAt(SceneObject place)
     {
-        (m_place, m_shownAt) = (place, default);
+        (m_place, m_shown) = (place, default);
         Follow();
     }
 
     private void Show(CityBuildingController building, SceneObject place)
     {
-        (m_place, m_shownAt) = (place, default);
+        (m_place, m_shown) = (place, default);
         Object.Name = building.m_uiName; // the guide points at it
         string own = "s_building_" + building.m_uiName;
         xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.tables.Row<FeatureRow>(building.m_uiName)?.Name);
@@ -47,14 +47,14 @@ public sealed class BuildingPlate : XUIBehaviour
         Follow();
     }
 
-    /// <summary>Moves only with the camera: a widget that moves makes its panel draw anew.</summary>
+    /// <summary>Moves only with the camera and the window: a widget that moves makes its panel draw anew.</summary>
     private void Follow()
     {
         if (!m_place.IsAlive()) return;
-        Vector3 at = UIMgr.WorldPosToUIWorldPos(m_place.Position);
-        if (m_shownAt == (at, s_listTop)) return;
-        m_shownAt = (at, s_listTop);
-        Object.Position = at;
+        (Vector3 At, Vector2 Screen, float) shown = (UIMgr.WorldPosToUIWorldPos(m_place.Position), UIMgr.desktopFullSize, s_listTop);
+        if (shown == m_shown) return;
+        m_shown = shown;
+        Object.Position = shown.At;
         Widget screen = Object.Parent!.GetComponent<Widget>()!;
         float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;
