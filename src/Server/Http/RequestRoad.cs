@@ -40,7 +40,7 @@ internal sealed class RequestRoad(GameWorld world)
         {
             var key = body.MessageKey(path);
             // Not for another session: some of these requests prove by it who asks.
-            return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : $"{key} {body.GetString("session_id")}", () => CarryOut(openEndpoint, body)));
+            return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : Accounts.Secrets.Digest($"{key} {body.GetString("session_id")}"), () => CarryOut(openEndpoint, body)));
         }
         world.Log.Once($"nothing answers '{path}' yet");
         return Reply("s_feature_no_open", "{}");
