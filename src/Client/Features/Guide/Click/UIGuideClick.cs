@@ -145,14 +145,17 @@ public sealed partial class UIGuideClick : XUI
         if (sayArea.ActiveSelf) PlaceWords();
     }
 
-    /// <summary>The middle; of a shade the lower edge, where no window hides behind the hand.</summary>
-    private static Vector3 PlaceOn(SceneObject target)
+    /// <summary>The middle. Where a click on the shade goes on, the last line of the window, which says so: anything behind the shade would seem to be meant.</summary>
+    private Vector3 PlaceOn(SceneObject target)
     {
-        if (target.GetComponent<Widget>() is not { } widget) return target.Position;
+        Widget? widget = target.GetComponent<XScreenModalShade>() is null ? target.GetComponent<Widget>() : LastLine();
+        if (widget is null) return target.Position;
         Vector3[] corners = widget.WorldCorners;
-        Vector3 middle = (corners[0] + corners[2]) / 2;
-        return target.GetComponent<XScreenModalShade>() is null ? middle : middle with { Y = corners[0].Y + LengthOfHand };
+        return (corners[0] + corners[2]) / 2;
     }
+
+    private Label? LastLine() => m_ui!.GetComponent<XUI>()?.topFrame?.GetComponentsInChildren<Label>()
+        .Where(static label => label.Text.Length > 0).MinBy(static label => label.WorldCorners[0].Y);
 
     private void HighlightHand()
     {
