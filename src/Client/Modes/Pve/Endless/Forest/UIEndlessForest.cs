@@ -65,7 +65,7 @@ public sealed class UIEndlessForest : XUI
     {
         int left = m_endlessCtrl.canCombatTimes;
         xLabel("combat_times")!.Text = Localization.Get("s_endless_buy_times", $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
-        xButton("buy_times")!.IsInteractable = left < 1;
+        xSubObject("buy_times")!.SetActive(left < 1);
     }
 
     private void BuyTry()

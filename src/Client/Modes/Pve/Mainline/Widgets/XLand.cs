@@ -38,6 +38,9 @@ public sealed class XLand : Widget
     /// <summary>Reads a land that the player will probably look at next.</summary>
     public static void Expect(string picture) => PictureLoader.Expect(FileOf(picture));
 
+    /// <summary>The picture that shows the whole area of a part like "hush-2".</summary>
+    public static string AreaOf(string part) => part[..part.LastIndexOf('-')] + "-area";
+
     /// <summary>Puts a widget where a place of the road is.</summary>
     public void PutAt(int place, Widget widget) => widget.Object.Position = Object.Child(place).Position;
 
