@@ -76,7 +76,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
-        _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height);
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, Raylib.GetRenderWidth(), Raylib.GetRenderHeight()); // stretched while the window gets another size
         foreach (Model figure in _figures)
             if (figure.IsStandIn) WriteName(figure, from);
     }
@@ -118,6 +118,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         }
         landscape.Light?.DrawSky(_sky, _canvas.Width, _canvas.Height);
         Place(landscape);
+        _isNew = false; // the player waits for any picture now; the fine one follows
     }
 
     private void Show(SceneModel model)

@@ -27,7 +27,7 @@ internal sealed class CastleBattles : Module
         var uid = call.Body.GetString("relation_uid");
         var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && new MarchWriter(player, uid).Rally.Length == 0;
         // The battle that he has just left may have been this one.
-        if (!isThere && call.Verdict is not null)
+        if (!isThere && uid.Length > 0 && call.Left == uid)
         {
             call.Reply["gone"] = "s_march_ran_away";
             return;
@@ -40,6 +40,7 @@ internal sealed class CastleBattles : Module
             call.Reply["gone"] = "s_march_too_late";
             return;
         }
+        if (party.Target == CASTLE_TYPE.CAVE_MONSTER) player.Did(Deeds.Paid, call.Tables.Misc.CaveNeedStamina, "stamina");
         JsonTree own = party.Side();
         call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;
