@@ -20,6 +20,9 @@ public sealed class GameServer : IDisposable
 {
     private const string PortSetting = "port";
 
+    /// <summary>The record of the longest battle, packed, takes somewhat less.</summary>
+    private const int LargestRequest = 2_000_000;
+
     private readonly GameWorld _world;
     private readonly WebApplication _web;
 
@@ -37,8 +40,8 @@ public sealed class GameServer : IDisposable
     /// <summary>The server's time; tests move it.</summary>
     public ServerClock Clock => _world.Clock;
 
-    /// <summary>What was lost since the last time, and what the world goes on from; mostly empty. Players read it before they log in.</summary>
-    public string News => _world.Database.News;
+    /// <summary>What was lost since the last time, what the world goes on from, and where the damaged file lies; mostly empty. Players read it before they log in.</summary>
+    public string News => _world.Database.News + _world.Database.KeptAs;
 
     /// <summary>Number of requests that failed through a fault of the server.</summary>
     public int Errors => _world.Log.Errors;
@@ -112,9 +115,12 @@ public sealed class GameServer : IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = LargestRequest;
             kestrel.Listen(IPAddress.Loopback, port);
         });
         WebApplication web = builder.Build();
+        // The host waits half a minute for sockets that are open.
+        web.Lifetime.ApplicationStopping.Register(world.Gateway.Dispose);
         web.UseWebSockets();
         Site site = new Site(world);
         web.Run(site.Serve);

@@ -45,7 +45,7 @@ internal sealed class GameWorld : IDisposable
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
-        Fights = new Fights(options.FightProgram, options.FightsGiveWay);
+        Fights = new Fights(options.FightProgram, options.ContentFolder, options.FightsGiveWay);
         Matches = new Matches(this);
         Referee = new Referee(this);
         Due = new DueWork(this);

@@ -7,6 +7,10 @@ internal sealed class ServerLog(string? dataFolder)
 {
     private const long LargestFile = 5_000_000;
 
+    /// <summary>Anybody can bring about something new to be said.</summary>
+    private const int MostSaidOnce = 1000;
+    private const int LongestSaidOnce = 200;
+
     private readonly ConcurrentDictionary<string, bool> _saidOnce = new();
     private readonly Lock _gate = new();
 
@@ -27,7 +31,8 @@ internal sealed class ServerLog(string? dataFolder)
 
     public void Once(string text)
     {
-        if (_saidOnce.TryAdd(text, true)) Event(text);
+        if (text.Length > LongestSaidOnce) text = text[..LongestSaidOnce];
+        if (_saidOnce.Count < MostSaidOnce && _saidOnce.TryAdd(text, true)) Event(text);
     }
 
     public void Error(string what, Exception failure)

@@ -30,7 +30,7 @@ internal class WorldCall(GameWorld world)
     /// </summary>
     public PlayerWriter Other(string uid)
     {
-        Refusal.When(World.Roles.Find(uid) is null, "s_can_not_found_user");
+        Refusal.When(World.Roles.Find(uid) is null, "s_player_gone");
         PlayerWriter other = OpenRole(uid);
         if (!IsAsker(other)) other.BringUpToDate();
         return other;

@@ -1,4 +1,4 @@
-"""The lands of the campaign: each has a map for the levels of a dungeon and one that shows a whole area."""
+"""The lands of the campaign: each has a map for the levels of each of its dungeons and one that shows the whole area."""
 
 ALL = [-23, -16, 23, 11]
 WIDER = 1.5   # how much more room there is than in the middle part that every window shows
@@ -240,9 +240,6 @@ NIGHT = CAVERN | {
     ],
 }
 
-def mirrored(points): return [[1440 - x, y] for x, y in points]
-
-
 # How a road can lie: in three turns to the upper right; around a lake into the middle; or up and down between rivers.
 TURNS = ([[215, 730], [480, 760], [800, 735], [1080, 735], [1225, 650], [1090, 560], [800, 575], [480, 565], [270, 480], [370, 380], [690, 385], [960, 395], [1165, 345]],
          [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}])
@@ -254,18 +251,20 @@ BETWEEN = ([[232, 345], [225, 540], [245, 700], [395, 765], [545, 700], [560, 54
 ROUGH = ([[215, 710], [430, 760], [660, 730], [760, 620], [980, 600], [1060, 735], [1230, 735], [1235, 560], [1120, 465], [900, 470], [660, 490], [420, 550], [235, 465], [330, 360], [600, 355], [890, 340]],
          [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-460, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
           {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1900, 300]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}])
-LAY = {"pingyuanhuangmo": (TURNS, False), "youansenlin": (AROUND, True), "shuijingdigong": (ROUGH, False), "rongyanshandi": (BETWEEN, False), "dungeon": (TURNS, True),
-       "saltglass": (AROUND, False), "frostfork": (BETWEEN, True), "applefell": (TURNS, True), "thunderlawn": (AROUND, True), "hush": (ROUGH, True), "starbridge": (BETWEEN, False)}
+LAY = {"pingyuanhuangmo": (TURNS, ""), "youansenlin": (AROUND, "across"), "shuijingdigong": (ROUGH, ""), "rongyanshandi": (BETWEEN, ""), "dungeon": (TURNS, "across"),
+       "saltglass": (AROUND, ""), "frostfork": (BETWEEN, "across"), "applefell": (TURNS, "across"), "thunderlawn": (AROUND, "across"), "hush": (ROUGH, "across"), "starbridge": (BETWEEN, "")}
 
 
-def road(name):
-    (points, _), turned = LAY[name]
-    return mirrored(points) if turned else points
+def turned(points, how):
+    """The same way seen in a mirror: "across", "down", or both."""
+    return [[1440 - x if "across" in how else x, 1110 - y if "down" in how else y] for x, y in points]
 
 
-def water(name):
-    (_, shapes), turned = LAY[name]
-    return [shape | ({"line": mirrored(shape["line"])} if "line" in shape else {"at": mirrored([shape["at"]])[0]}) for shape in shapes] if turned else shapes
+def road(lay): return turned(lay[0][0], lay[1])
+
+
+def water(lay):
+    return [shape | ({"line": turned(shape["line"], lay[1])} if "line" in shape else {"at": turned([shape["at"]], lay[1])[0]}) for shape in lay[0][1]]
 
 
 # Where each thing would like to stand; it takes the nearest dry place that is free.
@@ -306,6 +305,90 @@ THINGS |= {
                    thing("lamp", 900, 655, 0.7, 0, {"light": "#9fe8ff"}), thing("arch", 1320, 600, 0.5, -14, {"stone": "#a49cdc", "ivy": "#5a6ac8", "ivyLight": "#b8c8ff"})],
 }
 
+# What lies behind the first part of a land: another way, another hour, other trees and other things to see.
+HOURS = {   # where the sun stands, and what it and the sky do to the colours of the land
+    "morning": ([-0.72, 0.56, -0.30], (1.0, 1.0, 1.12), (0.96, 1.04, 1.16)),
+    "evening": ([0.78, 0.44, 0.30], (1.22, 0.80, 0.58), (1.06, 0.86, 1.12)),
+    "night": ([0.34, 0.80, 0.42], (0.46, 0.58, 0.98), (0.66, 0.76, 1.22)),
+    "rain": ([-0.20, 0.90, 0.30], (0.58, 0.70, 0.80), (1.0, 1.12, 1.24)),
+}
+SPOTS = [[170, 310], [1290, 320], [720, 490], [1300, 610], [130, 620], [560, 480], [900, 490], [1010, 480], [420, 480], [640, 660], [840, 660]]
+
+
+def part(way, how, hour, things, more=(), less=1.0, **changes):
+    """things: from the nearest to the eye on; more: what grows only here; less: how much of all else grows here, too."""
+    return {"lay": (way, how), "hour": hour, "things": [thing(what, *spot, *rest) for (what, *rest), spot in zip(things, SPOTS)], "more": list(more), "less": less, "changes": changes}
+
+
+PARTS = {
+    "pingyuanhuangmo": [
+        part(BETWEEN, "", "morning", [("windmill", 0.85), ("windmill", 0.7), ("windmill", 0.5), ("store", 0.6, 14), ("windmill", 0.6), ("fence", 0.6), ("barrel", 0.6), ("crate", 0.5)],
+             [some("flower", 700, 21, (0.8, 1.2), {"petal": "#ffdc5a", "heart": "#e8a03a"}, isFar=True, clumped=0.3), some("fence", 16, 22, (0.5, 0.6), spacing=2)], 0.55, tones=["#7a8f34", "#98a83e", "#bcc04c", "#dcd066"]),
+        part(ROUGH, "across", "evening", [("mushrooms", 5, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("arch", 0.5, -20), ("fountain", 0.6), ("mushrooms", 4, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("column", 0.5)],
+             [some("mushrooms", 90, 21, (1.0, 2.4), {"cap": "#7fdc5a", "spots": "#e8ffc0"}, isFar=True, spacing=0.7), some("lily", 80, 22, (0.6, 1.1), isFar=True, spacing=0.5, fromShore=[-99, -0.3]),
+              some("reeds", 200, 23, (0.5, 0.9), isFar=True, fromShore=[-0.4, 0.3], variants=8)], 0.6, tones=["#2f6a44", "#3c8048", "#549a4c", "#74b458"])],
+    "youansenlin": [
+        part(BETWEEN, "down", "rain", [("mushrooms", 8), ("mushrooms", 7, 30), ("mushrooms", 5), ("mushrooms", 7, 60), ("mushrooms", 6), ("fruit_table", 0.7), ("hanging_lamp", 0.6)],
+             [some("mushrooms", 80, 21, (1.2, 2.4), {"cap": "#d8483a", "spots": "#fff2dc"}, isFar=True, spacing=1.1, fromPath=[0.7, 99]), some("mushrooms", 34, 22, (1.2, 2.2), {"cap": "#8a5ab0", "spots": "#f0dcff"}, isFar=True, spacing=1.1, fromPath=[0.7, 99])],
+             0.6, tones=["#4a5a34", "#64703c", "#848446", "#a49a54"]),
+        part(TURNS, "", "evening", [("broken_wall", 0.6, 12, {"stone": "#a99c94"}), ("obelisk", 0.8, 0, {"stone": "#a99c94", "rune": "#ffb43a"}), ("broken_column", 0.6), ("arch", 0.5, -20), ("crooked_tower", 0.8), ("campfire", 0.6), ("column", 0.5)],
+             [tree(22, "#8a2f2a", "#d8503a", 21, (0.9, 1.2), 0.3, "#4f3830"), some("gravestone", 20, 22, (0.4, 0.5), spacing=1.4)], 0.7)],
+    "shuijingdigong": [
+        part(AROUND, "", "night", [("hanging_lamp", 0.8), ("hanging_lamp", 0.8, 180), ("hanging_lamp", 0.7), ("store", 0.55, 12, {"roof": "#7a5a98"}), ("hanging_lamp", 0.7), ("lamp", 0.7), ("lamp", 0.7), ("campfire", 0.6)],
+             [some("lamp", 34, 21, (0.45, 0.6), {"light": "#ffd88a", "metal": "#6a5a58"}, spacing=1.8), some("reeds", 900, 22, (0.7, 1.3), isFar=True, clumped=0.35, variants=8)], 0.6),
+        part(TURNS, "across", "morning", [("cauldron", 1.6), ("cauldron", 1.3), ("store", 0.5, 12, {"roof": "#7a5a98"}), ("cauldron", 1.2), ("colossus_head", 0.5), ("cauldron", 1.0), ("crystal", 0.8, 0, {"crystal": "#ff9ae0"}), ("campfire", 0.6)],
+             [some("cauldron", 16, 21, (0.5, 0.9), spacing=2), some("crystal", 26, 22, (0.3, 0.7), {"crystal": "#ffb05a"}, spacing=1.2)], 0.5, tones=["#5a4e44", "#74644e", "#907c5a", "#ac986c"])],
+    "saltglass": [
+        part(TURNS, "across", "morning", [("stall", 0.9, 14, {"cloth": "#2f9ab0"}), ("stall", 0.9, -14, {"cloth": "#e8643a"}), ("stall", 0.7, 10, {"cloth": "#8a5ac8"}), ("store", 0.6, -10), ("stall", 0.8, 16, {"cloth": "#e8a03a"}), ("fountain", 0.5), ("stall", 0.6, -10, {"cloth": "#3aa05a"}), ("fruit_table", 0.7), ("barrel", 0.6)],
+             [some("palm", 40, 21, (0.42, 0.66), isFar=True, spacing=0.9, clumped=0.4, fromPath=[0.8, 99]), some("crate", 24, 22, (0.3, 0.45), spacing=0.9), some("grass", 900, 23, (0.5, 0.9), {"grass": "#7f9a4a", "grassLight": "#c8d07a"}, clumped=0.4, variants=8)], 0.6),
+        part(ROUGH, "", "evening", [("colossus_head", 1.3, 14, {"stone": "#d8a078"}), ("colossus_head", 1.0, -16, {"stone": "#d8a078"}), ("fallen_column", 0.6), ("colossus_head", 0.8, -20, {"stone": "#c89068"}), ("obelisk", 0.8, 0, {"stone": "#d8a878"}), ("broken_column", 0.6), ("campfire", 0.6)],
+             [some("column", 20, 21, (0.4, 0.6), {"stone": "#d8a880", "ivy": "#c89868"}, spacing=1.8), some("spire", 20, 22, (0.5, 1.0), {"rock": "#b86a4a"}, spacing=1.6, fromPath=[1.0, 99])], 0.6, tones=["#b8744a", "#cc8a5a", "#dca06c", "#ecba84"])],
+    "frostfork": [
+        part(AROUND, "", "night", [("timber_house", 1.0, 14), ("timber_house", 0.8, -14), ("timber_house", 0.7, 10), ("lamp", 0.8), ("snow_heap", 1.4), ("lamp", 0.7), ("campfire", 0.7), ("barrel", 0.6)],
+             [some("lamp", 26, 21, (0.45, 0.6), {"light": "#ffd88a", "metal": "#5a6478"}, spacing=1.8), some("crystal", 40, 22, (0.3, 0.8), {"crystal": "#9fe8ff"}, spacing=1.1, fromPath=[0.6, 99])], 0.6),
+        part(TURNS, "", "evening", [("crooked_tower", 1.3), ("crooked_tower", 1.0), ("broken_wall", 0.6), ("far_keep", 0.5), ("crooked_tower", 0.9), ("broken_column", 0.6), ("hanging_lamp", 0.6)],
+             [some("basalt", 36, 21, (0.3, 0.7), {"rock": "#7a86a8"}, spacing=1.3, fromPath=[0.7, 99]), some("spire", 22, 22, (0.5, 1.0), {"rock": "#8a94b4"}, spacing=1.4, fromPath=[0.9, 99])], 0.5)],
+    "rongyanshandi": [
+        part(AROUND, "across", "morning", [("alchemy_tower", 0.7), ("cauldron", 1.4), ("brazier", 0.9), ("prison", 0.5), ("cauldron", 1.2), ("brazier", 0.8), ("barrel", 0.6), ("crate", 0.6), ("brazier", 0.8)],
+             [some("brazier", 22, 21, (0.5, 0.7), spacing=1.9), some("crate", 30, 22, (0.3, 0.45), spacing=0.9), some("barrel", 26, 23, (0.3, 0.45), spacing=0.9)], 0.6, tones=["#6a4438", "#845646", "#a06e58", "#bc8a70"]),
+        part(ROUGH, "", "night", [("colossus_head", 0.9, 14, {"stone": "#5a4a5c", "trim": "#b8803a"}), ("arch", 0.8, -16, {"stone": "#6a5668", "ivy": "#5a3a44", "ivyLight": "#7a4a4c"}), ("coin_heap", 0.8), ("coin_heap", 1.2), ("chest", 0.9), ("coin_heap", 0.7), ("brazier", 0.8)],
+             [some("crystal", 44, 21, (0.4, 1.0), {"crystal": "#ff7a3a"}, spacing=1.1, fromPath=[0.6, 99]), some("spire", 30, 22, (0.7, 1.3), {"rock": "#4a3648"}, spacing=1.5, fromPath=[1.0, 99])], 0.7)],
+    "applefell": [
+        part(BETWEEN, "", "evening", [("windmill", 0.8), ("barracks", 0.6, -14), ("fruit_table", 0.8), ("store", 0.65, 10), ("stall", 0.8, 10, {"cloth": "#e8a03a"}), ("barrel", 0.7), ("fruit_table", 0.7), ("campfire", 0.6)],
+             [some("grass", 2600, 21, (1.0, 1.7), {"grass": "#c8963a", "grassLight": "#f4d87a"}, fromPath=[0.3, 99], clumped=0.34, variants=10), some("fence", 16, 22, (0.5, 0.6), spacing=2)], 0.4, tones=["#a88434", "#c09a3e", "#d8b450", "#e8cc6c"]),
+        part(AROUND, "", "rain", [("barracks", 0.7, 10), ("temple", 0.4, -14), ("banner", 0.9, 0, {"cloth": "#d83a34"}), ("far_keep", 0.5), ("arch", 0.6, 14), ("banner", 0.8, 0, {"cloth": "#d83a34"}), ("fruit_table", 0.8), ("barrel", 0.7)],
+             [some("banner", 26, 21, (0.5, 0.7), {"cloth": "#d83a34"}, spacing=1.8), some("rock", 40, 22, (0.3, 0.7), {"rock": "#a09a94"}, spacing=1.0)], 0.6)],
+    "thunderlawn": [
+        part(BETWEEN, "down", "morning", [("flower", size, 0, {"petal": petal, "heart": "#c8642a"}) for size, petal in zip((14, 13, 8, 13, 14, 9, 8, 9, 8, 11, 11), ("#ffd84a", "#ff9ad0", "#ffd84a", "#fff0c0") * 3)],
+             [some("flower", 400, 21, (1.6, 2.6), {"petal": "#ffc83a", "heart": "#b8581e"}, isFar=True, clumped=0.5, fromPath=[0.4, 99])], 0.4, tones=["#5a8a2c", "#78a236", "#9cbc44", "#c0d058"]),
+        part(ROUGH, "", "rain", [("rock", 3.4), ("rock", 3.0, 40), ("fence", 1.2), ("mushrooms", 6, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("mushrooms", 5, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("fence", 1.1)],
+             [some("mushrooms", 50, 21, (2.2, 4.0), {"cap": "#5a78c0", "spots": "#e0ecff"}, isFar=True, spacing=1.6, fromPath=[1.5, 99]), some("rock", 50, 22, (0.6, 1.4), {"rock": "#7a8494"}, spacing=1.3, fromPath=[1.2, 99])], 0.5, tones=["#2a4a4a", "#386052", "#4c7a5a", "#669466"])],
+    "hush": [
+        part(BETWEEN, "", "night", [("temple", 0.55, 10), ("obelisk", 0.8, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("column", 0.6), ("column", 0.7), ("obelisk", 0.7, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("broken_column", 0.6), ("lamp", 0.7, 0, {"light": "#9fe8ff"}), ("column", 0.5)],
+             [some("column", 44, 21, (0.4, 0.6), {"stone": "#a8b0b8", "ivy": "#6a7a78"}, spacing=1.6), some("lamp", 30, 22, (0.45, 0.55), {"light": "#9fe8ff", "metal": "#6a7480"}, spacing=1.7)], 0.5),
+        part(TURNS, "", "evening", [("far_keep", 0.8, 0, {"wall": "#b8aca8", "roof": "#6a4a58", "rock": "#7a767a"}), ("arch", 0.7, -16, {"stone": "#b8aca8"}), ("fruit_table", 0.8), ("fountain", 0.7), ("column", 0.7), ("brazier", 0.8), ("brazier", 0.8), ("fruit_table", 0.7), ("brazier", 0.7)],
+             [some("brazier", 40, 21, (0.45, 0.6), spacing=1.6), some("lamp", 40, 22, (0.4, 0.55), {"light": "#ffd88a", "metal": "#6a5a58"}, spacing=1.5)], 0.5, tones=["#5e5a5c", "#726c68", "#8c8478", "#a89e8c"])],
+    "starbridge": [
+        part(AROUND, "", "morning", [("stall", 1.0, 14, {"cloth": "#ff9ad0"}), ("store", 0.7, -14, {"roof": "#8a6ae0"}), ("fruit_table", 0.9), ("stall", 0.9, 10, {"cloth": "#8fe0ff"}), ("chest", 1.6), ("fruit_table", 0.8), ("lamp", 0.7, 0, {"light": "#ffd8f0"})],
+             [tree(40, "#d87ac0", "#ffd0ec", 21, (0.4, 0.64), 0.4, "#6a4480"), some("mushrooms", 60, 22, (1.4, 3.0), {"cap": "#ffb0d8", "spots": "#fff4fa"}, isFar=True, spacing=0.8)], 0.5, tones=["#4a3c7c", "#5e4c92", "#7660a8", "#9078c0"]),
+        part(TURNS, "across", "morning", [("star_gate", 0.8), ("portal_ring", 0.8, -14), ("fruit_table", 0.9), ("star_gate", 0.5), ("obelisk", 0.8, 0, {"stone": "#a49cdc", "rune": "#ffe07a"}), ("lamp", 0.7, 0, {"light": "#ffe07a"}), ("column", 0.6), ("lamp", 0.7, 0, {"light": "#ffe07a"})],
+             [some("lamp", 50, 21, (0.45, 0.6), {"light": "#ffe07a", "metal": "#c8a45a"}, spacing=1.5), some("column", 26, 22, (0.4, 0.6), {"stone": "#c0b8f0", "ivy": "#8a7ad8"}, spacing=1.8), some("crystal", 60, 23, (0.3, 0.7), {"crystal": "#ffe07a"}, spacing=1.1, fromPath=[0.6, 99])], 0.4, tones=["#1e2e64", "#2a4080", "#3c589c", "#5474b8"])],
+}
+
+
+def biome_of(name, number, part):
+    """The biome of a land as this part of it looks at this hour."""
+    biome, (direction, sun, sky) = BIOMES[name], HOURS[part["hour"]]
+
+    def tinted(colour, tint): return [round(a * b, 3) for a, b in zip(colour, tint)]
+    return biome | {
+        "title": f'{biome["title"]}, part {number}',
+        "sun": biome["sun"] | {"direction": direction, "colour": tinted(biome["sun"]["colour"], sun)},
+        "ambient": {side: tinted(colour, sky) for side, colour in biome["ambient"].items()},
+        "ground": biome["ground"] | part["changes"],
+        "scatter": [rule | {"seed": rule["seed"] + 100 * number, "number": round(rule["number"] * (part["less"] if rule["prop"] != "grass" else 1))} for rule in biome["scatter"]] + part["more"]}
+
+
 # An area has a place for each of its dungeons. Its road comes from beyond the picture and goes on.
 AREAS = {
     "pingyuanhuangmo": ([[330, 610], [720, 500], [1110, 610]], [("stall", 1.3), ("windmill", 0.75), ("fountain", 1.0)], 820),
@@ -344,5 +427,7 @@ WORLD_WATER = [{"line": [[-460, 800], [60, 800], [420, 815], [800, 830], [1200, 
 
 lands = [{"name": "world", "biome": PLAINS | {"title": "Map of the world"}, "road": [[-460, 660], [-60, 640], *reversed(WORLD_ROADS[4][2:])], "roads": WORLD_ROADS[:4] + [WORLD_ROADS[4][:3]],
           "stops": WORLD, "water": WORLD_WATER, "props": WORLD_THINGS}]
-lands += [{"name": f"{name}-1", "biome": biome, "road": road(name), "water": water(name), "props": THINGS[name]} for name, biome in BIOMES.items()]
+lands += [{"name": f"{name}-1", "biome": biome, "road": road(LAY[name]), "water": water(LAY[name]), "props": THINGS[name]} for name, biome in BIOMES.items()]
+lands += [{"name": f"{name}-{number}", "biome": biome_of(name, number, part), "road": road(part["lay"]), "water": water(part["lay"]), "props": part["things"]}
+          for name, parts in PARTS.items() for number, part in enumerate(parts, 2)]
 lands += [area(name) for name in BIOMES]

@@ -29,6 +29,7 @@ def campaign():
     yield from (f'dungeon {d}: {name} in world.md, {bosses[d]} in monsters.json' for d, name in lands if bosses.get(d, name) != name)
     if list(load('world/levels.json')) != list(levels):
         yield 'levels.json: names do not fit the level ids'
+    yield from (f'levels.json: level {level} has more than six foes, and its window shows no more' for level, row in load('world/levels.json').items() if len(row['foes']) > 6)
 
 
 def items():

@@ -2,6 +2,8 @@
 effects inside lists get rows of their own (see tables.py)."""
 
 WHOLE_BATTLE = 300.0
+AT_ONCE = 0.1
+GIVEN = ('hp', 'rage')                            # what is given once and never taken back; nothing of it would be left to last
 WHOLE = {'level_grow': 1.0, 'max_level': 0}       # no growth, but texts show the amount without decimals; values below 3 would be told as shares
 
 
@@ -13,7 +15,7 @@ def number(prop, value, seconds=0, **columns):
     """Changes a property: whole numbers are amounts, fractions are shares; below 0 it is a debuff."""
     share = not isinstance(value, int)
     return effect('ObjectNumeric', numeric_type=prop, base_value_added=abs(value), unit=2 if share else 1,
-                  buff_type=1 if value > 0 else 2, keep_time=float(seconds)) | ({} if share else WHOLE | {'max_val': max(3, abs(value))}) | columns
+                  buff_type=1 if value > 0 else 2, keep_time=float(seconds) or (AT_ONCE if prop in GIVEN else 0.0)) | ({} if share else WHOLE | {'max_val': max(3, abs(value))}) | columns
 
 
 def amount(prop, value, seconds=0, **columns):
@@ -38,7 +40,7 @@ def freeze(seconds):
 
 
 def hold(seconds):
-    return state('NoMove', seconds, fx_id='roots_on', buff_type=2, flow_id='no_move')
+    return state('NoMove', seconds, fx_id='roots_on', flow_id='no_move')
 
 
 def push(rows=1):
@@ -55,10 +57,10 @@ def burn(share, times):
 
 
 def one_hit(share):
-    return effect('Curse', depth=share, count=1, keep_time=0.1, level_grow=1.0, max_level=100)
+    return effect('Curse', depth=share, count=1, keep_time=AT_ONCE, level_grow=1.0, max_level=100)
 
 
-def heal(share, times=1, seconds=0.1, fx=''):
+def heal(share, times=1, seconds=AT_ONCE, fx=''):
     return effect('Heal', depth=share, count=times, keep_time=float(seconds), fx_id=fx)
 
 
@@ -85,4 +87,4 @@ def when(event, every=0.0, chance=0.0, times=None, **casts):
 
 def if_there(hero, then):
     """Only for those who fight beside that hero."""
-    return effect('Condition', condition_rate=1.0, condition_hero_id=[hero, then, effect('Basic', keep_time=0.1)])
+    return effect('Condition', condition_rate=1.0, condition_hero_id=[hero, then, effect('Basic', keep_time=AT_ONCE)])

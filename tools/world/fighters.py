@@ -2,6 +2,7 @@
 import signs
 import skills_heroes
 import skills_monsters
+from battle_tables import HARM
 from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, boss_skill, guide_path, read, skill_id
 
 GUIDE = read(guide_path('heroes'))
@@ -52,6 +53,8 @@ class Effects:
         row = self.rows[name] = {'id': name} | effect
         if 'depth' in effect:
             row['depth'] = trimmed(skill, effect['depth'])
+        if effect['effect_type'] in HARM:
+            row.setdefault('buff_type', 2)
         if grows:
             row |= growth_of(effect)
         for key in NESTED:

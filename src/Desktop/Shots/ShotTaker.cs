@@ -48,10 +48,10 @@ public sealed class ShotTaker : IDisposable
 
     private int TakeAll()
     {
-        string[] unknown = [.. _order.Names.Where(name => !_shots.ContainsKey(name) && !UiTemplates.Has(name))];
+        string[] unknown = [.. _order.Names.Where(name => !_shots.ContainsKey(name) && !MapSheets.Names.Contains(name) && !UiTemplates.Has(name))];
         if (unknown.Length > 0)
         {
-            Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", _shots.Keys)}");
+            Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", _shots.Keys.Concat(MapSheets.Names))}");
             return 2;
         }
         Directory.CreateDirectory(_order.Folder);
@@ -66,11 +66,11 @@ public sealed class ShotTaker : IDisposable
     private GameShot Game(LocalServer server) => new(_painter, server) { Seen = _seen, MeasuresContrast = _order.MeasuresContrast, Language = _order.Language.Name };
 
     /// <summary>What the shots show as a player comes to it is not opened once more on its own.</summary>
-    private IEnumerable<string> All() => _shots.Keys.Concat(Screens.Names.Where(name => UiTemplates.Has(name) && !_seen.Contains(name)));
+    private IEnumerable<string> All() => _shots.Keys.Concat(MapSheets.Names).Concat(Screens.Names.Where(name => UiTemplates.Has(name) && !_seen.Contains(name)));
 
     private bool Take(string name, string path)
     {
-        object? shot = _shots.TryGetValue(name, out MethodInfo? method) ? method.Invoke(null, null) : null;
+        object? shot = _shots.TryGetValue(name, out MethodInfo? method) ? method.Invoke(null, null) : MapSheets.Names.Contains(name) ? MapSheets.Of(name) : null;
         switch (shot)
         {
             case Sheet sheet:

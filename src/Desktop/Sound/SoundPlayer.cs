@@ -13,6 +13,9 @@ namespace Dravo.Desktop.Sound;
 /// </summary>
 public sealed class SoundPlayer : IAudioOutput, IDisposable
 {
+    /// <summary>Samples in each of a stream's two stores, which are refilled once a frame: music goes on while a new place is built.</summary>
+    private const int StreamStore = 16384;
+
     private static readonly TimeSpan s_tooLate = TimeSpan.FromMilliseconds(250);
 
     private readonly SoundLibrary _sounds;
@@ -41,6 +44,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     public static SoundPlayer? Open(string home)
     {
         Alsa.KeepQuietWithoutCard();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamStore);
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady()) return new SoundPlayer(home);
         Log.Info("no sound card: playing without sound");

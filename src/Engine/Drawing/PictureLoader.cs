@@ -16,7 +16,8 @@ public static class PictureLoader
         if (!s_known.ContainsKey(path)) s_known.Add(path, Task.Run(() => Load(path)));
     }
 
-    public static bool IsReading(string path) => s_known.TryGetValue(path, out Task<Texture?>? picture) && !picture.IsCompleted;
+    /// <summary>Ask before <see cref="Find"/>: between the two it may have been read, and nobody would wait for it any more.</summary>
+    public static bool IsReading(string path) => !Waits && s_known.TryGetValue(path, out Task<Texture?>? picture) && !picture.IsCompleted;
 
     /// <returns>Null while it is being read, and for a file that is missing or no picture, which is logged once.</returns>
     public static Texture? Find(string path)

@@ -26,6 +26,10 @@ public interface IAudioOutput
 /// <summary>The way to the loudspeaker. Without an output all is silent and nothing else changes.</summary>
 public static class Audio
 {
+    /// <summary>Nobody hears two equal sounds apart that begin closer together.</summary>
+    private const double SameMoment = 0.05;
+
+    private static readonly Dictionary<string, (IVoice Voice, double Begun)> s_latest = [];
     private static float s_masterVolume = 1;
     private static IAudioOutput? s_output;
 
@@ -35,6 +39,7 @@ public static class Audio
         set
         {
             s_output = value;
+            s_latest.Clear();
             if (value is not null) value.MasterVolume = s_masterVolume;
         }
     }
@@ -47,5 +52,21 @@ public static class Audio
             s_masterVolume = Math.Clamp(value, 0, 1);
             if (s_output is not null) s_output.MasterVolume = s_masterVolume;
         }
+    }
+
+    /// <summary>
+    /// What many do in the same moment, such as raising their shields, is heard once: all together they would be too loud for
+    /// any loudspeaker.
+    /// </summary>
+    /// <returns>None for a silent one.</returns>
+    internal static IVoice? Play(AudioClip clip, float volume, bool loop)
+    {
+        if (s_output is null) return null;
+        if (loop || clip.IsMusic) return s_output.Play(clip, volume, loop);
+        double now = World.Current.Clock.RealTime;
+        if (s_latest.TryGetValue(clip.Name, out (IVoice Voice, double Begun) latest) && latest.Voice.IsPlaying && now - latest.Begun < SameMoment) return null;
+        IVoice voice = s_output.Play(clip, volume, loop);
+        s_latest[clip.Name] = (voice, now);
+        return voice;
     }
 }

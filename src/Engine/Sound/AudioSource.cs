@@ -28,7 +28,7 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip is not null) _voice = Audio.Output?.Play(Clip, _volume, Loop);
+        if (Clip is not null) _voice = Audio.Play(Clip, _volume, Loop);
     }
 
     public void Pause() => _voice?.Pause();

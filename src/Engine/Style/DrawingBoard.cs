@@ -19,6 +19,7 @@ public sealed class DrawingBoard : IDisposable
     private readonly GlyphAtlas _glyphs;
     private readonly TextPainter _text;
     private readonly Sprite[] _pieces;
+    private bool _isNew;
 
     /// <param name="scale">Pixels for one design pixel.</param>
     public DrawingBoard(float scale)
@@ -75,20 +76,25 @@ public sealed class DrawingBoard : IDisposable
     }
 
     /// <summary>Rather shows a picture without some new sprites than late. They come with the next ones.</summary>
-    public bool IsHurried
-    {
-        set => _atlas.Patience = value ? s_hurry : TimeSpan.MaxValue;
-    }
+    public bool IsHurried { private get; set; }
 
     /// <summary>Some sprites of the last picture have yet to be painted.</summary>
     public bool IsUnfinished => _atlas.IsUnfinished;
 
-    /// <summary>Paints the sprites that were drawn for the first time. Call it before the picture is shown.</summary>
-    public void PaintSprites() => _atlas.PaintWaiting();
+    /// <summary>
+    /// Paints the sprites that were drawn for the first time. Call it before the picture is shown. The first picture at a scale takes
+    /// the time to be whole: the window shows the last one meanwhile, and nothing of it may vanish.
+    /// </summary>
+    public void PaintSprites()
+    {
+        _atlas.PaintWaiting(IsHurried && !_isNew ? s_hurry : null);
+        _isNew = false;
+    }
 
     /// <summary>Paints all again for another size of the window, so that lines fall on whole pixels.</summary>
     public void Rescale(float scale)
     {
+        _isNew = true;
         _atlas.Reset(scale);
         _glyphs.MoveTo(_atlas.Pages[0]);
         _text.Scale = scale;

@@ -34,8 +34,11 @@ public sealed class UiRoot : Component
     /// <summary>Pixels for one design pixel. Bake the drawing board for this scale.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Raised when the window shows another part of the plane.</summary>
+    /// <summary>Raised when the window shows another part of the plane, for what is always as large as that.</summary>
     public event Action? ScreenResized;
+
+    /// <summary>Raised after it, when every container has its new size: whoever counts or places by sizes can do so again.</summary>
+    public event Action? ScreenArranged;
 
     public IReadOnlyList<Panel> Panels => _panels;
 
@@ -55,6 +58,8 @@ public sealed class UiRoot : Component
         foreach (Panel panel in _panels) panel.MustRedraw = true;
         if (MathF.Min(before, Scale) < 1) RescaleTexts();
         ScreenResized?.Invoke();
+        Layouts.UpdateAll();
+        ScreenArranged?.Invoke();
     }
 
     private void RescaleTexts()

@@ -134,12 +134,12 @@ public sealed partial class GlobalManager : XSmartBehaviour
         World.Current.Quit();
     }
 
-    /// <summary>Asks the player first, once; not while a level loads.</summary>
+    /// <summary>Asks the player first, once; not while a level loads. Whoever has pressed Escape once too often goes on with Enter, so that key is no answer here.</summary>
     public void AskQuit(Action? cb)
     {
         if (m_isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
         m_isAskingToQuit = true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null));
+        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null), takesEnter: false);
 
         void Answer(Action? leave)
         {

@@ -8,6 +8,7 @@ internal sealed class ReaderMemory
 {
     private const int MostShapes = 5000;
     private const int LongestKeptText = 32;
+    private const int LongestKeptKey = 100;
 
     [ThreadStatic] private static ReaderMemory? s_own;
 
@@ -31,10 +32,10 @@ internal sealed class ReaderMemory
         Array.Clear(_firstKeys);
     }
 
-    /// <summary>The shape with one more key that it hasn't met yet. None when the object grows too long for a shared shape to pay.</summary>
+    /// <summary>The shape with one more key that it hasn't met yet. None when the object, or the key, grows too long for a shared shape to pay.</summary>
     public Shape? Extend(Shape shape, ReadOnlySpan<char> key)
     {
-        if (shape.Length == Shape.Longest) return null;
+        if (shape.Length == Shape.Longest || key.Length > LongestKeptKey) return null;
         if (shape.Length > 0)
         {
             _shapes++;

@@ -21,9 +21,11 @@ public static class QuestLimits
     public static bool IsRightTime(QuestRow task, DateTime local, int early = 0) =>
         task.OpenTime is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
 
-    /// <summary>The points that open a box at a level.</summary>
-    public static int NeededScore(DailyActiveRewardRow? box, int level)
+    /// <summary>The points that open a box. They rise with the player's level, which must not close a box again.</summary>
+    /// <param name="opened">The points with which it has opened today; 0 while it is closed.</param>
+    public static int NeededScore(DailyActiveRewardRow? box, int level, int opened)
     {
+        if (opened > 0) return opened;
         int needed = Never;
         List<int> steps = box?.Score ?? [];
         for (int i = 0; i + 1 < steps.Count && level >= steps[i]; i += 2) needed = steps[i + 1];

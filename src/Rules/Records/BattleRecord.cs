@@ -34,6 +34,9 @@ public class BattleRecord : TypedTree
     public JsonTree? DropInfo { get => Tree.GetSubJsonTree("drop_info"); set => Tree.SetSubJsonTree("drop_info", value); }
     public string Guard { get => Tree.GetString("guard"); set => Tree.SetString("guard", value); }
 
+    /// <summary>The diamonds that its player had when it began: all that the guard's tricks may cost.</summary>
+    public int Purse { get => Tree.GetInt("purse"); set => Tree.SetInt("purse", value); }
+
     [return: NotNullIfNotNull(nameof(tree))]
     public static implicit operator BattleRecord?(JsonTree? tree) => tree?.As<BattleRecord>();
 }

@@ -30,7 +30,10 @@ public static class Codec
     }
 
     /// <summary>Throws on a damaged or cut stream.</summary>
-    public static byte[] Inflate(byte[] packed)
+    public static byte[] Inflate(byte[] packed) => InflateUpTo(packed, MostInflated) ?? throw new InvalidDataException("The compressed data is too large.");
+
+    /// <summary>The same; null when it would be longer.</summary>
+    internal static byte[]? InflateUpTo(byte[] packed, int most)
     {
         using ZLibStream zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
         using MemoryStream plain = new MemoryStream();
@@ -38,7 +41,7 @@ public static class Codec
         for (int read = zlib.Read(chunk); read > 0; read = zlib.Read(chunk))
         {
             plain.Write(chunk, 0, read);
-            if (plain.Length > MostInflated) throw new InvalidDataException("The compressed data is too large.");
+            if (plain.Length > most) return null;
         }
         // The library takes a stream that just stops for a whole one; the checksum at its end tells.
         if (packed.Length < 6 || Adler32(plain.GetBuffer().AsSpan(0, (int)plain.Length)) != System.Buffers.Binary.BinaryPrimitives.ReadUInt32BigEndian(packed.AsSpan(^4)))

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Accounts;
@@ -12,6 +13,10 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private const int CodeTries = 5;
     private const int LongestId = 64;
     private const int ShortestSecret = 32;
+    private const int TokensKept = 10_000;
+
+    /// <summary>Accounts, roles and devices that may begin within an hour in one place, such as a school.</summary>
+    private const int MostNewcomers = 300;
 
     /// <summary>Platforms that also take players who only have their device.</summary>
     private static readonly string[] s_ofDevices = ["mobile", "google", "google-play"];
@@ -27,6 +32,15 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private readonly ConcurrentDictionary<string, (string Account, DateTime Expires)> _tokens = new();
 
     private readonly PasswordTurns _turns = new();
+    private readonly Tally _newcomers = new(MostNewcomers, TimeSpan.FromHours(1));
+
+    /// <summary>What begins here stays in the records, so nobody may begin without an end. Whoever is on this machine is at home.</summary>
+    public void Welcome(string from)
+    {
+        if (IPAddress.TryParse(from, out IPAddress? address) && IPAddress.IsLoopback(address)) return;
+        _newcomers.Check(from);
+        _newcomers.Add(from);
+    }
 
     public Task<Account?> Find(string username) => database.Run(db => db.First(
         "SELECT id, username, password, email, made_by FROM accounts WHERE username = ?1", Read, username));
@@ -71,6 +85,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
             db.Execute("DELETE FROM tokens WHERE expires < ?1", ServerClock.Text(now));
             db.Execute("INSERT INTO tokens (digest, account, expires) VALUES (?1, ?2, ?3)", digest, account, ServerClock.Text(expires));
         });
+        if (_tokens.Count >= TokensKept) _tokens.Clear();
         _tokens[digest] = (account, expires);
         return token;
     }
@@ -99,11 +114,12 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// Somebody who signs in elsewhere than on the game's own platform: through a channel that signs with the same key, or with a
     /// device, whose secret counts from its first login on. Null when nothing is proved.
     /// </summary>
-    public async Task<(string Platform, string User)?> VisitorOf(string platform, string user, string token, string key)
+    public async Task<(string Platform, string User)?> VisitorOf(string platform, string user, string token, string key, string from)
     {
         // Some channels write it with percent signs.
         if (ChannelProof.UserOf(key, platform, Uri.UnescapeDataString(token)) is { } proved) return (platform, proved);
         if (!s_ofDevices.Contains(platform) || user.Length is 0 or > LongestId || token.Length < ShortestSecret) return null;
+        if (await database.Run(db => db.First("SELECT 1 FROM devices WHERE id = ?1", row => row.GetInt32(0), user)) == 0) Welcome(from);
         var digest = Secrets.Digest(token);
         var isTheirs = await database.Run(db =>
         {

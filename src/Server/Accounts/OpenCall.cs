@@ -16,9 +16,6 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// <summary>The whole body as text, where it was written while holding the world's lock; replaces <see cref="Reply"/>.</summary>
     public string? ReplyText { get; set; }
 
-    /// <summary>Id of the message; the same when a client sends it again.</summary>
-    public string Message => body.GetString("msg_uid");
-
     /// <summary>
     /// The account behind the request: that of its login token or, for somebody already in the world, of the session.
     /// A user id alone proves nothing, because other players can know it.
@@ -35,7 +32,7 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
         var token = body.GetString("token");
         return await world.Accounts.OwnerOf(token) is { } owner
             ? (AccountBook.Platform, owner)
-            : await world.Accounts.VisitorOf(platform, user, token, world.Setting("channel_key"));
+            : await world.Accounts.VisitorOf(platform, user, token, world.Setting("channel_key"), body.From);
     }
 
     public static string AccountOf(string platform, string user) => platform == AccountBook.Platform ? user : $"{platform}:{user}";

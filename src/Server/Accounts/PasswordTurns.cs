@@ -9,14 +9,13 @@ internal sealed class PasswordTurns
     private const int AtOnce = 2;
     private const int MostWaiting = 20;
     private const int MostWrong = 10;
-    private const int NamesKept = 10_000;
 
     private static readonly TimeSpan s_pause = TimeSpan.FromMinutes(5);
 
     private readonly Lock _lock = new();
-    private readonly SemaphoreSlim _turns = new(AtOnce);
+    private readonly NewestFirst _turns = new(AtOnce);
     private readonly Dictionary<string, Place> _places = [];
-    private readonly Dictionary<(string Address, string Name), (int Count, DateTime Since)> _wrong = [];
+    private readonly Tally _wrong = new(MostWrong, s_pause);
 
     /// <summary>Does the work when it is this address's turn; refuses when too many wait for theirs already.</summary>
     public async Task<T> Take<T>(string address, Func<T> work)
@@ -25,14 +24,20 @@ internal sealed class PasswordTurns
         try
         {
             await place.Turn.WaitAsync();
-            await _turns.WaitAsync();
             try
             {
-                return await Task.Run(work);
+                await _turns.Wait();
+                try
+                {
+                    return await Task.Run(work);
+                }
+                finally
+                {
+                    _turns.Release();
+                }
             }
             finally
             {
-                _turns.Release();
                 place.Turn.Release();
             }
         }
@@ -44,22 +49,9 @@ internal sealed class PasswordTurns
     }
 
     /// <summary>Refuses whoever has to pause.</summary>
-    public void RequirePatience(string address, string name)
-    {
-        lock (_lock)
-            Refusal.When(_wrong.TryGetValue((address, name), out var tries) && tries.Count >= MostWrong && ServerClock.MachineNow - tries.Since < s_pause, "s_error_refresh_later");
-    }
+    public void RequirePatience(string address, string name) => _wrong.Check($"{address} {name}");
 
-    public void NoteWrong(string address, string name)
-    {
-        lock (_lock)
-        {
-            DateTime now = ServerClock.MachineNow;
-            if (_wrong.Count >= NamesKept) _wrong.Clear();
-            _wrong.TryGetValue((address, name), out var tries);
-            _wrong[(address, name)] = now - tries.Since < s_pause ? (tries.Count + 1, tries.Since) : (1, now);
-        }
-    }
+    public void NoteWrong(string address, string name) => _wrong.Add($"{address} {name}");
 
     private Place Enter(string address)
     {

@@ -10,6 +10,9 @@ internal static class TypedText
     private const int LongestStoredName = 64;
     private const int MostMarks = 2;
 
+    /// <summary>A family of four, whose pictures are joined to one.</summary>
+    private const int LongestLetter = 11;
+
     /// <summary>Where screens expect a name they also take the key of a text, which begins like this.</summary>
     private const string TextKey = "s_";
 
@@ -28,6 +31,16 @@ internal static class TypedText
         Refusal.When(world.BadWords.Matches(name, language), "s_is_bad_word_tip");
         Refusal.When(world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
         return name;
+    }
+
+    /// <summary>
+    /// What somebody has written, without signs that nobody reads. Refuses more letters, as people count them, and letters without an end.
+    /// </summary>
+    public static string Read(RequestBody body, string name, int letters, bool keepsLines = false)
+    {
+        var text = Clean(body.GetString(name, most: letters * LongestLetter), keepsLines);
+        Refusal.When(Length(text) > letters, "s_error_input");
+        return text;
     }
 
     /// <summary>What somebody reads who looks at a text: without signs that nobody sees, and with plain letters for dressed-up ones.</summary>

@@ -17,9 +17,10 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
     private (int Battle, Task<Fought> Fight)? _fought;
 
     /// <summary>Has a battle fought again, the first time that somebody asks for it.</summary>
-    public Task<Fought> Once(int battle, Func<Task<Fought>> fight)
+    /// <param name="isAgain">What has failed before is tried once more.</param>
+    public Task<Fought> Once(int battle, Func<Task<Fought>> fight, bool isAgain)
     {
-        if (_fought is { } last && last.Battle == battle && !last.Fight.IsFaulted) return last.Fight;
+        if (_fought is { } last && last.Battle == battle && !(isAgain && last.Fight.IsFaulted)) return last.Fight;
         _fought = (battle, fight());
         return _fought.Value.Fight;
     }

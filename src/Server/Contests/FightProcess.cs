@@ -7,7 +7,7 @@ namespace Dravo.Server.Contests;
 /// One running program that fights battles. It is started when first needed, ended when nothing has come for a while, and ends by itself
 /// with this process, whose lines it reads. To be used by one at a time.
 /// </summary>
-internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay, CancellationToken end) : IDisposable
+internal sealed class FightProcess(IReadOnlyList<string> program, string? content, bool givesWay, CancellationToken end) : IDisposable
 {
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
 
@@ -35,14 +35,17 @@ internal sealed class FightProcess(IReadOnlyList<string> program, bool givesWay,
 
     private Process Start()
     {
-        Process process = Process.Start(new ProcessStartInfo(program[0], program.Skip(1))
+        ProcessStartInfo start = new ProcessStartInfo(program[0], program.Skip(1))
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             // Most of a battle's time goes into compiling, since no two use the same skills: without counting what might be done better later,
             // each costs a third less.
             Environment = { ["DOTNET_TieredPGO"] = "0" },
-        })!;
+        };
+        // It would look for one above itself.
+        if (content is not null) start.Environment["DRAVO_CONTENT"] = Path.GetFullPath(content);
+        Process process = Process.Start(start)!;
         if (givesWay) process.PriorityClass = ProcessPriorityClass.BelowNormal;
         return process;
     }

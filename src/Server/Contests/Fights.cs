@@ -14,12 +14,13 @@ internal sealed class Fights : IDisposable
     private readonly CancellationTokenSource _end = new();
     private readonly int _count = Math.Max(1, Environment.ProcessorCount / 4);
 
+    /// <param name="content">The content folder, where somebody has named one.</param>
     /// <param name="givesWay">Requests come first where processors are few.</param>
-    public Fights(IReadOnlyList<string>? program, bool givesWay)
+    public Fights(IReadOnlyList<string>? program, string? content, bool givesWay)
     {
         if (program is null) _count = 0;
         _turn = new SemaphoreSlim(_count);
-        for (var i = 0; i < _count; i++) _free.Push(new FightProcess(program!, givesWay, _end.Token));
+        for (var i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, _end.Token));
     }
 
     /// <summary>A battle will soon have to be fought: the program takes a second to start.</summary>

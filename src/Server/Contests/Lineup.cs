@@ -14,7 +14,10 @@ internal sealed class Lineup(JsonTree a, JsonTree b, bool isTeamByTeam)
 
     public int TeamOfB { get; set; }
 
-    public bool HasNext => IsThere(a, TeamOfA) && IsThere(b, TeamOfB) && (isTeamByTeam || !IsBeaten(a) && !IsBeaten(b));
+    /// <summary>Whether side A has a team that is up.</summary>
+    public bool HasA => IsThere(a, TeamOfA);
+
+    public bool HasNext => HasA && IsThere(b, TeamOfB) && (isTeamByTeam || !IsBeaten(a) && !IsBeaten(b));
 
     /// <param name="states">How the battle has left its fighters. Monsters that were made for it alone are not remembered.</param>
     public void Take(JsonTree states)

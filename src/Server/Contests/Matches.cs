@@ -97,8 +97,8 @@ internal sealed class Matches(GameWorld world)
                 _battles.Add(battle.GetSubJsonTree("record"));
                 _lineup.Take(battle.GetSubJsonTree("hero_state")!);
             }
-            // Whoever only draws level with the other side has not beaten it.
-            return Result(isTeamByTeam ? _aWins > _bWins : last == "a");
+            // Whoever has no team has lost, and who only draws level with the other side has not beaten it.
+            return Result(_battles.Count == 0 ? _lineup.HasA : isTeamByTeam ? _aWins > _bWins : last == "a");
         }
 
         public JsonTree DecideByPower() => Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));

@@ -49,6 +49,8 @@ internal static class OpenContest
         PlayerWriter player = call.Player;
         Verdict? verdict = call.Verdict;
         Refusal.Unless(verdict is not null && verdict.Contest == player.ContestUid() && verdict.Battle == player.Battles(), "s_error_input");
+        // Of teams that were not there nobody has won.
+        Refusal.When(player.IsDecided(), "s_error_input");
         player.Add($"{Path}.battles", 1);
         if (verdict!.HasWon) player.Add($"{Path}.wins", 1);
         player.Set($"{Path}.states", verdict.Next.States);
@@ -69,11 +71,12 @@ internal static class OpenContest
     }
 
     /// <summary>Ends what a player has left open, say because his power went out. The mode decides what that costs him.</summary>
-    /// <param name="verdict">How the battle has gone on without him.</param>
-    public static void Abandon(this PlayerCall call, Verdict? verdict)
+    public static void Abandon(this PlayerCall call)
     {
         if (!call.Player.Has(Path)) return;
+        Verdict? verdict = call.Player.NextBattle() is { } next && !call.Player.IsDecided() ? call.World.Referee.JudgeLeft(next) : null;
         var mode = call.Player.Text($"{Path}.mode");
+        call.Left = call.Player.Opponent();
         foreach (Module module in call.World.Endpoints.Modules) module.Abandon(call, mode, verdict);
         if (call.Player.Has(Path)) call.Player.Close();
     }

@@ -22,13 +22,14 @@ internal sealed partial class Referee(GameWorld world)
     public event Action<uint, Verdict, TimeSpan>? Judged;
 
     /// <summary>Judges the battle that is next in the player's contest; null when there is none, or when the message was answered before.</summary>
-    /// <param name="report">What the client says of it. Of a battle that was torn off it says nothing: then it goes on without orders.</param>
-    public async Task<Verdict?> Judge(string uid, RequestBody? report, string message)
+    /// <param name="report">What the client says of it.</param>
+    public async Task<Verdict?> Judge(string uid, RequestBody report, string message)
     {
         if (await Begin(uid, report, message) is not var (bout, isTester, fight)) return null;
-        Fought? fought = fight is null ? null : await WaitFor(fight, isReported: report is not null);
+        // Nobody is believed because the program could not fight: his client offers to send the report again, and then the program tries again.
+        Fought? fought = fight is null ? null : await fight;
         Verdict verdict = fought?.Found is { } found ? bout.Read(found) : bout.Believe(report, isTester);
-        if (report is null || fight is null) return verdict;
+        if (fight is null) return verdict;
         // Nobody can have seen the end of it yet.
         Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
         if (fought?.Found is null) return verdict;
@@ -38,37 +39,33 @@ internal sealed partial class Referee(GameWorld world)
     }
 
     /// <summary>
-    /// Nobody is believed because the program could not fight: his client offers to send the report again, and then the program tries again.
-    /// Of a battle that was torn off nobody knows the end, and whoever begins another one shall not be kept from it.
+    /// How a battle has gone on that its player has left: without orders. The rule that asks is begun anew once it is fought, so the verdict
+    /// is always that of the battle which is open then.
     /// </summary>
-    private static async Task<Fought?> WaitFor(Task<Fought> fight, bool isReported)
+    public Verdict JudgeLeft(Bout bout)
     {
-        try
-        {
-            return await fight;
-        }
-        catch (IOException) when (!isReported)
-        {
-            return null;
-        }
+        Task<Fought> fight = bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, [])), isAgain: false);
+        world.Errands.Await(fight);
+        // Where it could not be fought nobody knows the end, and whoever begins another one shall not be kept from it.
+        return fight.IsCompletedSuccessfully && fight.Result.Found is { } found ? bout.Read(found) : bout.Believe(null, isTester: false);
     }
 
     /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
     public Task Foresee(string uid, RequestBody report) => Begin(uid, report, "");
 
     /// <summary>Has the battle fought again, if nobody has yet: with the orders that were told first, however often it is reported.</summary>
-    private Task<(Bout Bout, bool IsTester, Task<Fought>? Fight)?> Begin(string uid, RequestBody? report, string message)
+    private Task<(Bout Bout, bool IsTester, Task<Fought>? Fight)?> Begin(string uid, RequestBody report, string message)
     {
-        List<string> orders = report is null ? [] : Check(report.GetStringList("orders", MostOrders));
+        List<string> orders = Check(report.GetStringList("orders", MostOrders));
         return world.Errands.Run<(Bout, bool, Task<Fought>?)?>(() =>
         {
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
             PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
-            if (player.NextBattle() is not { } bout || report?.Has("seed") == true && report.GetString("seed") != $"{bout.Seed}") return null;
+            if (player.NextBattle() is not { } bout || report.Has("seed") && report.GetString("seed") != $"{bout.Seed}") return null;
             var isTester = player.Bool("is_tester");
             // Testers may win without a fight.
-            if (isTester && report?.Has("steps") == false) return (bout, isTester, null);
-            return (bout, isTester, bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, orders))));
+            if (isTester && !report.Has("steps")) return (bout, isTester, null);
+            return (bout, isTester, bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, orders)), isAgain: true));
         });
     }
 

@@ -31,6 +31,9 @@ internal sealed class EndpointTable
     /// <summary>What roles in the world may ask for.</summary>
     public IEnumerable<string> PlayerPaths => _playerEndpoints.Keys;
 
+    /// <summary>What anybody may ask for.</summary>
+    public IEnumerable<string> OpenPaths => _openEndpoints.Keys;
+
     public Action<PlayerCall>? FindPlayerEndpoint(string path) => _playerEndpoints.GetValueOrDefault(path);
 
     /// <summary>What a request has to do with the player's fight; null for most.</summary>

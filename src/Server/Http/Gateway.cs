@@ -12,6 +12,7 @@ internal sealed class Gateway : IDisposable
     private const int MessagesWaiting = 256;
 
     private readonly ConcurrentDictionary<string, Connection> _connections = new();
+    private volatile bool _isEnded;
 
     /// <summary>All roles that hear what is pushed.</summary>
     public ICollection<string> Connected => _connections.Keys;
@@ -36,6 +37,7 @@ internal sealed class Gateway : IDisposable
         Close(role);
         // Known before the client hears that the socket is open: what it asks for then already finds its way.
         _connections[role] = connection;
+        if (_isEnded) connection.Close();
         try
         {
             using WebSocket socket = await accept();
@@ -51,8 +53,10 @@ internal sealed class Gateway : IDisposable
         }
     }
 
+    /// <summary>Says goodbye to everybody, also to whoever comes back now.</summary>
     public void Dispose()
     {
+        _isEnded = true;
         foreach (var role in _connections.Keys) Close(role);
     }
 

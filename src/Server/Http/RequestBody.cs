@@ -10,14 +10,37 @@ internal sealed class RequestBody(JsonTree tree)
 {
     private const int LongestList = 200;
 
+    /// <summary>Names, ids and proofs are shorter. Whoever expects more says so.</summary>
+    private const int LongestText = 1000;
+    private const int LongestMessage = 100;
+
     /// <summary>Address of whoever has sent it.</summary>
     public string From { get; init; } = "";
 
     public int Count => tree.Count;
 
-    public List<string> Keys => tree.GetKeys();
+    /// <summary>The names in an object; refuses more than a sensible client sends.</summary>
+    public List<string> Keys
+    {
+        get
+        {
+            Refusal.When(tree.Count > LongestList, "s_error_input");
+            return tree.GetKeys().ConvertAll(static name => Check(name));
+        }
+    }
 
-    public string GetString(string name, string otherwise = "") => Read(() => tree.GetString(name, otherwise));
+    /// <summary>Id of the message; the same when a client sends it again. It is kept with what the message has made.</summary>
+    public string Message => GetString("msg_uid", most: LongestMessage);
+
+    /// <summary>A text, which may be kept wherever it goes: a longer one refuses the request.</summary>
+    public string GetString(string name, string otherwise = "", int most = LongestText) => Check(Read(() => tree.GetString(name, otherwise)), most);
+
+    /// <summary>The beginning of a text for the log, on one line.</summary>
+    public string GetLine(string name, int most)
+    {
+        var text = GetString(name, most: int.MaxValue);
+        return text[..Math.Min(text.Length, most)].ReplaceLineEndings(" | ");
+    }
 
     public int GetInt(string name, int otherwise = 0) => Read(() => checked((int)(tree.HaveProperty(name) ? tree.GetInt64(name) : otherwise)));
 
@@ -40,7 +63,7 @@ internal sealed class RequestBody(JsonTree tree)
     /// <summary>A list of texts or numbers, all as text; refuses other things and more than a sensible client sends.</summary>
     public List<string> GetStringList(string name, int most = LongestList) => GetList(name, most).ConvertAll(static one => one switch
     {
-        string text => text,
+        string text => Check(text),
         int or long => Convert.ToString(one, CultureInfo.InvariantCulture)!,
         _ => throw new Refusal("s_error_input"),
     });
@@ -57,7 +80,7 @@ internal sealed class RequestBody(JsonTree tree)
     /// </summary>
     public string MessageKey(string path)
     {
-        if (GetString("msg_uid").Length == 0) return "";
+        if (Message.Length == 0) return "";
         JsonTree asked = new JsonTree();
         foreach (var (key, value) in tree)
             if (key is not ("session_id" or "node_id")) asked[key] = value;
@@ -71,6 +94,12 @@ internal sealed class RequestBody(JsonTree tree)
         System.Collections.IList? list = tree.GetObject(name, false) as System.Collections.IList;
         Refusal.Unless(list is not null && list.Count <= most, "s_error_input");
         return [.. list!.Cast<object?>()];
+    }
+
+    private static string Check(string text, int most = LongestText)
+    {
+        Refusal.When(text.Length > most, "s_error_input");
+        return text;
     }
 
     private static T Read<T>(Func<T> read)

@@ -40,21 +40,21 @@ internal sealed class RequestRoad(GameWorld world)
         {
             var key = body.MessageKey(path);
             // Not for another session: some of these requests prove by it who asks.
-            return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : $"{key} {body.GetString("session_id")}", () => CarryOut(openEndpoint, body)));
+            return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : Accounts.Secrets.Digest($"{key} {body.GetString("session_id")}"), () => CarryOut(openEndpoint, body)));
         }
         world.Log.Once($"nothing answers '{path}' yet");
         return Reply("s_feature_no_open", "{}");
     }
 
-    /// <summary>The battle is judged beside the rules, which go on meanwhile.</summary>
+    /// <summary>A battle that is reported is judged beside the rules, which go on meanwhile.</summary>
     private async Task<PlayerAnswer> Fight(EndpointAttribute fight, string asker, RequestBody body, string key, Action<PlayerCall> endpoint)
     {
-        Verdict? verdict = await world.Referee.Judge(asker, fight.EndsFight ? body : null, key);
-        return await world.Transactions.Run(asker, body, key, fight.EndsFight ? endpoint : Begin, verdict);
+        Verdict? verdict = fight.EndsFight ? await world.Referee.Judge(asker, body, key) : null;
+        return await world.Transactions.Run(asker, body, key, fight.BeginsFight ? Begin : endpoint, verdict);
 
         void Begin(PlayerCall call)
         {
-            call.Abandon(verdict);
+            call.Abandon();
             endpoint(call);
         }
     }

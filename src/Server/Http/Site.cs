@@ -1,6 +1,9 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Dravo.Server.Content;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace Dravo.Server.Http;
 
@@ -14,6 +17,9 @@ internal sealed class Site(GameWorld world)
     private const string TextType = "text/plain; charset=utf-8";
     private const string PageType = "text/html; charset=utf-8";
     private const string JsonType = "application/json; charset=utf-8";
+
+    /// <summary>What a payment service sends to a page is shorter.</summary>
+    private const int LongestForm = 200_000;
 
     private readonly RequestRoad _road = new(world);
     private readonly WireKey _key = world.Content.WireKey;
@@ -30,6 +36,7 @@ internal sealed class Site(GameWorld world)
     private async Task AnswerPage(HttpContext context, string path, Func<PageCall, Task<string>> page)
     {
         HttpRequest request = context.Request;
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LongestForm;
         var isSent = HttpMethods.IsPost(request.Method);
         // Another site must not press the buttons of our pages.
         if (isSent && request.Headers.Origin is [{ } origin] && origin != $"{request.Scheme}://{request.Host}")
@@ -46,7 +53,11 @@ internal sealed class Site(GameWorld world)
             context.Response.Headers.CacheControl = "no-store";
             await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
         }
-        catch (Exception failure) when (failure is IOException or InvalidDataException && !context.Response.HasStarted)
+        catch (Exception damaged) when (damaged is BadHttpRequestException or InvalidDataException)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+        catch (IOException failure) when (!context.Response.HasStarted)
         {
             world.Log.Error(path, failure);
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
@@ -80,8 +91,14 @@ internal sealed class Site(GameWorld world)
     }
 
     // Only programs on this machine can connect. One that passes on what comes from outside says for whom.
-    private static string AddressOf(HttpContext context) =>
-        context.Request.Headers["X-Forwarded-For"].ToString().Split(',')[^1].Trim() is { Length: > 0 } address ? address : $"{context.Connection.RemoteIpAddress}";
+    private static string AddressOf(HttpContext context)
+    {
+        var sender = context.Request.Headers["X-Forwarded-For"].ToString();
+        if (sender.Length == 0) return $"{context.Connection.RemoteIpAddress}";
+        if (!IPEndPoint.TryParse(sender.AsSpan(sender.LastIndexOf(',') + 1).Trim(), out IPEndPoint? from)) return "elsewhere";
+        // Of the longer addresses each household has as many as it likes; they begin alike.
+        return from.AddressFamily == AddressFamily.InterNetworkV6 && !from.Address.IsIPv4MappedToIPv6 ? $"{new IPAddress([.. from.Address.GetAddressBytes()[..8], .. new byte[8]])}" : $"{from.Address}";
+    }
 
     /// <summary>The decoded body of a request; null for anything that no client of ours would send.</summary>
     private async Task<JsonTree?> ReadBody(HttpContext context)
@@ -89,7 +106,7 @@ internal sealed class Site(GameWorld world)
         try
         {
             IFormCollection form = await context.Request.ReadFormAsync();
-            return WireFormat.DecodeRequest(form["data"].ToString(), _key);
+            return WireFormat.DecodeRequest(form["data"].ToString(), _key, world.Sessions.IsKnown);
         }
         catch (Exception damaged) when (damaged is IOException or InvalidDataException or InvalidOperationException)
         {
@@ -130,9 +147,11 @@ internal sealed class Site(GameWorld world)
     private string Notice()
     {
         var text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
-        if (world.Database.News.Length == 0) return text;
+        if (world.Database.News is not { Length: > 0 } news) return text;
+        // Where files lie is nobody's business elsewhere.
+        if (!world.Options.ServesTexts) news += world.Database.KeptAs;
         var first = text.IndexOf("---", StringComparison.Ordinal);
-        return text.Insert(first < 0 ? text.Length : first, $"---English\nAbout this world\n{world.Database.News}\n");
+        return text.Insert(first < 0 ? text.Length : first, $"---English\nAbout this world\n{news}\n");
     }
 
     private Task SendPackFile(HttpContext context, string name)

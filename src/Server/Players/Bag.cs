@@ -10,7 +10,6 @@ internal static class Bag
 
     private const string MoneyItem = "G";
     private const string ExperienceItem = "EXP";
-    private const int Equipment = 2;
 
     /// <summary>How many of an item lie in the bag. What heroes wear does not.</summary>
     public static int CountItem(this PlayerWriter player, string id) => player.Keys("items").Where(uid => IsItem(player, uid, id)).Sum(uid => player.Int($"items.{uid}.count"));
@@ -24,7 +23,7 @@ internal static class Bag
             case MoneyItem: player.Add("money", count); return;
             case ExperienceItem: player.GainExperience(count); return;
         }
-        var isEquipment = player.Tables.Row<ItemRow>(id)?.Type == Equipment;
+        var isEquipment = player.Tables.Row<ItemRow>(id)?.Type == Equipment.ItemType;
         if (!isEquipment && player.Keys("items").Find(uid => IsItem(player, uid, id)) is { } stack)
         {
             player.Add($"items.{stack}.count", count);
@@ -37,20 +36,30 @@ internal static class Bag
         }
     }
 
-    /// <summary>Takes items away, or refuses the request when there are too few. The least enhanced go first.</summary>
+    /// <summary>Takes items away, or refuses the request when there are too few. The plainest go first.</summary>
     public static void TakeItem(this PlayerWriter player, string id, int count)
     {
         if (count < 0) throw new ArgumentOutOfRangeException(nameof(count), count, $"items {id} to take");
         List<string> free = player.Keys("items").Where(uid => IsItem(player, uid, id))
-            .OrderBy(uid => player.Int($"items.{uid}.enhance_level")).ThenBy(uid => player.Int($"items.{uid}.enhance_exp")).ToList();
+            .OrderBy(uid => Equipment.Worth(player.Tree($"items.{uid}")!)).ToList();
         Refusal.When(free.Sum(uid => (long)player.Int($"items.{uid}.count")) < count, "s_error_no_enough_items");
         foreach (var uid in free)
         {
             var taken = Math.Min(count, player.Int($"items.{uid}.count"));
             if (taken == 0) break;
-            if (player.Add($"items.{uid}.count", -taken) == 0) player.Remove($"items.{uid}");
+            player.UseUp(uid, taken);
             count -= taken;
         }
+    }
+
+    /// <summary>The one way in which things leave the bag for good. Gems that were in them stay.</summary>
+    public static void UseUp(this PlayerWriter player, string uid, int count)
+    {
+        ItemRecord thing = player.Tree($"items.{uid}")!;
+        Refusal.When(count < 0 || thing.Amount < count, "s_error_no_enough_items");
+        if (count == 0) return;
+        if (player.Add($"items.{uid}.count", -count) == 0) player.Remove($"items.{uid}");
+        foreach (var gem in Gems.In(thing)) player.GiveItem(gem, 1);
     }
 
     /// <summary>Pays with a list of item ids and counts in turn, as the tables write them.</summary>

@@ -12,8 +12,11 @@ internal sealed class PlayerCall : WorldCall
     /// <summary>What the client sent. Nothing in it is to be believed.</summary>
     public RequestBody Body { get; }
 
-    /// <summary>How the battle has ended that this request reports, or that the player has left open; null when there is none.</summary>
+    /// <summary>How the battle has ended that this request reports; null when there is none.</summary>
     public Verdict? Verdict { get; init; }
+
+    /// <summary>What the contest was about that the player had left open until this request; empty when there was none.</summary>
+    public string Left { get; set; } = "";
 
     /// <summary>Members of the reply's body; the change set is added by itself.</summary>
     public JsonTree Reply { get; } = new();

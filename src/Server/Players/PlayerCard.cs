@@ -28,7 +28,7 @@ internal static class PlayerCard
 
     private static JsonTree Of(GameWorld world, string uid, Func<JsonTree, List<JsonTree>> choose, string prefix = Other)
     {
-        Role role = world.Roles.Find(uid) ?? throw new Refusal("s_can_not_found_user");
+        Role role = world.Roles.Find(uid) ?? throw new Refusal("s_player_gone");
         JsonTree record = world.Records.Get(uid).Tree;
         JsonTree card = Describe(role, record);
         JsonTree formation = new JsonTree();

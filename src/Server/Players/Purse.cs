@@ -17,7 +17,7 @@ internal static class Purse
         if (amount == 0) return;
         // What has grown back by now may be spent, and the next step begins with the payment.
         Regeneration.BringUpToDate(player, currency);
-        Refusal.When(player.Int(currency) < amount, player.World.Content.Features.ShortTexts.GetValueOrDefault(currency, "s_no_enough_some_currency"));
+        Refusal.When(player.Int(currency) < amount, player.World.Content.Features.ShortTexts.GetValueOrDefault(currency, "s_error_no_enough_items"));
         player.Add(currency, -amount);
         Regeneration.BringUpToDate(player, currency);
     }

@@ -64,6 +64,9 @@ internal sealed class SessionBook
         return session.IsCurrent ? session.Role : throw new Refusal("s_error_login_by_other_devices");
     }
 
+    /// <summary>Also one that has ended a while ago.</summary>
+    public bool IsKnown(string token) => _byDigest.ContainsKey(Secrets.Digest(token));
+
     public bool IsLive(string token, string role) =>
         _byDigest.TryGetValue(Secrets.Digest(token), out Session? session) && session.IsCurrent && session.Role == role;
 

@@ -22,7 +22,7 @@ internal sealed class Database : IDisposable
     {
         RecordFile? records = file is null ? null : new RecordFile(file);
         _statements = records?.Open() ?? new Statements(":memory:");
-        News = records?.News ?? "";
+        (News, KeptAs) = (records?.News ?? "", records?.KeptAs ?? "");
         if (records is null) Schema.Bring(_statements);
         _thread = new Thread(Work) { IsBackground = true, Name = "server records" };
         _thread.Start();
@@ -30,6 +30,9 @@ internal sealed class Database : IDisposable
 
     /// <summary>What was lost since the last time, for players to read; mostly empty.</summary>
     public string News { get; }
+
+    /// <summary>Where the damaged file lies, for whoever runs the server; mostly empty.</summary>
+    public string KeptAs { get; }
 
     /// <summary>
     /// Runs work inside a transaction; the task ends when it is committed. Jobs run in the order in which they came.

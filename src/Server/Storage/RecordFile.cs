@@ -14,8 +14,13 @@ internal sealed class RecordFile(string path)
 
     private static readonly string[] s_parts = ["", Log, "-shm", "-journal"];
 
+    private string? _damaged;
+
     /// <summary>What was lost and what the world goes on from, for players to read; empty when all was well.</summary>
     public string News { get; private set; } = "";
+
+    /// <summary>Where the damaged file lies; empty when there is none.</summary>
+    public string KeptAs { get; private set; } = "";
 
     public Statements Open()
     {
@@ -73,16 +78,20 @@ internal sealed class RecordFile(string path)
         for (var twin = 2; File.Exists(aside); twin++) aside = $"{name}-{twin}";
         foreach (var part in s_parts)
             if (File.Exists(path + part)) File.Move(path + part, aside + part, overwrite: true);
-        var kept = File.Exists(aside) ? $" The damaged file is kept as {aside}." : "";
+        if (_damaged is null && File.Exists(aside)) KeptAs = $" The damaged file is kept as {aside}.";
+        _damaged ??= aside;
+        string? time = null;
         if (copies.TryDequeue(out var copy))
         {
             File.Copy(copy, path);
-            var time = File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
-            News = $"The records of this world were damaged. It goes on from the copy of {time}.{kept}";
+            time = File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
         }
-        else
+        News = "The records of this world were damaged" + (Salvage.Take(_damaged, path), time) switch
         {
-            News = $"The records of this world were damaged, and there was no copy yet. A new world begins.{kept}";
-        }
+            (true, null) => ". Whatever could not be read any more is lost.",
+            (true, _) => $". Whatever could not be read any more goes on from the copy of {time}.",
+            (_, null) => ", and there was no copy yet. A new world begins.",
+            _ => $". It goes on from the copy of {time}.",
+        };
     }
 }

@@ -75,8 +75,8 @@ public class RecordWriter
     /// </summary>
     public void MakeRoom(string path, string newcomer, int most)
     {
-        if (Has($"{path}.{newcomer}")) return;
-        foreach (var oldest in Keys(path).SkipLast(most - 1)) Remove($"{path}.{oldest}");
+        if (Tree(path) is not { } tree || tree.Count < most || Has($"{path}.{newcomer}")) return;
+        foreach (var oldest in tree.GetKeys().SkipLast(most - 1)) Remove($"{path}.{oldest}");
     }
 
     public void Remove(string path)

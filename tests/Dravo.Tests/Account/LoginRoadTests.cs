@@ -58,6 +58,11 @@ public sealed class LoginRoadTests
         {
             using (GameDriver first = new GameDriver(server, device))
             {
+                // Nothing typed is nobody's name, also not that of a guest who isn't there yet.
+                first.Click("PlatformLoginUI", "switch_account");
+                first.Click("QarvoLoginUI", "Login");
+                ExpectToast(first, "s_error_username_or_password");
+                UIMgr.instance.CloseUI("QarvoLoginUI");
                 first.Click("PlatformLoginUI", "enter_game");
                 first.ReadStory();
                 first.CreateRole("Rowan");

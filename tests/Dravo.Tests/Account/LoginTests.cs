@@ -67,6 +67,32 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task A_flood_from_everywhere_keeps_itself_waiting()
+    {
+        PasswordTurns turns = new PasswordTurns();
+        using SemaphoreSlim work = new SemaphoreSlim(0);
+        List<Task<bool>> flood = [.. Enumerable.Range(0, 400).Select(place => turns.Take($"{place}", () => work.Wait(10_000)))];
+        Task<bool> honest = turns.Take("home", () => true);
+        work.Release();
+        Assert.True(await honest.WaitAsync(TimeSpan.FromSeconds(10)));
+        Assert.InRange(flood.Count(static one => one.IsCompletedSuccessfully), 0, 1);
+        // Who has waited longest hears that he should try again.
+        Assert.InRange(flood.Count(static one => one.IsFaulted), 100, 300);
+        work.Release(400);
+        await Task.WhenAll(flood).ContinueWith(static _ => { });
+    }
+
+    [Fact]
+    public void Nobody_begins_without_an_end_but_on_this_machine()
+    {
+        AccountBook accounts = _server.World.Accounts;
+        for (var i = 0; i < 1000; i++) accounts.Welcome("127.0.0.1");
+        for (var i = 0; i < 300; i++) accounts.Welcome("203.0.113.7");
+        Assert.Throws<Refusal>(() => accounts.Welcome("203.0.113.7"));
+        accounts.Welcome("203.0.113.8");
+    }
+
+    [Fact]
     public async Task A_forgotten_password_is_replaced_by_a_mailed_code()
     {
         using ServerClient client = new ServerClient(_server);
@@ -142,8 +168,8 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         (string Path, (string, object?)[] Body, string Expected)[] cases =
         [
             ("userMgr/getActorInfoListAsync", [("userID", victim.UserId), ("session_id", "")], "s_error_session_expired"),
-            ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_can_not_found_user"),
-            ("nation/unbindActor", [("uid", victim.Uid)], "s_can_not_found_user"),
+            ("userMgr/enterWorld", [("token", thief.Token), ("userID", victim.UserId), ("account_uid", victim.UserId), ("select_uid", victim.Uid)], "s_player_gone"),
+            ("nation/unbindActor", [("uid", victim.Uid)], "s_player_gone"),
             ("sync/syncActorData", [("actor_uid", victim.Uid)], "s_error_session_expired"),
             ("account/link", [("link_uid", victim.UserId), ("link_platform", "qarvo"), ("token", thief.Token)], "s_error_session_expired"),
             ("account/unlink", [("link_uid", victim.UserId), ("link_platform", "qarvo")], "s_password_needed"),

@@ -27,7 +27,7 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
             ("\u200B", "s_name_letters", false),
             ("\u202EAdlit", "s_name_letters", false),
             ("Zoe\u0308", "s_name_letters", false),
-            ("e" + new string('\u0301', 1000), "s_actor_name_length", false),
+            ("e" + new string('\u0301', 900), "s_actor_name_length", false),
             ("Til\u200Dda", "s_name_letters", false),
             ("Til\u00A0da", "s_name_letters", false),
             ("nazi", "s_is_bad_word_tip", false),

@@ -44,6 +44,18 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal(20, letter.GetInt("diamond"));
     }
 
+    [Fact]
+    public async Task A_box_that_has_opened_stays_open_when_the_next_level_asks_for_more()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 5));
+        await client.Do("test/execCmd", ("name", "doQuest"), ("id", "1001"));
+        await client.Do("task/takeReward", ("task_type", "1001"));
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 6));
+        Assert.Equal("s_no_enough_daily_score", await client.Try("task/openDailyRewardBox", ("box_id", 2)));
+        await client.Do("task/openDailyRewardBox", ("box_id", 1));
+    }
+
     /// <summary>A sweep is as good as a fight, and stamina that comes back was not spent.</summary>
     [Fact]
     public async Task Every_road_through_the_campaign_counts()

@@ -23,4 +23,22 @@ public sealed class SignInTests() : ServerTests(new ServerOptions { PasswordRoun
             else Assert.Equal("s_error_consec_signin_count_no_enough", await client.Try("signin/getConsecSigninRewards"));
         }
     }
+
+    /// <summary>A series is over as soon as a day was missed, not with the next gift; a complete one waits for its player.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(3, 3)]
+    public async Task After_a_week_away(int signed, int left)
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        int first = _server.Clock.Day;
+        for (int day = 1; day <= signed; day++)
+        {
+            _server.Clock.StandsAt = _server.Clock.StartOf(first + day);
+            await client.Do("signin/signin");
+        }
+        _server.Clock.StandsAt = _server.Clock.StartOf(first + signed + 7);
+        await client.Enter();
+        Assert.Equal(left, client.Record.GetInt("signin.consec_signin_count"));
+    }
 }

@@ -25,6 +25,21 @@ public sealed class AttachedFxTests : IDisposable
         Assert.False(fx.ActiveInHierarchy);
     }
 
+    /// <summary>The last blow may fall while a great skill holds everybody still.</summary>
+    [Fact]
+    public void After_the_battle_an_effect_burns_out_by_itself()
+    {
+        SceneObject fx = Show("fx_id", "buff_up", "src_object", _field.A(), "keep_time", 2f)!;
+        _field.Battle.Run(1);
+        fx.GetComponent<FxEffect>()!.Pause();
+        _field.Battle.MarkGameOver(_field.Battle.GetAPlayer, _field.Battle.GetBPlayer);
+        fx.GetComponent<FxEffect>()!.PlayOut();
+        _field.Game.Run(0.8f);
+        Assert.True(fx.ActiveInHierarchy);
+        _field.Game.Run(0.4f);
+        Assert.False(fx.ActiveInHierarchy);
+    }
+
     [Fact]
     public void An_aura_without_a_fighter_ends_at_once()
     {

@@ -147,4 +147,14 @@ public sealed class EffectTests
             field.B(), "Basic", "base_value_added", value, "unit", unit, "max_val", most, "buff_type", buff, "numeric_type", "attack");
         Assert.EndsWith(end, effect.GetFormattedDesc());
     }
+
+    [Theory]
+    [InlineData("Dizzy", "")]
+    [InlineData("DamageMulti", "physical_damage")]
+    public void One_that_changes_no_property_has_only_a_name(string type, string numericType)
+    {
+        using Field field = new Field().Still();
+        XEffect effect = field.A().Make(field.B(), type, "prefix_text", "s_skill_knight_m_cd2", "numeric_type", numericType, "base_value_added", 4f);
+        Assert.Equal(Localization.Get("s_skill_knight_m_cd2"), effect.GetFormattedDesc());
+    }
 }

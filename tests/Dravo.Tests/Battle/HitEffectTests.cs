@@ -108,6 +108,18 @@ public sealed class HitEffectTests
     }
 
     [Fact]
+    public void An_answer_that_is_shared_out_is_not_answered_again()
+    {
+        using Field field = new Field(a: 2).Still();
+        field.A(0).Put(field.A(1), "DamageTransfer", "base_value_added", 0.3f);
+        field.A(1).Put(field.A(1), "ReflectAttack", "depth", 1f, "hit_fx_id", "heavy_hit");
+        field.Battle.Run(0.2f);
+        field.Hit(field.B(), field.A(0), 100);
+        field.Battle.Run(3);
+        Assert.Single(RecordingAvatar.Lines, static line => line.Contains("flow_reflect_attack"));
+    }
+
+    [Fact]
     public void Only_so_many_hits_heal_their_dealer()
     {
         using Field field = new Field().Still();

@@ -70,8 +70,8 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
 
         await client.Do("mainline/openAreaStarBox", ("area_id", "1"), ("box_index", "1"));
         Assert.Equal(diamonds - 10 + 20, client.Record.GetInt("diamond"));
-        Assert.Equal("s_can_not_open_area_box", await client.Try("mainline/openAreaStarBox", ("area_id", "1"), ("box_index", "1")));
-        Assert.Equal("s_can_not_open_area_box", await client.Try("mainline/openAreaStarBox", ("area_id", "1"), ("box_index", "2")));
+        Assert.Equal("s_area_box_had_opened", await client.Try("mainline/openAreaStarBox", ("area_id", "1"), ("box_index", "1")));
+        Assert.Equal("s_error_input", await client.Try("mainline/openAreaStarBox", ("area_id", "1"), ("box_index", "2")));
 
         _server.Clock.Shift = TimeSpan.FromDays(1);
         await client.Do("sync/slowSync");

@@ -22,7 +22,7 @@ internal sealed class MainlineRequests : RequestCases
         ("mainline/sweepsLevel", Level("1101", ("multi", true)), "s_sweep_needs_three_stars"),
         ("mainline/resetBossLevelTimes", Level("1108"), Closed),
         ("mainline/resetBossLevelTimes", Level("1101"), Input),
-        ("mainline/openAreaStarBox", Box("1", "1"), "s_can_not_open_area_box"),
+        ("mainline/openAreaStarBox", Box("1", "1"), Input),
         ("mainline/openAreaStarBox", Box("1", "0"), Input),
         ("mainline/openAreaStarBox", Box("1", "-1"), Input),
         ("mainline/openAreaStarBox", Box("1", "4000000000"), Input),

@@ -42,6 +42,24 @@ public sealed class PieWatchTests
         Assert.False(UIMgr.instance.IsUIActive("WaveCountDown"));
     }
 
+    /// <summary>It is paid when it has struck, and a second one may be pressed before.</summary>
+    [Fact]
+    public async Task A_trick_on_its_way_has_left_the_purse()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        await playing.Server.World.Transactions.Run(playing.Record.GetString("uid"), new RequestBody(new JsonTree()), "", static call => call.Player.Set("diamond", 5));
+        playing.Ask("sync/slowSync");
+        EndlessBattleState battle = Begin(playing);
+        playing.Game.Until(() => battle.m_guardHero!.GetCombatController()!.SeemsUsable("watch_pepper"), seconds: 60, what: "guests before the guard");
+        foreach (string trick in (string[])["watch_pepper", "watch_lid"])
+        {
+            UIEndlessUseSkill.Show(JsonTree.Create("skill_id", trick));
+            playing.Game.Click("EndlessUseSkill", "useBtn");
+        }
+        Assert.Equal("watch_pepper", Assert.Single(battle.OrderLog, static order => order.Contains("skill")).Split(' ')[^1]);
+        playing.Game.Until(() => playing.Record.GetInt("diamond") == 0, what: "the price of one trick");
+    }
+
     /// <summary>The server gives no more than the guests have carried.</summary>
     [Fact]
     public void Nobody_brings_home_more_than_there_was()

@@ -51,6 +51,24 @@ public sealed class TowerTests
         Assert.Equal(1, game.Widget("BattleReportUI", "report_list").ChildCount);
     }
 
+    [Fact]
+    public void Whoever_climbs_for_the_first_time_finds_the_campaigns_team_ready()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("setHeroLevel", "level", 10);
+        foreach (string news in (string[])["LevelUpUI", "NewFunctionUI"])
+        {
+            game.WaitFor(news);
+            UIMgr.instance.CloseUI(news);
+        }
+        UIBabel.Show();
+        game.Until(() => game.Widget("BabelUI", "list2").ChildCount == 10, what: "the floors");
+        game.Click("BabelUI", "btn");
+        game.Click("BabelSelectHeroListUI", "btn_Confirm");
+        game.WaitForState(GlobalManager.SN_BABEL);
+    }
+
     [Theory]
     [InlineData(79, 1)]
     [InlineData(80, 3)]

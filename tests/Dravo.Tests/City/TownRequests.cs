@@ -24,7 +24,7 @@ internal sealed class TownRequests : RequestCases
         ("alchemy/getAlchemyBox", [("slot_id", 1)], "s_alchemy_not_ready"),
         ("alchemy/getAlchemyBox", [("slot_id", 3)], Input),
         ("castle/buyProtect", [], Closed),
-        ("castle/getCastleDetailInfo", [("castle_uid", "nobody")], "s_can_not_found_user"),
+        ("castle/getCastleDetailInfo", [("castle_uid", "nobody")], "s_player_gone"),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) =>

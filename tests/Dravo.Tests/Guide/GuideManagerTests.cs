@@ -20,13 +20,17 @@ public sealed class GuideManagerTests
         player.Game.WaitForState("City");
         Screens.OpenSample("SampleRewardUI");
         player.Game.WaitFor("SampleRewardUI");
-        player.Command("setHeroLevel", "level", 12);
+        player.Command("setHeroLevel", "level", 10);
+        int stamina = player.Record.GetInt("stamina");
         player.Game.Run(1);
+        player.Record.SetInt("stamina", 0); // spent before it is told
         UIMgr.instance.CloseUI("SampleRewardUI");
         player.Game.Run(1);
         Assert.Equal((true, false), (UIMgr.instance.IsUIActive("LevelUpUI"), UIMgr.instance.IsUIActive("NewFunctionUI")));
+        Assert.Equal($"{stamina}", player.Game.TextOf("LevelUpUI", "Stamina/curValue"));
         UIMgr.instance.CloseUI("LevelUpUI");
         player.Game.WaitFor("NewFunctionUI");
+        Assert.Equal("Chair Tower", player.Game.TextOf("NewFunctionUI", "Name"));
     }
 
     [Fact]

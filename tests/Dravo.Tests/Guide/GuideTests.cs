@@ -35,12 +35,15 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void The_next_feature_is_the_first_above_the_players_level()
+    public void The_next_feature_is_the_lowest_above_the_players_level_in_whatever_file_it_stands()
     {
         using PlayingClient player = new PlayingClient();
+        JsonTree features = ConfigManager.tables.Table<FeatureRow>();
+        features.frozen = false;
+        features["last"] = MadeRow.Of<FeatureRow>("last", ["limit_level", (List<int>)[2], "name", "s_ok"]);
         GuideController guide = player.Actor.GetGuideController()!;
         JsonTree next = guide.GetNextNewFunctionActivate();
-        Assert.True(next.GetInt("level") > 1);
+        Assert.Equal(2, next.GetInt("level"));
         player.Record.SetInt("level", next.GetInt("level"));
         Assert.True(guide.GetNextNewFunctionActivate().GetInt("level") > next.GetInt("level"));
         player.Record.SetInt("level", 1000);

@@ -79,6 +79,25 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal((1, bare), (Count(client, "giant_armour"), Hero(client, "100").GetInt("t_cp")));
     }
 
+    [Theory]
+    [InlineData("item/saleItem", "harbour_armour")]
+    [InlineData("item/compound", "starlight_armour")]
+    [InlineData("item/compound", "giant_armour")]
+    public async Task Gems_in_armour_that_is_used_up_stay(string path, string item)
+    {
+        using ServerClient client = await Grown();
+        foreach (var (id, count) in ((string, int)[])[("harbour_armour", 1), ("GHP1", 1), ("5003", 5), ("5041", 99), ("5042", 99), ("5043", 99), ("piece_star", 99)]) await Give(client, id, count);
+        (string, object?)[] worn = [("hero_uid", Hero(client, "100").GetString("uid")), ("item_uid", Item(client, "harbour_armour").GetString("uid")), ("slot_id", 2)];
+        await client.Do("equip/gear", worn);
+        await client.Do("equip/enhance", [.. worn, ("items", Trees.Of((Item(client, "5003").GetString("uid"), 5)))]);
+        await client.Do("gem/loadGem", ("hero_id", "100"), ("gem_id", "GHP1"), ("slot_group", "2"), ("index", 1));
+        await client.Do("equip/remove", worn);
+        if (path == "item/compound") await Give(client, "harbour_armour", item == "starlight_armour" ? 1 : 3);
+
+        await client.Do(path, ("item_id", item), ("count", 1));
+        Assert.Equal((0, 1), (Count(client, "harbour_armour"), Count(client, "GHP1")));
+    }
+
     [Fact]
     public async Task A_better_gem_takes_the_place_of_the_one_it_was_made_from()
     {

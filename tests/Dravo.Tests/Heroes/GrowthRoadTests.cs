@@ -212,6 +212,21 @@ public sealed class GrowthRoadTests
     }
 
     [Fact]
+    public void The_hero_list_follows_a_point_that_changes_while_it_is_open()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        JsonTree hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero));
+        player.Game.WaitFor("HeroListUI");
+        foreach (bool isMarked in (bool[])[true, false])
+        {
+            player.Actor.GetGuideController()!.SetRedPromptState($"actor.hero.{hero.GetString("uid")}.awake", isMarked);
+            player.Game.Run(0.2f);
+            Assert.Equal(isMarked, player.Game.Widget("HeroListUI", "heroAwake/point").ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void Nobody_feeds_a_hero_who_can_rise_no_further()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);

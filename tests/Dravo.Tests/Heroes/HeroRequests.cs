@@ -33,7 +33,7 @@ internal sealed class HeroRequests : RequestCases
         ("item/useExpItems", Meal(hero, "5004", -5), Input),
         ("item/useExpItems", Meal(hero, "5020", 1), Input),
         ("item/useExpItems", Meal("somebody", "5004", 1), Input),
-        ("formation/updateFormation", [("no", 7), ("name", "Late"), ("team", new JsonTree())], "s_edit_team_count"),
+        ("formation/updateFormation", [("no", 7), ("name", "Late"), ("team", new JsonTree())], Input),
     ];
 
     public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) =>

@@ -32,5 +32,20 @@ public sealed class CompoundTests : IDisposable
         Assert.Equal(isPossible, _player.Actor.GetItemController()!.IsCanCompound("A"));
     }
 
+    /// <summary>The bag has one enchanted piece with a gem; the recipe reaches it directly, or by a part that is made on the way.</summary>
+    [Theory]
+    [InlineData("starlight_armour", 1, true)]
+    [InlineData("starlight_armour", 2, false)]
+    [InlineData("giant_armour", 3, true)]
+    public void Nothing_enchanted_is_used_up_unasked(string item, int plain, bool asks)
+    {
+        foreach ((string id, int count) in ((string, int)[])[("harbour_armour", plain), ("5043", 9), ("piece_star", 99), ("G", 9_000_000)]) _player.Command("addItem", "id", id, "count", count);
+        _player.Record.SetSubJsonTree("items.good", JsonTree.Create("uid", "good", "id", "harbour_armour", "count", 1, "enhance_level", 12, "gem", JsonTree.Create("1", "GHP1")));
+        UIMgr.instance.ShowUI("EquipCompoundUI", JsonTree.Create("item", ConfigManager.tables.Row<ItemRow>(item)));
+        _player.Game.Click("EquipCompoundUI", "CompoundBtn");
+        _player.Game.Run(0.5f);
+        Assert.Equal(asks, UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
     private static List<string> Pairs(string text) => text.Length == 0 ? [] : [.. text.Split(',').SelectMany(static part => part.Split('*'))];
 }

@@ -51,6 +51,20 @@ public sealed class InvitationTests() : ServerTests(new ServerOptions { Password
     }
 
     [Fact]
+    public async Task Whoever_sees_last_weeks_guest_invites_nobody_else()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 5_000));
+        (string, object?)[] draw = [.. Draw("4"), ("hero_id", client.Record.GetString("lottery.shenshi.hero_id"))];
+        Assert.Single((await client.Do("lottery/drop", draw)).GetSubJsonTreeList("drops"));
+        _server.Clock.Shift = TimeSpan.FromDays(7);
+        var diamonds = client.Record.GetInt("diamond");
+        Assert.False((await client.Do("lottery/drop", draw)).GetBool("result"));
+        Assert.Equal(diamonds, client.Record.GetInt("diamond"));
+        Assert.NotEqual(draw[^1].Item2, client.Record.GetString("lottery.shenshi.hero_id"));
+    }
+
+    [Fact]
     public async Task Free_ones_come_back_and_a_known_guest_brings_pieces()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -21,18 +21,17 @@ public sealed class SavedTeamTests
         UiInput.Current!.Click(Ui("MessageBox").FindSubObjectRecursive("btnList")!.FindSubObjectRecursive("0")!);
         player.Game.Until(() => UIMgr.instance.IsUIActive("AdjustTeamUI"), what: "the line-up");
         player.Game.Run(0.5f);
-        UiInput.Current!.Click(Ui("AdjustTeamUI").FindSubObjectRecursive("MyHeroList")!.GetComponentInChildren<XViewBox>()!.Object);
-        player.Game.Run(0.5f);
+        int members = player.Actor.GetMainlineController()!.team!.Count; // whom he fights with already stands there
         Click(player, "AdjustTeamUI", "Save");
 
         InputField name = Ui("TeamNameUI").GetWidget<InputField>("change_name")!;
-        name.Text = "ééééééé";
+        name.Text = "";
         Click(player, "TeamNameUI", "sure");
         Assert.True(UIMgr.instance.IsUIActive("TeamNameUI"));
-        name.Text = "Breakfast";
+        name.Text = "Küchenflügel";
         Click(player, "TeamNameUI", "sure");
         player.Game.Until(() => UIMgr.instance.IsUIActive("EditTeamUI"), what: "the kept team");
-        Assert.Equal(("Breakfast", 1), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
+        Assert.Equal(("Küchenflügel", members), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
 
         player.Game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("AdjustTeamUI"));
@@ -41,6 +40,8 @@ public sealed class SavedTeamTests
         Click(player, "TeamNameUI", "sure");
         player.Game.Until(() => player.Record.GetString("formation.1.name") == "Supper", what: "the new name");
         Assert.Equal("Supper", Ui("EditTeamUI").GetWidget<XList>("list")![0].Object.GetComponentInChildren<Label>()!.Text);
-        Assert.Single(SavedTeams.HeroesOf(1));
+        Assert.Equal(members, SavedTeams.HeroesOf(1).Count);
+        player.Game.Click("EditTeamUI", "hero_list/0");
+        player.Game.WaitFor("HeroDetailTeamUI");
     }
 }

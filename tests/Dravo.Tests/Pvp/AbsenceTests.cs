@@ -21,6 +21,19 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
     }
 
+    [Fact]
+    public async Task Bought_fights_that_are_left_in_the_evening_are_there_in_the_morning()
+    {
+        using ServerClient client = await OnLadder("Here");
+        int free = client.Record.GetInt("twm.challenge_times");
+        await client.Do("vip/buyTwmChallengeTimes");
+        int bought = client.Record.GetInt("twm.challenge_times");
+        Assert.True(bought > free);
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        await client.Do("sync/slowSync");
+        Assert.Equal(bought, client.Record.GetInt("twm.challenge_times"));
+    }
+
     /// <summary>Though nobody has asked for the ladder since.</summary>
     [Fact]
     public async Task Whoever_stands_behind_somebody_who_leaves_the_ladder_knows_his_new_place()

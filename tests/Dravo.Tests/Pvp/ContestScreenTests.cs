@@ -99,6 +99,24 @@ public sealed class ContestScreenTests : IDisposable
         player.Game.Until(() => player.Game.TextOf("WorldRankMainUI", "combatLbl").StartsWith(tomorrow, StringComparison.Ordinal), what: "the next opponent");
     }
 
+    /// <summary>Its page stays when it is closed, and he may rise into the next zone meanwhile.</summary>
+    [Fact]
+    public void The_cup_knows_which_level_its_player_has_by_now()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        GoTo(player, day: 1);
+        foreach ((int level, int zone) in ((int, int)[])[(69, 1), (70, 2)])
+        {
+            player.Actor.GetPropController()!.SetInt("level", level, true);
+            Roads.Open("WorldRankMatchUI");
+            player.Game.Click("WorldRankMatchUI", $"btn/{zone}");
+            player.Game.Until(() => player.Game.Widget("WorldRankMatchUI", "entrollBtn").GetComponent<Button>()!.IsInteractable, what: "the sign-up");
+            player.Game.Click("WorldRankMatchUI", "ReturnBtn");
+            UIMgr.instance.ResetAllUI();
+        }
+    }
+
     /// <summary>To noon of a day of the next week, without the news that the time brings.</summary>
     private static void GoTo(PlayingClient player, int day)
     {

@@ -57,7 +57,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
         JsonTree over = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
         Assert.Equal([over.GetString("winner")], ((string[])["a", "b"]).Where(one => over.GetInt($"{one}.wins") == 1).Select(one => over.GetString($"{one}.gid")));
-        Assert.Single((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static mail => mail.GetString("id") is "league_won" or "league_lost");
+        Assert.Equal(1, await Letters(client));
     }
 
     /// <summary>On two evenings, though nobody has looked at the league since the sign-up.</summary>
@@ -71,16 +71,66 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         for (int round = 1; round <= 2; round++)
         {
             _server.Clock.Shift = monday.AddDays(1 + round).AddHours(23.1) - DateTime.UtcNow;
-            for (int tries = 0; await Letters() < round; tries++)
+            for (int tries = 0; await Letters(client) < round; tries++)
             {
                 Assert.True(tries < 200, $"nobody has fought the match of round {round}");
                 await Task.Delay(20);
             }
         }
-        Assert.Equal(2, await Letters());
-
-        async Task<int> Letters() => (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Count(static mail => mail.GetString("id") is "league_won" or "league_lost");
+        Assert.Equal(2, await Letters(client));
     }
+
+    /// <summary>Its leader has closed the game and doesn't come back before the round is over.</summary>
+    [Fact]
+    public async Task A_guild_match_that_was_begun_ends_by_midnight()
+    {
+        using ServerClient client = await Grown();
+        DateTime wednesday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
+        _server.Clock.Shift = wednesday.AddHours(9) - DateTime.UtcNow;
+        await client.Do("guild_match/startBattle", await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]));
+        _server.Clock.Shift = wednesday.AddHours(24.1) - DateTime.UtcNow;
+        for (int tries = 0; await Letters(client) == 0; tries++)
+        {
+            Assert.True(tries < 200, "nobody has finished the match");
+            await Task.Delay(20);
+        }
+    }
+
+    /// <summary>Nor does it help to report more battles than there were, or to leave before the end is told.</summary>
+    [Theory]
+    [InlineData("success")]
+    [InlineData("fail")]
+    public async Task A_guild_match_is_over_with_its_last_battle(string result)
+    {
+        using ServerClient client = await Grown();
+        _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        string gid = client.Record.GetString("guild.gid");
+        (string, object?)[] guild = [("gid", gid)], room = await RoomOf(client, guild);
+        (string, object?)[] battle = [("report_uid", (await client.Do("guild_match/startBattle", room)).GetString("report_uid")), ("result", result)];
+        int fought = 0;
+        for (; await client.Try("guild_match/endOneBattle", battle) == "ok"; fought++) { }
+        Assert.InRange(fought, 1, 5);
+        await client.Enter();
+        Assert.Equal(result == "success", (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner") == gid);
+        Assert.Equal(1, await Letters(client));
+    }
+
+    [Fact]
+    public async Task A_guild_that_is_no_more_has_lost()
+    {
+        using ServerClient client = await Grown();
+        _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        string gid = client.Record.GetString("guild.gid");
+        await client.Do("guild_match/listRooms");
+        await _server.World.Transactions.RunOutside(call => call.Shared("guild_match:1").Set("guilds", new List<string> { "gone", gid }));
+        (string, object?)[] room = await RoomOf(client, [("gid", gid)]);
+        string report = (await client.Do("guild_match/startBattle", room)).GetString("report_uid");
+        await client.Do("guild_match/endBattle", [.. room, ("report_uid", report)]);
+        Assert.Equal(gid, (await client.Do("guild_match/getRoomDetail", room)).GetString("room.winner"));
+    }
+
+    private static async Task<int> Letters(ServerClient client) =>
+        (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Count(static mail => mail.GetString("id") is "league_won" or "league_lost");
 
     private static async Task<(string, object?)[]> RoomOf(ServerClient client, (string, object?)[] guild) =>
         [("room_uid", (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.uid"))];

@@ -53,7 +53,7 @@ public sealed class ServerFilesTests : IDisposable
         Assert.Equal("http://d1/Windows64/bundles", ResourceManager.bundleDownRootUrl);
 
         ResourceManager.serverConfig = new JsonTree();
-        Apply("""{"secret_key":"porridge","regions":{"elsewhere":[{"name":"a"}]}}""");
+        Apply("""{"secret_key":"porridge","keys":["porridge"],"regions":{"elsewhere":[{"name":"a","urls":["http://a"],"login":[{"token":"porridge"}]}]}}""");
         Assert.Empty(ResourceManager.GetRegionServerList());
         Assert.DoesNotContain(_game.LogLines, static line => line.Contains("porridge"));
         _game.ExpectErrors("client id not exist");

@@ -53,6 +53,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("shop", """{"1":{"open_level":"soon"}}""", "row 1: open_level is soon, no number")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
+    [InlineData("levels", """{"1":{"type":1,"spawn_id":"a"},"2":{"type":2},"3":{"type":1,"spawn_id":"b"}}""", "row 3: has the same kinds of foes as 1")]
     [InlineData("formula", """{"atk_c_factor":0}""", "row atk_c_factor: atk_c_factor must be there and not 0")]
     [InlineData("awake", """{"1":{"need_item":["5040"]}}""", "row 1: need_item is no list of id, count")]
     [InlineData("item", """{"1":{"name":"s_none"}}""", "row 1: no English text for s_none")]

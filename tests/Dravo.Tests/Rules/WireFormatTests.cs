@@ -15,7 +15,7 @@ public sealed class WireFormatTests
         JsonTree body = JsonTree.Create("a", new string('é', length - 8));
         string sent = WireFormat.EncodeRequest(body, s_key);
         Assert.Equal([kind, "data"], JsonTree.Parse(sent)!.Keys);
-        Assert.Equal(body.ToString(), WireFormat.DecodeRequest(sent, s_key)!.ToString());
+        Assert.Equal(body.ToString(), WireFormat.DecodeRequest(sent, s_key, static _ => true)!.ToString());
     }
 
     [Theory]
@@ -37,8 +37,26 @@ public sealed class WireFormatTests
         {
             Assert.NotEqual("ok", WireFormat.DecodeReply(text, s_key, out JsonTree read));
             Assert.True(read.IsEmpty());
-            Assert.Null(WireFormat.DecodeRequest(text, s_key));
+            Assert.Null(WireFormat.DecodeRequest(text, s_key, static _ => true));
         });
+    }
+
+    /// <summary>Eighty kilobytes once grew to more than a gigabyte.</summary>
+    [Fact]
+    public void OnlyWhoHasASessionIsReadAtLength()
+    {
+        JsonTree battle = JsonTree.Create("report", Enumerable.Repeat(1, 1_900_000).ToList(), "session_id", "mine");
+        string sent = WireFormat.EncodeRequest(battle, s_key);
+        string unpacked = $"[{string.Join(',', Enumerable.Repeat(1, 700_000))}]";
+        string enciphered = JsonTree.Create("cipher", true, "data", Codec.AesCipher(unpacked, s_key.Key, s_key.IV)).ToString();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal("""{"session_id":"mine"}""", WireFormat.DecodeRequest(sent, s_key, static _ => false)!.ToString());
+        Assert.Null(WireFormat.DecodeRequest(unpacked, s_key, static _ => false));
+        Assert.Null(WireFormat.DecodeRequest(enciphered, s_key, static _ => false));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 5_000_000);
+
+        Assert.Equal(battle.ToString(), WireFormat.DecodeRequest(sent, s_key, static session => session == "mine")!.ToString());
     }
 
     [Fact]

@@ -1,11 +1,19 @@
 using System.Net;
 using Dravo.Server;
+using Dravo.Server.Contests;
 
 namespace Dravo.Tests.Server;
 
 /// <summary>Nobody wins because no battle can be fought again just now, and nobody is kept from playing on.</summary>
 public sealed class BrokenRefereeTests
 {
+    [Fact]
+    public async Task It_fights_with_the_content_of_its_server()
+    {
+        using Fights fights = new Fights(["perl", "-ne", "$| = 1; print qq({\"content\":\"$ENV{DRAVO_CONTENT}\"}\\n)"], "/somewhere/else", givesWay: false);
+        Assert.Equal("/somewhere/else", (await fights.Fight(new JsonTree(), new JsonTree(), new JudgedBattleRecord(), 1))!.GetString("content"));
+    }
+
     [Fact]
     public async Task Its_failure_wins_nothing()
     {

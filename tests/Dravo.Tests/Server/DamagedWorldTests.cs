@@ -15,7 +15,8 @@ public sealed class DamagedWorldTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Neighbours = 0 });
+    private GameServer Start(bool isElsewhere = false) =>
+        GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Neighbours = 0, ServesTexts = isElsewhere });
 
     public static TheoryData<string> Damages => [.. s_damages.Keys];
 
@@ -47,10 +48,57 @@ public sealed class DamagedWorldTests : IDisposable
         var player = await Play();
         s_damages[damage](Records);
         using GameServer server = Start();
-        Assert.Contains("It goes on from the copy of", server.News);
+        Assert.Contains("goes on from the copy of", server.News);
         await AssertIsThere(server, player);
         using HttpClient http = new HttpClient();
         Assert.Contains(server.News, await http.GetStringAsync($"{server.Url}/update/notice.txt"));
+    }
+
+    /// <summary>Everybody once lost an hour by it.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0.6)]
+    [InlineData(1)]
+    public async Task A_damaged_page_costs_only_what_is_on_it(double place)
+    {
+        const int Many = 30;
+        await Play();
+        List<(string UserId, string Token, string Uid)> late = [];
+        using (GameServer server = Start())
+        {
+            for (int i = 0; i < Many; i++)
+            {
+                using ServerClient client = await ServerClient.InWorld(server, $"Late {i}");
+                for (int step = 0; step < 5; step++) await client.Do("guide/setFinishFlag", ("type_id", $"step{step}"));
+                late.Add((client.UserId, client.Token, client.Uid));
+            }
+        }
+        Change(Records, stream =>
+        {
+            stream.Position = (long)(stream.Length / 4096 * place - 1) * 4096;
+            stream.Write(Noise(4096));
+        });
+        using (GameServer server = Start(isElsewhere: true))
+        {
+            Assert.Contains("could not be read any more goes on from the copy of", server.News);
+            Assert.Contains(_folder, server.News);
+            using HttpClient http = new HttpClient();
+            Assert.DoesNotContain(_folder, await http.GetStringAsync($"{server.Url}/update/notice.txt"));
+            late.RemoveAll(player => !server.World.Roles.Has(player.Uid));
+            Assert.InRange(late.Count, Many * 2 / 3, Many);
+            foreach (var player in late) await Go(server, player, "later");
+        }
+        // What has come back can be built on.
+        using (GameServer server = Start())
+            foreach (var player in late) Assert.True((await Go(server, player, "again")).HaveProperty("guide.later"));
+
+        static async Task<JsonTree> Go(GameServer server, (string UserId, string Token, string Uid) player, string step)
+        {
+            using ServerClient client = new ServerClient(server) { UserId = player.UserId, Token = player.Token, Uid = player.Uid };
+            await client.Enter();
+            await client.Do("guide/setFinishFlag", ("type_id", step));
+            return client.Record;
+        }
     }
 
     /// <summary>After a power cut the file may be there without the log beside it.</summary>

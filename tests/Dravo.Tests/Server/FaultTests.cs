@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using System.Text.RegularExpressions;
 using Dravo.Server;
 
 namespace Dravo.Tests.Server;
@@ -83,15 +84,18 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
         foreach (var (path, body) in cases) Assert.Equal("s_error_input", await player.Try(path, body));
     }
 
-    /// <summary>A code without a text would reach the player as it stands.</summary>
+    /// <summary>A code without a text would reach the player as it stands, and nobody fills a gap in the text of a refusal.</summary>
     [Fact]
-    public void Every_refusal_has_an_english_text()
+    public void Every_refusal_has_an_english_text_without_a_gap()
     {
         var content = _server.World.Content.Folder;
         JsonTree texts = Dravo.Rules.GameTexts.ReadEnglish(content);
-        IEnumerable<string> missing = Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(file => System.Text.RegularExpressions.Regex.Matches(File.ReadAllText(file), "\"(s_\\w+)\""))
-            .Select(match => match.Groups[1].Value).Distinct().Where(key => !texts.HaveProperty(key));
-        Assert.Empty(missing);
+        List<string> sources = [.. Directory.EnumerateFiles(Path.Combine(content, "..", "src", "Server"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText)];
+        IEnumerable<string> mistakes = sources.SelectMany(KeysIn).Where(key => !texts.HaveProperty(key));
+        IEnumerable<string> refusals = sources.SelectMany(static source => Regex.Matches(source, @"(Refusal(\.\w+)?|UseToday)\([^;]+;")).SelectMany(static refusal => KeysIn(refusal.Value));
+        mistakes = mistakes.Concat(refusals.Concat(_server.World.Content.Features.ShortTexts.Values).Where(key => texts.GetString(key).Contains('{')));
+        Assert.Empty(mistakes);
+
+        static IEnumerable<string> KeysIn(string source) => Regex.Matches(source, "\"(s_\\w+)\"").Select(static match => match.Groups[1].Value);
     }
 }

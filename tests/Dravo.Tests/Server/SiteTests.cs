@@ -66,6 +66,19 @@ public sealed class SiteTests : IDisposable
         Assert.Equal("Speaker", (await Hear(socket)).GetString("params.world.0.name"));
     }
 
+    /// <summary>The server once waited half a minute for them.</summary>
+    [Fact]
+    public async Task Sockets_are_closed_when_the_server_ends()
+    {
+        GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0 });
+        using ServerClient player = await ServerClient.InWorld(server);
+        using ClientWebSocket socket = await Open(server, player.Uid, player.Session);
+        Task end = Task.Run(server.Dispose);
+        Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(new byte[100], CancellationToken.None)).MessageType);
+        await socket.CloseAsync(WebSocketCloseStatus.NormalClosure, "", CancellationToken.None);
+        await end;
+    }
+
     private static async Task<JsonTree> Hear(ClientWebSocket socket)
     {
         var buffer = new byte[10_000];
@@ -73,12 +86,14 @@ public sealed class SiteTests : IDisposable
         return JsonTree.Parse(Encoding.UTF8.GetString(buffer, 0, message.Count))!;
     }
 
-    private async Task<ClientWebSocket> Open(string uid, string session)
+    private Task<ClientWebSocket> Open(string uid, string session) => Open(_server, uid, session);
+
+    private static async Task<ClientWebSocket> Open(GameServer server, string uid, string session)
     {
         ClientWebSocket socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("Client-Id", uid);
         socket.Options.SetRequestHeader("Session-Id", session);
-        await socket.ConnectAsync(new Uri(_server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);
+        await socket.ConnectAsync(new Uri(server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);
         return socket;
     }
 }

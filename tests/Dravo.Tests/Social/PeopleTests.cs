@@ -54,6 +54,19 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task The_last_present_of_a_friend_who_has_left_can_be_taken()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
+        await anna.Do("nation/unbindActor", ("token", anna.Token), ("uid", anna.Uid));
+        await ben.Do("friend/takeStamina", ("uid", anna.Uid));
+        Assert.Equal("s_player_gone", await ben.Try("friend/giveStamina", ("uid", anna.Uid)));
+    }
+
+    [Fact]
     public async Task Only_the_leader_leads_and_no_guild_is_left_without_one()
     {
         using ServerClient anna = await Player("Anna");

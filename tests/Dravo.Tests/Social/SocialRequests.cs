@@ -4,7 +4,7 @@ internal sealed class SocialRequests : RequestCases
 {
     private const string NoGuild = "s_guild_none";
     private const string Closed = "s_feature_no_open";
-    private const string Nobody = "s_can_not_found_user";
+    private const string Nobody = "s_player_gone";
 
     public override IEnumerable<(string Path, (string, object?)[] Body, string Expected)> Cheats(string hero) =>
     [

@@ -48,6 +48,37 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
     }
 
     [Fact]
+    public void NothingIsMissingAfterAnotherSizeEvenInAHurryAndWithoutRoom()
+    {
+        using DrawingBoard board = new DrawingBoard(1) { IsHurried = true };
+        RecipeBook book = new RecipeBook();
+        for (int i = 0; i < 60; i++)
+        {
+            book.Add($"slow{i}", 20, 20, 0, (pen, box) =>
+            {
+                Task.Delay(2).Wait();
+                pen.Fill(pen.Rectangle(box), SKColors.White);
+            });
+        }
+        for (int i = 0; i < 20; i++)
+        {
+            book.Add($"large{i}", 700, 700, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        }
+        board.Add(book);
+        RecipeBook pieces = new RecipeBook();
+        StyleKit.Bake(pieces);
+
+        board.Rescale(1.5f);
+
+        Assert.Empty(MissingOf(board, [.. Enumerable.Range(0, 60).Select(static i => $"slow{i}")]));
+        for (int i = 0; i < 20; i++)
+        {
+            board.Arrange(() => board.Canvas.Draw(board.Canvas.Find($"large{i}"), 0, 0));
+        }
+        Assert.Empty(MissingOf(board, [.. pieces.Recipes.Select(static piece => piece.Name)]));
+    }
+
+    [Fact]
     public void MoreSpritesThanPagesHoldStillAppear()
     {
         using DrawingBoard board = new DrawingBoard(2);
@@ -230,6 +261,35 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
             area += (from.X * to.Y - to.X * from.Y) / 2;
         }
         return MathF.Abs(area);
+    }
+
+    /// <summary>Draws them once and tells which have no pixels.</summary>
+    private static List<string> MissingOf(DrawingBoard board, string[] names)
+    {
+        List<int> ends = [];
+        board.Arrange(() =>
+        {
+            ends.Clear();
+            foreach (string name in names)
+            {
+                board.Canvas.Draw(board.Canvas.Find(name), 0, 0);
+                ends.Add(board.List.Count);
+            }
+        });
+        return [.. names.Where((_, i) => !IsThere(i == 0 ? 0 : ends[i - 1], ends[i]))];
+
+        bool IsThere(int start, int end)
+        {
+            Page page = board.Pages[0];
+            for (int quad = start; quad < end; quad += 4)
+            {
+                (Vertex first, Vertex last) = (board.List.Vertices[quad], board.List.Vertices[quad + 2]);
+                for (float v = first.V + 0.5f / page.Height; v < last.V; v += 1f / page.Height)
+                    for (float u = first.U + 0.5f / page.Width; u < last.U; u += 1f / page.Width)
+                        if (AlphaAt(page, u, v) > 0) return true;
+            }
+            return false;
+        }
     }
 
     private static unsafe byte AlphaAt(Page page, float u, float v)

@@ -40,7 +40,7 @@ public sealed class ScriptedServer : IDisposable
     {
         string path = context.Request.Url!.AbsolutePath.Trim('/');
         using StreamReader reader = new StreamReader(context.Request.InputStream);
-        JsonTree body = WireFormat.DecodeRequest(HttpUtility.ParseQueryString(await reader.ReadToEndAsync())["data"]!, s_key)!;
+        JsonTree body = WireFormat.DecodeRequest(HttpUtility.ParseQueryString(await reader.ReadToEndAsync())["data"]!, s_key, static _ => true)!;
         lock (Heard) Heard.Add((path, body));
         if (Answer(path, body) is not { } reply)
         {

@@ -26,6 +26,38 @@ public sealed class AllScreensTests
         Assert.True(faults.Count == 0, $"{faults.Count} of {Screens.Names.Count} screens\n{string.Join('\n', faults)}");
     }
 
+    /// <summary>A wider bag has more columns, and each page of the campaign is as wide as the window.</summary>
+    [Fact]
+    public void A_screen_that_is_open_fits_another_window_like_one_that_is_opened_in_it()
+    {
+        using PlayingClient play = new PlayingClient(SamplePlayer.Complete);
+        foreach ((string screen, Func<SceneObject, string> look) in ((string, Func<SceneObject, string>)[])[("PacketUI", Bag), ("MainLineUI", Pages)])
+        {
+            play.Game.World.Screen.TellSize(1280, 800);
+            Open(screen);
+            foreach ((int width, int height) in ((int, int)[])[(2560, 1080), (1280, 1024)])
+            {
+                play.Game.World.Screen.TellSize(width, height);
+                play.Game.Run(0.5f);
+                string resized = look(UIMgr.instance.FindUI(screen)!);
+                UIMgr.instance.CloseUI(screen);
+                Open(screen);
+                Assert.Equal(look(UIMgr.instance.FindUI(screen)!), resized);
+            }
+        }
+
+        void Open(string screen)
+        {
+            UIMgr.instance.ShowUI(screen);
+            play.Game.WaitFor(screen);
+            play.Game.Run(0.5f);
+        }
+
+        static string Bag(SceneObject screen) => string.Join(' ', screen.GetWidget<XVirtualList>("list")!.VES.Select(static (cell, i) => cell.IsVirtual() ? -1 : i));
+
+        static string Pages(SceneObject screen) => string.Join(' ', screen.GetWidget<XList>("AreaList")!.Select(static page => page.Object.Position.X));
+    }
+
     [Fact]
     public void Every_template_can_be_built()
     {

@@ -87,13 +87,16 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves()
+    public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves_and_Enter_is_no_answer()
     {
         Screens.ShowOKMessageBox("news", static () => { });
         for (int i = 0; i < 3; i++) GlobalManager.instance.AskQuit(null);
         _game.Run(0.5f);
         Click("MessageBox", "btnList/0");
         _game.Run(0.5f);
+        _game.Press(Key.Enter);
+        _game.Run(0.5f);
+        Assert.True(Screens.IsUIActive("MessageBox"));
         Click("MessageBox", "btnList/1");
         _game.Run(0.5f);
         Assert.False(Screens.IsUIActive("MessageBox"));

@@ -70,7 +70,7 @@ FIRST = [
 
 # What Pip says when the player opens a screen for the first time.
 SCREENS = [
-    ('first_hero', 'AdjustTeamUI', 'Here you choose who comes along. Whoever joins us finds a free chair by himself.'),
+    ('first_hero', 'AdjustTeamUI', 'Here you choose who comes along. Everybody finds the right chair without help.'),
     ('first_quest', 'DailyTaskUI', 'Bram writes down what we have done. He even writes down breakfast! Some of it is worth a present.'),
     ('first_shopping', 'ShopUI', 'Nib sells what others have lost. He has new things every few hours.'),
     ('first_bag', 'PacketUI', 'Everything that we have found is in here. I once found a sandwich.'),
@@ -81,7 +81,7 @@ SCREENS = [
     ('new_world_chat', 'ChatMainUI', 'All hosts can hear each other here. Most of them talk about food.'),
     ('new_Babel', 'BabelUI', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.'),
     ('new_actLottery', 'MajorFestivalsUI', 'On feast days he gives things away. Bram does not ask why, so I do not ask, either.'),
-    ('new_twm', 'TwmUI', 'A friendly fight. Mostly. Whoever we beat gives us his place on the ladder.'),
+    ('new_twm', 'TwmUI', 'A friendly fight. Mostly. If we beat somebody above us, we take that place on the ladder.'),
     ('new_alchemy', 'AlchemyUI', 'It smells of plums in here! Something comes out of almost nothing. Wash your hands after.'),
     ('new_WorldMap', 'WorldMapUI', 'We have a whole world? There is wood, there is water, and there are neighbours.'),
     ('new_Endless', 'EndlessForestUI', 'The pie cools on the sill at night. Somebody has to watch it. I can stay awake until nine!'),
@@ -90,13 +90,13 @@ SCREENS = [
     ('new_awak', 'HeroAwakeUI', 'A hero who has done enough wakes a new star. I can count that one, too!'),
     ('new_MaterialShopUI', 'MaterialShopUI', 'A shelf for spare things. What others had too much of, we may need. Is there a spare cake?'),
     ('new_ArenaUI', 'ArenaUI', 'Three teams against three! Every battle we win is a star, and stars bring a better chair. I want the one with arms.'),
-    ('new_pantheon', 'PantheonUI', 'The great ones of the past stand here. Speak softly. Is one of them me? Not yet?'),
+    ('new_pantheon', 'PantheonUI', 'Friends who are all here make each other stronger. Who is missing? Not me, I am here!'),
     ('new_WorldBossMainUI', 'WorldBossUI', 'A very large guest. All hosts feed him together. How large is "very"?'),
     ('new_MountUI', 'MountUI', 'The stables are clean, Bram did it himself. Can I have the one with the spots?'),
     ('new_RuneUI', 'RuneUI', 'Runes are small stones with a will of their own. This one hums. Is that good?'),
-    ('new_RefineUI', 'RefineUI', 'Good tools can be made better. Slowly, says Bram, that is the secret. Shiny!'),
+    ('new_RefineUI', 'RefineUI', 'Heroes practise here until it looks easy. What went well we keep, and the rest was only a rehearsal.'),
     ('new_SkinUI', 'SkinUI', 'The tailor has left a few coats. Take the one with the big buttons!'),
-    ('new_WorldRankMatchUI', 'WorldRankMainUI', 'Hosts from everywhere meet here. Even from there? Bring a clean shirt!'),
+    ('new_WorldRankMatchUI', 'WorldRankMatchUI', 'Hosts from everywhere meet here. Even from there? Bring a clean shirt!'),
     ('new_immigrant', 'ImmigrationUI', 'Are we moving? The whole house? I have to tell my frog! We can just read it first.'),
 ]
 

@@ -22,7 +22,7 @@ def tables():
                                damage_type=4, target_effect={'1': {'id': 'watch_tea', 'begin_time': 0.0}}),
         },
         'effect': {
-            'watch_lid': {'id': 'watch_lid', 'effect_type': 'Dizzy', 'keep_time': 3.0, 'fx_id': 'stun_stars'},
+            'watch_lid': {'id': 'watch_lid', 'effect_type': 'Dizzy', 'keep_time': 3.0, 'fx_id': 'stun_stars', 'buff_type': 2},
             'watch_tea': {'id': 'watch_tea', 'effect_type': 'Heal', 'depth': 4.0, 'count': 4, 'keep_time': 4.0, 'fx_id': ''},
         },
     }

@@ -57,8 +57,6 @@ public partial class BattleState
             JsonTree? carried = m_heroState.GetSubJsonTree(uid) ?? record.GetSubJsonTree("state");
             if (carried is null || !(carried.GetBool("death") || carried.GetString("S") == "D")) records.Add(record);
         }
-        // Two of one row stand by their names, so that the order in which somebody has named a team decides nothing.
-        records = [.. records.OrderBy(static record => record.GetString("id"), StringComparer.Ordinal)];
         FormationController.SortHeros(records);
         return records;
     }

@@ -67,6 +67,8 @@ public sealed class CombatStatMgr
         "level", hero.Level,
         "quality", hero.Quality,
         "sub_quality", hero.SubQuality,
+        "awake", JsonTree.Create("star", hero.AwakeStar, "breach", hero.AwakeBreach),
+        "t_cp", CombatPower.Of(hero, ConfigManager.tables),
         "cp", hero.Cp ?? new JsonTree(),
         "cp2", fighter?.GetCombatController()?.GetCombatProps() ?? new JsonTree(),
         "type", hero.Type);

@@ -108,7 +108,8 @@ public sealed class TaskController : XActorBehaviour
         list.AddRange(sorted);
     }
 
-    public int GetBoxNeedScore(int box_id) => QuestLimits.NeededScore(ConfigManager.tables.Row<DailyActiveRewardRow>(box_id), Player.level);
+    public int GetBoxNeedScore(int box_id) =>
+        QuestLimits.NeededScore(ConfigManager.tables.Row<DailyActiveRewardRow>(box_id), Player.level, m_propCtrl.GetInt($"daily_active.box.{box_id}.score"));
 
     public bool DailyBoxStatus(int index) => m_propCtrl.GetBool($"daily_active.box.{index}.status");
 

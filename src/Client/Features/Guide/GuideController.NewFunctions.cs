@@ -11,7 +11,7 @@ public sealed partial class GuideController
         List<string> names = [];
         foreach (FeatureRow row in ConfigManager.tables.Rows<FeatureRow>())
         {
-            if (row.IsShowActivatePrompt && LevelOf(row) == level && features.IsFeatureOpen(row.Id) && Roads.Exists(row.Id)) names.Add(row.Id);
+            if (row.IsShowActivatePrompt && LevelOf(row) == level && features.IsFeatureOpen(row.Id)) names.Add(row.Id);
         }
         if (names.Count > 0) UINewFunction.ShowNewFunctionTip(names);
     }
@@ -20,7 +20,7 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        FeatureRow? next = ConfigManager.tables.Rows<FeatureRow>().FirstOrDefault(row => Roads.Exists(row.Id) && LevelOf(row) > level);
+        FeatureRow? next = ConfigManager.tables.Rows<FeatureRow>().Where(row => LevelOf(row) > level).MinBy(LevelOf);
         return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.Name);
     }
 

@@ -21,6 +21,9 @@ public sealed partial class MainActorController : XActorBehaviour
     private int m_toldLevel;
     private int m_curVipLevel;
 
+    /// <summary>Before and after the latest new level. When it is told, some of the gift may be spent.</summary>
+    private (int Before, int After) m_staminaOfLevel;
+
     public string uid => m_psCtrl.GetString("uid");
     public string account_uid => m_psCtrl.GetString("account_uid");
     public string id => m_psCtrl.GetString("id");
@@ -89,12 +92,15 @@ public sealed partial class MainActorController : XActorBehaviour
         int now = level;
         m_psCtrl.SetPrototype(ConfigManager.tables.Row<ActorGrowRow>(now));
         if (now == m_curLevel) return;
+        m_staminaOfLevel = (stamina - Enumerable.Range(m_curLevel + 1, Math.Max(0, now - m_curLevel)).Sum(GiftOf), stamina);
         m_guideCtrl?.OnLevelUp();
         GlobalManager.instance.eventService.FireEvent("role_level_up", JsonTree.Create("level", now));
         // Several gains in one reply are one step up.
         NextFrame(_ => m_curLevel = level);
         StartRoutine(TellNewLevel());
     }
+
+    private static int GiftOf(int level) => ConfigManager.tables.Row<ActorGrowRow>(level)?.StaminaRecover ?? 0;
 
     /// <summary>Levels that come while the player is busy are told as one.</summary>
     private IEnumerator TellNewLevel()
@@ -103,7 +109,8 @@ public sealed partial class MainActorController : XActorBehaviour
         (int last, int now) = (m_toldLevel, level);
         if (now == last) yield break;
         m_toldLevel = now;
-        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now));
+        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now,
+            "lastStamina", m_staminaOfLevel.Before, "curStamina", m_staminaOfLevel.After));
     }
 
     private void OnVipLevelChange()

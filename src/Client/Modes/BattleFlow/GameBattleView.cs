@@ -31,7 +31,7 @@ public sealed class GameBattleView : IBattleView
 
     public void BattleOver(BattleState battle)
     {
-        EndFlights();
+        EndEffects();
         if (battle.IsJudged) Server.Ask("contest/over", BattleHelper.Report(JsonTree.Create("seed", battle.combatSeed)), AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         UIMgr.instance.eventService.FireEvent("battle_over", JsonTree.Empty);
     }
@@ -88,10 +88,11 @@ public sealed class GameBattleView : IBattleView
     public void ShowError(string text, Action? onClosed) =>
         UIMgr.instance.ShowOKMessageBox(text, onClosed is null ? null : () => onClosed());
 
-    /// <summary>Nothing moves them any more: they would hang in the air.</summary>
-    private static void EndFlights()
+    /// <summary>Nothing moves or ends them any more: what flies would hang in the air, and what a great skill has stopped in the picture.</summary>
+    private static void EndEffects()
     {
         foreach (FxEffect fx in FxBuilder.instance.GetAllFxEffects().ToArray())
             if (fx is FlightFxEffect) FxBuilder.DestroyFxEffect(fx);
+            else fx.PlayOut();
     }
 }

@@ -11,8 +11,6 @@ public sealed class UIBattleReportDetail : XUI
     /// <summary>The battle that has just ended, if the report was opened there.</summary>
     private BattleState? m_after;
 
-    public UIBattleReportDetail() => modal = MODAL_TYPE.MODAL;
-
     public static void Show(string report_uid) =>
         Server.Ask("/battleReportMgr/req_getReport", JsonTree.Create("report_uid", report_uid), static reply => Show(reply));
 

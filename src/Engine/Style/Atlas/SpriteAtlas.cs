@@ -42,9 +42,6 @@ public sealed class SpriteAtlas : IDisposable
     /// <summary>Pixels for one design pixel.</summary>
     public float Scale { get; private set; }
 
-    /// <summary>So long may a picture wait for its sprites.</summary>
-    public TimeSpan Patience { get; set; } = TimeSpan.MaxValue;
-
     public IReadOnlyList<Page> Pages => _pages;
 
     /// <summary>There was no room for a sprite. Call <see cref="Forget"/> and draw everything again.</summary>
@@ -124,7 +121,7 @@ public sealed class SpriteAtlas : IDisposable
         IsFull = false;
         _mayGrow = true;
         HashSet<Sprite> unpainted = [.. _waiting.Select(static waiting => waiting.Sprite)];
-        _waiting.Clear();
+        _waiting.Clear(); // those that stay have been painted
         _former.Take(_pages);
         foreach (Sprite sprite in _sprites.Values)
         {
@@ -163,7 +160,7 @@ public sealed class SpriteAtlas : IDisposable
         return sprite.Place = new SpritePlace(_pages.Count - 1, u, v, Scale / page.Width, Scale / page.Height);
     }
 
-    /// <summary>Paints what every screen needs. The tallest come first, which packs them tightly.</summary>
+    /// <summary>Paints what every screen needs, all of it at once. The tallest come first, which packs them tightly.</summary>
     public void Prepare(IEnumerable<Sprite> sprites)
     {
         foreach (Sprite sprite in sprites.OrderByDescending(sprite => PixelSize(sprite).Height))
@@ -175,20 +172,20 @@ public sealed class SpriteAtlas : IDisposable
         PaintWaiting();
     }
 
-    /// <summary>Paints on all cores what was drawn for the first time. What begins too late is empty until the next picture.</summary>
-    public void PaintWaiting()
+    /// <summary>Paints on all cores what was drawn for the first time.</summary>
+    /// <param name="patience">What would begin later than that is empty until the next picture; none paints everything.</param>
+    public void PaintWaiting(TimeSpan? patience = null)
     {
         _mayGrow = _pages.Count > 1;
-        if (_waiting.Count > 0) PaintAllWaiting();
+        if (_waiting.Count > 0) PaintAllWaiting(patience is { } time ? Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency) : long.MaxValue);
         _former.Clear();
     }
 
     /// <summary>By itself, because its closures make garbage as soon as it is called.</summary>
-    private void PaintAllWaiting()
+    private void PaintAllWaiting(long latestStart)
     {
-        long start = Stopwatch.GetTimestamp();
         bool[] isPainted = new bool[_waiting.Count];
-        Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, start));
+        Parallel.For(0, _waiting.Count, i => isPainted[i] = Paint(_waiting[i].Sprite, _waiting[i].Page, _waiting[i].X, _waiting[i].Y, latestStart));
         foreach (var (sprite, page, _, y) in _waiting)
         {
             page.MarkChanged(Math.Max(0, y - Padding), Math.Min(page.Height, y + PixelSize(sprite).Height + Padding), needsMipmaps: true);
@@ -208,7 +205,7 @@ public sealed class SpriteAtlas : IDisposable
         }
     }
 
-    private bool Paint(Sprite sprite, Page page, int x, int y, long start)
+    private bool Paint(Sprite sprite, Page page, int x, int y, long latestStart)
     {
         (int width, int height) = PixelSize(sprite);
         (int left, int top) = (Math.Min(x, Padding), Math.Min(y, Padding));
@@ -219,7 +216,7 @@ public sealed class SpriteAtlas : IDisposable
         {
             return true;
         }
-        if (Stopwatch.GetElapsedTime(start) > Patience)
+        if (Stopwatch.GetTimestamp() > latestStart)
         {
             return false;
         }

@@ -105,9 +105,9 @@ public sealed partial class ResourceManager
         {
             foreach (string key in tree.Select(static m => m.Key).ToArray())
             {
-                if (tree.GetObject(key) is string && Array.Exists(s_secretWords, w => key.Contains(w, StringComparison.OrdinalIgnoreCase))) tree.SetString(key, "***");
-                else if (tree.GetSubJsonTree(key) is { } below) Hide(below);
-                else foreach (ItemRecord item in tree.GetSubJsonTreeList(key)) Hide(item);
+                if (tree.GetSubJsonTree(key) is { } below) Hide(below);
+                else if (Array.Exists(s_secretWords, w => key.Contains(w, StringComparison.OrdinalIgnoreCase))) tree.SetString(key, "***");
+                else foreach (JsonTree item in tree.GetObjectList(key).OfType<JsonTree>()) Hide(item); // others hold texts
             }
         }
     }

@@ -71,6 +71,7 @@ public sealed class UIMessageBox : XUI
         XList list = xWidget<XList>("btnList")!;
         list.Resize(keys.Count);
         for (int i = 0; i < keys.Count; i++) FillButton(list[i], keys[i], i + 1, Choose);
+        if (!ps.GetBool("takes_enter", true)) list[0].Style = "button.secondary";
     }
 
     private void Choose(int button)

@@ -15,8 +15,9 @@ public sealed partial class UIMgr
 
     public void ShowMessageBox(string message) => ShowBox(JsonTree.Create("mode", MessageBoxMode.OK, "msg", message));
 
-    public void ShowMessageBox(string message, MessageBoxMode mode, Action<JsonTree>? cb, string? tip) =>
-        ShowBox(JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip));
+    /// <param name="takesEnter">Whether the first button is the bright one, which the Enter key presses.</param>
+    public void ShowMessageBox(string message, MessageBoxMode mode, Action<JsonTree>? cb, string? tip, bool takesEnter = true) =>
+        ShowBox(JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip, "takes_enter", takesEnter));
 
     public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, Action<JsonTree>? cb) =>
         ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb));
@@ -24,8 +25,9 @@ public sealed partial class UIMgr
     public void ShowOKMessageBox(string msg, Action? ok_cb) =>
         ShowMessageBox(msg, MessageBoxMode.OK, result => { if (result.GetInt("btnIndex") == 1) ok_cb?.Invoke(); }, "");
 
-    public void ShowOKCancelMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip = "") =>
-        ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);
+    /// <inheritdoc cref="ShowMessageBox(string, MessageBoxMode, Action{JsonTree}, string, bool)"/>
+    public void ShowOKCancelMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip = "", bool takesEnter = true) =>
+        ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip, takesEnter);
 
     /// <summary>Yields "ok" when the box has been closed.</summary>
     public IEnumerator ShowOKMessageBoxAsync(string msg, string? tip)

@@ -65,7 +65,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         UiRoot root = uiRoot.GetComponent<UiRoot>()!;
         root.ManualHeight = (int)desktopSize.Y;
         root.ManualWidth = (int)desktopSize.X;
-        root.ScreenResized += ScreenSizeChanged;
+        root.ScreenArranged += ScreenSizeChanged;
         RegisterPlacedScreens(root.Object);
         Log.Info("ui cache count " + s_uiCacheCount);
         eventService = root.Object.CheckAddComponent<EventController>();
@@ -79,7 +79,7 @@ public sealed partial class UIMgr : XSmartBehaviour
     protected override void OnDestroyed()
     {
         m_watcher?.Dispose();
-        if (UiRoot.Current is { } root) root.ScreenResized -= ScreenSizeChanged;
+        if (UiRoot.Current is { } root) root.ScreenArranged -= ScreenSizeChanged;
         if (s_instance == this) s_instance = null;
     }
 

@@ -63,5 +63,8 @@ public sealed class Equipment : IHeroSystem
     public static int Compare(JsonTree a, JsonTree b) =>
         (a.GetInt("quality"), a.GetInt("enhance_level")).CompareTo((b.GetInt("quality"), b.GetInt("enhance_level")));
 
+    /// <summary>Of equal pieces the one with the least goes first when some are used up.</summary>
+    public static (int Level, int Energy, int Gems) Worth(ItemRecord piece) => (piece.EnhanceLevel, piece.EnhanceExp, Gems.In(piece).Count);
+
     public static int GemSlots(ItemRecord piece) => Math.Clamp(piece.EnhanceLevel / LevelsPerGem, 0, MostGems);
 }

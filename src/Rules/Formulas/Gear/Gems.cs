@@ -61,12 +61,16 @@ public sealed class Gems : IHeroSystem
         };
     }
 
-    /// <summary>The kinds of the gems in a piece of equipment.</summary>
-    public static HashSet<string> KindsIn(ItemRecord? piece, GameTables tables)
+    /// <summary>The gems in a piece of equipment.</summary>
+    public static List<string> In(ItemRecord? piece)
     {
         JsonTree gems = piece?.Gem ?? JsonTree.Empty;
-        return [.. gems.GetKeysArray().Select(slot => tables.Row<ItemRow>(gems.GetString(slot))?.SubType).OfType<string>()];
+        return [.. gems.GetKeysArray().Select(slot => gems.GetString(slot)).Where(static gem => gem.Length > 0)];
     }
+
+    /// <summary>Their kinds.</summary>
+    public static HashSet<string> KindsIn(ItemRecord? piece, GameTables tables) =>
+        [.. In(piece).Select(gem => tables.Row<ItemRow>(gem)?.SubType).OfType<string>()];
 
     /// <summary>The step of quality that a hero needs for gems of a grade.</summary>
     public static int NeededStep(int grade, GameTables tables) => tables.Row<GemReqRow>(grade)?.HeroQLevel ?? 0;

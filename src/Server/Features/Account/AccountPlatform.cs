@@ -15,8 +15,8 @@ internal sealed class AccountPlatform : Module
         var username = isGuest ? Account.GuestPrefix + Secrets.NewReadable(10) : call.Body.GetString("username");
         var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
         CheckNew(username, password);
-
-        Account account = await World.Accounts.Register(username, password, call.Message, isGuest ? null : call.Body.From)
+        World.Accounts.Welcome(call.Body.From);
+        Account account = await World.Accounts.Register(username, password, call.Body.Message, isGuest ? null : call.Body.From)
             ?? await FindOwnEarlierTry(call, username, password);
         if (isGuest)
         {
@@ -74,7 +74,7 @@ internal sealed class AccountPlatform : Module
     private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)
     {
         Account? account = await World.Accounts.Find(username);
-        var isSameTry = account is not null && call.Message.Length > 0 && account.MadeBy == call.Message
+        var isSameTry = account is not null && call.Body.Message.Length > 0 && account.MadeBy == call.Body.Message
             && Secrets.IsPassword(password, account.PasswordHash);
         return isSameTry ? account! : throw new Refusal("s_username_taken");
     }

@@ -43,7 +43,7 @@ internal sealed class Roles : Module
         {
             List<Role> roles = World.Roles.OfAccount(account).ToList();
             // The reply may have been lost: the same message makes no second role.
-            if (roles.Find(one => call.Message.Length > 0 && one.MadeBy == call.Message) is { } made)
+            if (roles.Find(one => call.Body.Message.Length > 0 && one.MadeBy == call.Body.Message) is { } made)
             {
                 Answer(call, made);
                 return;
@@ -52,6 +52,7 @@ internal sealed class Roles : Module
             Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
             var name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
+            World.Accounts.Welcome(call.Body.From);
             role = new Role
             {
                 Uid = $"p{Secrets.NewReadable(11)}",
@@ -61,7 +62,7 @@ internal sealed class Roles : Module
                 Name = name,
                 HeadId = head,
                 LoginTime = World.Clock.UtcNow,
-                MadeBy = call.Message,
+                MadeBy = call.Body.Message,
             };
             stored = World.Database.Run(Begin(role, hero));
         }
@@ -112,7 +113,7 @@ internal sealed class Roles : Module
         var uid = call.Body.GetString("uid");
         await World.Transactions.RunOutside(work =>
         {
-            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_can_not_found_user");
+            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_player_gone");
             PlayerWriter player = work.Other(uid);
             player.SayGoodbye();
             work.Write(World.Roles.Release(player.Role, work.Now));

@@ -19,17 +19,16 @@ internal sealed class WorldEntry : Module
         {
             // Whoever names somebody else's role learns no more than for one that doesn't exist.
             Role? role = World.Roles.Find(uid);
-            Refusal.Unless(role is not null && role.Account == account, "s_can_not_found_user");
+            Refusal.Unless(role is not null && role.Account == account, "s_player_gone");
             role!.LoginTime = World.Clock.UtcNow;
         }
 
         var session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
-        Verdict? torn = await World.Referee.Judge(uid, null, "");
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
-            player.Abandon(torn);
+            player.Abandon();
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);

@@ -144,6 +144,7 @@ internal sealed class Quests : Module
         if (IsDaily(row)) player.Set($"tasks.{type}.status", "taken");
         else GoOn(player, type, row, task.Next);
         player.Add(Score, task.Points);
+        OpenBoxes(player);
         player.GiveReward(QuestRewards.For(player.Tables, task, player.Int("level")));
         ShowNext(player);
         if (IsDaily(row) && !OfToday(player).Any(other => player.Text($"tasks.{other}.status") == Open) && player.AddToday(AllDone) == 1) player.Did("quests.all");
@@ -178,7 +179,8 @@ internal sealed class Quests : Module
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
     private List<string> OfToday(PlayerWriter player) =>
-        Types().Where(type => IsDaily(type.Row) && type.Row.Deed.Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id))).Select(static type => type.Id).ToList();
+        Types().Where(type => IsDaily(type.Row) && type.Row.Deed.Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id)))
+            .Select(static type => type.Id).OrderBy(type => player.Tables.Need<QuestRow>(type).ShowOrder).ToList();
 
     private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
@@ -214,8 +216,19 @@ internal sealed class Quests : Module
             ("item_list", left.SelectMany(static reward => reward.GetStringList("item_list").Concat(reward.GetStringList("item"))).ToList()));
     }
 
-    private static bool IsBoxReady(PlayerWriter player, int box) => player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status")
-        && player.Int(Score) >= QuestLimits.NeededScore(player.Tables.Row<DailyActiveRewardRow>(box), player.Int("level"));
+    private static bool IsBoxReady(PlayerWriter player, int box) =>
+        player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status") && player.Int(Score) >= NeededScore(player, box);
+
+    private static void OpenBoxes(PlayerWriter player)
+    {
+        for (var box = 1; box <= Boxes; box++)
+            if (IsBoxReady(player, box)) player.Set(OpenedWith(box), NeededScore(player, box));
+    }
+
+    private static int NeededScore(PlayerWriter player, int box) =>
+        QuestLimits.NeededScore(player.Tables.Row<DailyActiveRewardRow>(box), player.Int("level"), player.Int(OpenedWith(box)));
+
+    private static string OpenedWith(int box) => $"daily_active.box.{box}.score";
 
     private static void CloseBoxes(PlayerWriter player)
     {

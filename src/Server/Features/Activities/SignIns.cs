@@ -7,9 +7,16 @@ namespace Dravo.Server.Features;
 internal sealed class SignIns : Module
 {
     private const int NeededSeries = 3;
+    private const string Series = "signin.consec_signin_count";
     private const string Day = $"{PlayerWriter.Hidden}.signin.day";
     private const string VipDay = $"{PlayerWriter.Hidden}.signin.vip_day";
     private const string Month = $"{PlayerWriter.Hidden}.signin.month";
+
+    /// <summary>A series that was broken off begins anew, and its player reads so before he signs in. One that is complete waits to be taken.</summary>
+    public override void StartDay(PlayerWriter player)
+    {
+        if (player.Int(Day) < World.Clock.Day - 1 && player.Int(Series) is > 0 and < NeededSeries) player.Set(Series, 0);
+    }
 
     [Endpoint("signin/signin")]
     private void SignIn(PlayerCall call)
@@ -21,8 +28,8 @@ internal sealed class SignIns : Module
     [Endpoint("signin/getConsecSigninRewards")]
     private void TakeSeries(PlayerCall call)
     {
-        Refusal.When(call.Player.Int("signin.consec_signin_count") < NeededSeries, "s_error_consec_signin_count_no_enough");
-        call.Player.Set("signin.consec_signin_count", 0);
+        Refusal.When(call.Player.Int(Series) < NeededSeries, "s_error_consec_signin_count_no_enough");
+        call.Player.Set(Series, 0);
         call.Reply["items"] = Give(call.Player, call.Tables.Misc.SigninSeriesRewards);
     }
 
@@ -30,7 +37,7 @@ internal sealed class SignIns : Module
     {
         var (today, month) = (World.Clock.Day, MonthOfToday());
         if (player.Text(Month) != month) player.Set("signin.signin_count", 0);
-        player.Set("signin.consec_signin_count", player.Int(Day) == today - 1 ? player.Int("signin.consec_signin_count") + 1 : 1);
+        player.Add(Series, 1);
         player.Set(Day, today);
         player.Set(Month, month);
         player.Set("signin.signin_time", World.Clock.StartOf(today + 1).AddHours(-24));

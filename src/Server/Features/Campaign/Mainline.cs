@@ -79,7 +79,7 @@ internal sealed class Mainline : Module
         CampaignLevel level = RequireLevel(call);
         var isMulti = call.Body.GetBool("multi");
         Refusal.When(level.Stars < 3, "s_sweep_needs_three_stars");
-        Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc.MainlineMultiSweepsVip, "s_error_multi_sweep_need_vip");
+        Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc.MainlineMultiSweepsVip, "s_vip_rank_too_low");
         var count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc.MainlineMultiSweepsTimes;
         Refusal.When(count < 1 || (level.IsBoss && level.TriesLeft < count), "s_mainline_not_enough_times");
 
@@ -113,10 +113,10 @@ internal sealed class Mainline : Module
         var box = int.Parse(call.Body.GetString("box_index"));
         Refusal.Unless(box >= 1 && box <= boxes, "s_error_input");
         var path = $"mainline.areas.{area}.open_star_box_{box}";
-        Refusal.When(call.Player.Bool(path), "s_can_not_open_area_box");
+        Refusal.When(call.Player.Bool(path), "s_area_box_had_opened");
         var (stars, all) = Campaign.AreaStars(call.Player, area);
         // In whole numbers: box b of n opens at b/n of all stars.
-        Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_can_not_open_area_box");
+        Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_error_input");
 
         call.Player.Set(path, true);
         List<string> items = row!.Tree.GetStringList($"star_rewards_items_{box}");

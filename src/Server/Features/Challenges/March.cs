@@ -101,7 +101,7 @@ internal sealed class March : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
-        Refusal.When(player.Int("vip_level") < player.Tables.Misc.BloodBattleSweepVipLevel, "s_blood_battle_sweeps_need_vip_level");
+        Refusal.When(player.Int("vip_level") < player.Tables.Misc.BloodBattleSweepVipLevel, "s_vip_rank_too_low");
         RequireOpenLevel(player);
         var (from, to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
         Refusal.When(to < from, "s_blood_battle_sweep_own_way");

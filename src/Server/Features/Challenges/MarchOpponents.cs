@@ -25,7 +25,7 @@ internal static class MarchOpponents
         var wanted = (int)(OwnPower(player) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
         Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
-        Refusal.When(found is null, "s_can_not_found_user");
+        Refusal.When(found is null, "s_search_no_find");
         player.Set($"{path}.match", Dress(player, found!, wanted));
         player.Remove($"{path}.opponent_state");
     }

@@ -59,8 +59,10 @@ internal sealed class PieWatch : Module
         var guard = heroes.Keys.MinBy(hero => CombatPower.Of(player.Tree($"hero.{hero}")!, call.Tables))!;
         call.Reply["drop_info"] = drops;
         call.Reply["guard"] = guard;
+        var purse = player.Int("diamond");
+        call.Reply["purse"] = purse;
         call.Open(Mode, row.Id, PlayerCard.Own(World, player.Uid, heroes), GuestsOf(player, row.Monster[Math.Min(first, row.Monster.Count - 1)]),
-            new() { SceneName = row.Map, MaxBattleTime = row.MaxBattleTime, LevelInfo = row, StartWave = first, DropInfo = drops, Guard = guard });
+            new() { SceneName = row.Map, MaxBattleTime = row.MaxBattleTime, LevelInfo = row, StartWave = first, DropInfo = drops, Guard = guard, Purse = purse });
     }
 
     [Endpoint("endless/leave", EndsFight = true)]
@@ -80,9 +82,10 @@ internal sealed class PieWatch : Module
     private void BringHome(PlayerCall call, JsonTree findings)
     {
         PlayerWriter player = call.Player;
-        // The client tells of a trick when it has struck; one of the last moment may still be on its way.
+        // The client tells of a trick when it has struck; one of the last moment may still be on its way. A watch is over whether there is
+        // money for it or not.
         foreach (var trick in findings.GetStringList("casts").CountBy(static trick => trick))
-            for (var unpaid = trick.Value - player.Int($"{Paid}.{trick.Key}"); unpaid > 0; unpaid--) PayTrick(player, trick.Key);
+            player.Pay("diamond", Math.Min(player.Int("diamond"), Math.Max(0, trick.Value - player.Int($"{Paid}.{trick.Key}")) * PriceOf(player, trick.Key)));
         var (wave, score, items) = (findings.GetInt("wave"), findings.GetInt("drop_score"), findings.GetSubJsonTree("drop_items") ?? new JsonTree());
         foreach (var item in items.Keys) player.GiveItem(item, items.GetInt(item));
         player.Add("endless_score", score);
@@ -125,11 +128,11 @@ internal sealed class PieWatch : Module
         PlayerWriter player = call.Player;
         var skill = call.Body.GetString("skill_id");
         Refusal.Unless(player.IsInContest(Mode) && call.Tables.Row<EndlessLevelRow>(player.Opponent())!.ManualSkills.Contains(skill), "s_error_input");
-        PayTrick(player, skill);
+        player.Pay("diamond", PriceOf(player, skill));
         player.Add($"{Paid}.{skill}", 1);
     }
 
-    private static void PayTrick(PlayerWriter player, string skill) => player.Pay("diamond", player.Tables.Row<SkillRow>(skill)!.NeedDiamond);
+    private static int PriceOf(PlayerWriter player, string skill) => player.Tables.Row<SkillRow>(skill)!.NeedDiamond;
 
     [Endpoint("vip/buyEndlessTimes")]
     private void BuyTry(PlayerCall call)

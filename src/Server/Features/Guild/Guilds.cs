@@ -127,8 +127,7 @@ internal sealed class Guilds : Module
     private void ChangeNotice(PlayerCall call)
     {
         Guild guild = Led(call);
-        var notice = TypedText.Clean(call.Body.GetString("notice"), keepsLines: true);
-        Refusal.When(TypedText.Length(notice) > LongestNotice, "s_error_input");
+        var notice = TypedText.Read(call.Body, "notice", LongestNotice, keepsLines: true);
         Refusal.When(World.BadWords.Matches(notice, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         guild.Open(call).Set("notice", notice);
     }

@@ -88,10 +88,10 @@ internal sealed class Formations : Module
     {
         var number = call.Body.GetInt("no");
         var saved = call.Player.Keys("formation").Count;
-        Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_edit_team_count");
+        Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_error_input");
         var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
         name = TypedText.CheckName(World, name, "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
-        Refusal.When(System.Text.Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
+        Refusal.When(TypedText.Length(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
 
@@ -104,7 +104,7 @@ internal sealed class Formations : Module
             player.RequireHero(hero);
             team[hero] = new JsonTree();
         }
-        Refusal.When(team.Count > LargestTeam, "s_team_max_tip_2");
+        Refusal.When(team.Count > LargestTeam, "s_error_input");
         return team;
     }
 }

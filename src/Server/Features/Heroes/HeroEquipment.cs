@@ -35,7 +35,7 @@ internal sealed class HeroEquipment : Module
         call.Player.RefreshHero(call.Body.GetString("hero_uid"));
     }
 
-    /// <summary>Feeds energy items and spare equipment to a worn piece. Gems in what is eaten come back.</summary>
+    /// <summary>Feeds energy items and spare equipment to a worn piece.</summary>
     [Endpoint("equip/enhance")]
     private void Enchant(PlayerCall call)
     {
@@ -84,13 +84,10 @@ internal sealed class HeroEquipment : Module
             var count = food.GetInt(uid);
             Refusal.Unless(count is >= 0 and <= MostFoodAtOnce, "s_error_input");
             if (count == 0) continue;
-            var item = RequireItem(call.Player, uid);
-            JsonTree eaten = call.Player.Tree(item)!;
+            JsonTree eaten = call.Player.Tree(RequireItem(call.Player, uid))!;
             Refusal.Unless(Enchanting.IsFood(call.Tables.Need<ItemRow>(eaten.GetString("id"))), "s_error_input");
-            Refusal.When(eaten.GetInt("count") < count, "s_error_no_enough_items");
             energy += (long)count * Enchanting.EnergyOf(eaten, call.Tables);
-            if (call.Player.Add($"{item}.count", -count) == 0) call.Player.Remove(item);
-            foreach (var gem in GemsIn(eaten)) call.Player.GiveItem(gem, 1);
+            call.Player.UseUp(uid, count);
         }
         return (int)Math.Min(energy, int.MaxValue);
     }
@@ -129,7 +126,4 @@ internal sealed class HeroEquipment : Module
             if (record.HaveOwnValue(key)) piece.Tree[key] = record[key] is JsonTree tree ? tree.CopyTrees() : record[key];
         return piece;
     }
-
-    private static IEnumerable<string> GemsIn(ItemRecord piece) =>
-        piece.Gem is { } gems ? gems.Keys.Select(slot => gems.GetString(slot)).Where(static gem => gem.Length > 0) : [];
 }

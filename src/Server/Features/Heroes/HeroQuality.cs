@@ -52,7 +52,7 @@ internal sealed class HeroQuality : Module
         HeroRecord hero = call.Player.Tree(path)!;
         Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
         AwakeRow row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
-        Refusal.When(Step(call.Player, path) < row.NeedQuality, "s_next_breach_need_tip");
+        Refusal.When(Step(call.Player, path) < row.NeedQuality, "s_error_input");
 
         call.Player.TakeItems(row.NeedItem);
         var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);

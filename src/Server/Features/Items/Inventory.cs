@@ -3,8 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>Items are made, sold and opened.</summary>
 internal sealed class Inventory : Module
 {
-    private const int MostBoxesAtOnce = 1000;
-
     /// <summary>Sub-type of the items that give the player experience.</summary>
     private const string ExperienceCard = "8";
 
@@ -25,33 +23,24 @@ internal sealed class Inventory : Module
 
     /// <summary>Makes one item; parts that are missing but can be made are made on the way.</summary>
     [Endpoint("item/compound")]
-    private void Compound(PlayerCall call) => Make(call.Player, call.Body.GetString("item_id"), []);
+    private void Compound(PlayerCall call)
+    {
+        var id = call.Body.GetString("item_id");
+        Recipe recipe = Recipe.Of(id, call.Player.CountItem, call.Tables) ?? throw new Refusal("s_not_enough_items");
+        foreach (var (part, count) in recipe.Parts) call.Player.TakeItem(part, count);
+        call.Player.Pay("money", recipe.Money);
+        call.Player.GiveItem(id, 1);
+    }
 
     [Endpoint("item/oneKeyCompound")]
     private void CompoundAll(PlayerCall call) => Compound(call);
-
-    private static void Make(PlayerWriter player, string id, HashSet<string> making)
-    {
-        ItemRow? row = player.Tables.Row<ItemRow>(id);
-        List<string> needs = row?.NeedItem ?? [];
-        // A recipe that leads back to itself could never be finished.
-        Refusal.Unless(needs.Count > 0 && making.Add(id), "s_not_enough_items");
-        foreach (var (part, count) in Bag.Pairs(needs))
-        {
-            while (player.CountItem(part) < count) Make(player, part, making);
-            player.TakeItem(part, count);
-        }
-        making.Remove(id);
-        player.Pay("money", row!.NeedMoney);
-        player.GiveItem(id, 1);
-    }
 
     /// <summary>Opens boxes; each holds one thing drawn from its group.</summary>
     [Endpoint("item/openRandomBox")]
     private void OpenBoxes(PlayerCall call)
     {
         var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("count", 1));
-        Refusal.Unless(count is > 0 and <= MostBoxesAtOnce, "s_item_can_not_zero");
+        Refusal.Unless(count is > 0 and <= Sale.MostBoxesAtOnce, "s_item_can_not_zero");
         ItemGroupRow? group = call.Tables.Row<ItemGroupRow>(call.Tables.Row<ItemRow>(id)?.IgBox ?? "");
         Refusal.When(group is null, "s_error_input");
         call.Player.TakeItem(id, count);

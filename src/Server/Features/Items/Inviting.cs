@@ -6,6 +6,7 @@ internal sealed class Inviting : Module
     private const string ByPost = "10";
     private const string Express = "2";
     private const string Guest = "4";
+    private const string GuestId = "lottery.shenshi.hero_id";
     private const int FreeByPost = 5;
     private const int Experienced = 10;
 
@@ -42,6 +43,9 @@ internal sealed class Inviting : Module
         var (id, isTen, isFree) = (call.Body.GetString("lottery_id"), call.Body.GetBool("consec_ten"), call.Body.GetBool("free"));
         LotteryRow? row = call.Tables.Row<LotteryRow>(id);
         Refusal.Unless(row is not null && s_records.ContainsKey(id) && call.Player.Int("vip_level") >= row.VipLevel && !(isTen && isFree), "s_error_input");
+        // The guest may have changed while the page was open: then nobody is invited, and nothing is paid.
+        call.Reply["result"] = id != Guest || !call.Body.Has("hero_id") || call.Body.GetString("hero_id") == call.Player.Text(GuestId);
+        if (!call.Reply.GetBool("result")) return;
         if (isFree) UseFree(call.Player, row!, s_records[id]);
         else Pay(call.Player, row!, isTen);
         List<JsonTree> drops = [];
@@ -91,7 +95,7 @@ internal sealed class Inviting : Module
 
     private static JsonTree Give(PlayerWriter player, LotteryRow row, int box, bool mustBeNew)
     {
-        var guest = row.Id == Guest ? player.Text("lottery.shenshi.hero_id") : "";
+        var guest = row.Id == Guest ? player.Text(GuestId) : "";
         if (Draws.HoldsHeroes(row, box))
         {
             List<string> heroes = row.Tree.GetStringList($"box_{box}");
@@ -130,8 +134,8 @@ internal sealed class Inviting : Module
         LotteryRow row = player.Tables.Need<LotteryRow>(Guest);
         List<string> guests = row.Box4;
         var guest = guests[player.World.Clock.Week % guests.Count];
-        if (player.Text("lottery.shenshi.hero_id") == guest) return;
-        player.Set("lottery.shenshi.hero_id", guest);
+        if (player.Text(GuestId) == guest) return;
+        player.Set(GuestId, guest);
         player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row<ItemRow>(item) is { } row && (row.HeroId.Length == 0 || row.HeroId == guest)));
     }
 }

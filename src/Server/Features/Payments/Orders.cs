@@ -59,9 +59,5 @@ internal sealed class Orders : Module
 
     private static List<object?> Untold(PlayerWriter player) => player.Tree(Sales.News) is { } news ? news.Values.Where(static one => one is not null).ToList() : [];
 
-    private static string Short(PlayerCall call, string member)
-    {
-        var text = call.Body.GetString(member).ReplaceLineEndings(" ");
-        return text[..Math.Min(text.Length, 200)];
-    }
+    private static string Short(PlayerCall call, string member) => call.Body.GetLine(member, 200);
 }

@@ -10,8 +10,12 @@ internal sealed class GuildMatches : Module
 {
     private const string Mode = "guild_match";
 
-    /// <summary>So long before the end of its day a match begins without a leader.</summary>
-    private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(1);
+    private const int DaysOfWeek = 7;
+
+    /// <summary>From this hour on matches are fought without a leader.</summary>
+    private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(23);
+
+    private static readonly TimeSpan s_midnight = TimeSpan.FromHours(24);
 
     /// <summary>So long after their last visit the people of a nation still have matches.</summary>
     private static readonly TimeSpan s_longestAbsence = TimeSpan.FromDays(7);
@@ -99,26 +103,43 @@ internal sealed class GuildMatches : Module
     [Endpoint("guild_match/endBattle")]
     private void End(PlayerCall call)
     {
-        var room = call.Body.GetString("room_uid");
-        Refusal.Unless(call.Player.IsIn(Mode, room, call.Body.GetString("report_uid")), "s_match_not_open");
+        Refusal.Unless(call.Player.IsIn(Mode, call.Body.GetString("room_uid"), call.Body.GetString("report_uid")), "s_match_not_open");
         Refusal.Unless(call.Player.IsDecided(), "s_error_input");
+        Refusal.Unless(Settle(call), "s_round_match_over");
+    }
+
+    /// <summary>Whoever leaves when all battles are over has lost or won like anybody else; any other match is finished by the teams.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Mode && call.Player.IsDecided()) Settle(call);
+    }
+
+    /// <summary>Enters what the leader has reached.</summary>
+    /// <returns>False when the match was decided without him.</returns>
+    private bool Settle(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
         GuildSeason season = Season(call);
-        var (uid, hasWon) = (call.Player.ContestUid(), call.Player.Wins() * 2 > call.Player.Battles());
-        List<JsonTree> battles = call.Player.Close();
-        if (season.Find(room) is not { } no || season.ReportOf(no).Length > 0) throw new Refusal("s_round_match_over");
+        if (season.Find(player.Opponent()) is not { } no || season.ReportOf(no).Length > 0) return false;
+        // He may have left his guild since: it is the one for which he began.
+        JsonTree own = World.Contests.Find(player.Uid, player.ContestUid())!.A;
         var (a, b) = season.Pair(no);
-        // Whoever fights is side A.
-        Keep(call, season, no, Guild.Find(World, a)?.LeaderUid == call.Player.Uid ? (a, b) : (b, a), hasWon, battles, uid);
-        call.Player.Did("guild.match");
+        var hasWon = player.Battles() > 0 ? player.Wins() * 2 > player.Battles() : own.GetSubJsonTree("formation") is { Count: > 0 };
+        var uid = player.ContestUid();
+        Keep(call, season, no, own.GetString("gid") == a ? (a, b) : (b, a), hasWon, player.Close(), uid);
+        player.Did("guild.match");
+        return true;
     }
 
     [Due("guild_match.over")]
     private void EndWithoutLeader(WorldCall call, JsonTree what)
     {
-        GuildSeason season = new GuildSeason(call, what.GetString("nation"));
-        if (season.Find(what.GetString("room")) is not { } no || season.ReportOf(no).Length > 0) return;
-        Keep(call, season, no, season.Pair(no), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
-        LetNextFight(call, season, what.GetString("nation"));
+        var nation = what.GetString("nation");
+        GuildSeason season = new GuildSeason(call, nation, what.GetInt("day"));
+        var no = season.Find(what.GetString("room"));
+        if (no is { } open && season.ReportOf(open).Length > 0) return;
+        Keep(call, season, no, (what.GetString("a"), what.GetString("b")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+        LetNextFight(call, season, nation);
     }
 
     /// <summary>A match that its leader has left is finished by the teams.</summary>
@@ -134,40 +155,48 @@ internal sealed class GuildMatches : Module
     private bool IsFought(WorldCall call, GuildSeason season, int no) =>
         season.FighterOf(no) is { Length: > 0 } fighter && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no));
 
-    /// <summary>Nobody goes without his match because a leader was away.</summary>
+    /// <summary>
+    /// Nobody goes without his match because a leader was away. In the evening the teams fight all that nobody is in the middle of, and after
+    /// midnight those that a leader has begun and left; a server that was off does so when it is there again.
+    /// </summary>
     [Due("guild_match.late")]
-    private void BeginLate(WorldCall call, JsonTree what)
+    private void EndDay(WorldCall call, JsonTree what)
     {
         var nation = what.GetString("nation");
-        // A server that was off last evening comes too late for that round, and too early for the next.
-        if (IsLate) LetNextFight(call, new GuildSeason(call, nation), nation);
-        if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) PlanEvening(call, nation);
+        var today = GuildSeason.DayNumber(World.Clock.LocalNow);
+        var day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
+        LetNextFight(call, new GuildSeason(call, nation, day), nation);
+        if (day >= today) Plan(call, nation, day, s_midnight);
+        else if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) Plan(call, nation, Math.Max(day + 1, today - DaysOfWeek), s_lastCall);
     }
 
-    private DateTime LastCall => World.Clock.LocalNow.Date.AddDays(1) - s_lastCall;
-
-    private bool IsLate => World.Clock.LocalNow >= LastCall;
+    private bool IsLate => World.Clock.LocalNow.TimeOfDay >= s_lastCall;
 
     /// <summary>Enters the next last call, once.</summary>
     private void PlanEvening(WorldCall call, string nation)
     {
-        RecordWriter record = call.Shared($"guild_match:{nation}");
-        if (World.Due.Has(record.Int("evening"))) return;
-        DateTime next = IsLate ? LastCall.AddDays(1) : LastCall;
-        record.Set("evening", World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "guild_match.late", Trees.Of(("nation", nation))));
+        if (!World.Due.Has(call.Shared($"guild_match:{nation}").Int("evening"))) Plan(call, nation, GuildSeason.DayNumber(World.Clock.LocalNow), IsLate ? s_midnight : s_lastCall);
+    }
+
+    private void Plan(WorldCall call, string nation, int day, TimeSpan hour)
+    {
+        DateTime time = new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc) + hour - TimeSpan.FromMinutes(World.Clock.ZoneMinutes);
+        call.Shared($"guild_match:{nation}").Set("evening", World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day))));
     }
 
     /// <summary>
     /// Guilds that neighbours lead fight as soon as somebody looks, the others after the last call. One match begins when the one before it
-    /// is over, because the teams of ten players take their time.
+    /// is over, because the teams of ten players take their time. Of a round that is over only those are left that a leader has begun, and
+    /// they begin all at once: the next season may be there before they are done.
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
+        var isOver = season.Number < GuildSeason.DayNumber(World.Clock.LocalNow);
         for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
-            if (season.ReportOf(no).Length > 0 || !(IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            if (season.ReportOf(no).Length > 0 || !(isOver ? season.FighterOf(no).Length > 0 : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
             LetFight(season, no, nation);
-            return;
+            if (!isOver) return;
         }
     }
 
@@ -182,14 +211,15 @@ internal sealed class GuildMatches : Module
         if (World.Matches.IsRunning(season.UidOf(no))) return;
         var (a, b) = season.Pair(no);
         World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
-            Trees.Of(("nation", nation), ("room", season.UidOf(no))));
+            Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b)));
     }
 
-    private void Keep(WorldCall call, GuildSeason season, int no, (string A, string B) guilds, bool hasWon, List<JsonTree> battles, string? uid)
+    /// <param name="no">Null when its season is gone.</param>
+    private void Keep(WorldCall call, GuildSeason season, int? no, (string A, string B) guilds, bool hasWon, List<JsonTree> battles, string? uid)
     {
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
-        season.End(no, report.Uid, hasWon ? guilds.A : guilds.B);
+        if (no is { } room) season.End(room, report.Uid, hasWon ? guilds.A : guilds.B);
         Tell(call, guilds.A, guilds.B, hasWon);
         Tell(call, guilds.B, guilds.A, !hasWon);
     }

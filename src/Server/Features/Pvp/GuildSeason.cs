@@ -20,13 +20,20 @@ internal sealed class GuildSeason
     private readonly RecordWriter _record;
     private readonly DateTime _now;
 
-    public GuildSeason(WorldCall call, string nation)
+    /// <summary>The next season has begun since.</summary>
+    private readonly bool _isGone;
+
+    /// <param name="day">By its number, for a round that is over: what is still open there is decided now. By default it is today.</param>
+    public GuildSeason(WorldCall call, string nation, int? day = null)
     {
-        (_call, _nation, _now) = (call, nation, call.World.Clock.LocalNow);
+        DateTime today = call.World.Clock.LocalNow;
+        (_call, _nation, _now) = (call, nation, day is { } past && past != DayNumber(today) ? new DateTime(past * TimeSpan.TicksPerDay) : today);
         _record = call.Shared($"guild_match:{nation}");
         var week = CupZone.WeekOf(_now);
         if (_record.Int("week") != week)
         {
+            _isGone = _record.Int("week") == CupZone.WeekOf(today);
+            if (_isGone) return;
             _record.Set("week", week);
             _record.Remove("teams");
             _record.Remove("rooms");
@@ -36,6 +43,11 @@ internal sealed class GuildSeason
         if (State == "sign" || !_record.Has("guilds")) _record.Set("guilds", Entrants().ConvertAll(object? (guild) => guild.Uid));
         Guild.Bring(call.World, _record.Texts("guilds"));
     }
+
+    /// <summary>Days begin at midnight here.</summary>
+    public static int DayNumber(DateTime local) => (int)(local.Ticks / TimeSpan.TicksPerDay);
+
+    public int Number => DayNumber(_now);
 
     public string State => Day <= SignDays ? "sign" : Day <= SignDays + Rounds ? "round" : "over";
 
@@ -54,7 +66,7 @@ internal sealed class GuildSeason
     /// <summary>All guilds of the season, those with the most wins first.</summary>
     private List<object?> Table() => [.. _record.Texts("guilds").Select(gid => Describe(gid, Guild.Find(_call.World, gid))).OrderByDescending(static guild => guild.GetInt("wins"))];
 
-    public int RoomCount => _record.Texts("guilds").Count / 2;
+    public int RoomCount => _isGone ? 0 : _record.Texts("guilds").Count / 2;
 
     /// <summary>The guilds of a room. All but the first one move on by a place each round, so that nobody meets the same guild twice.</summary>
     public (string A, string B) Pair(int no)

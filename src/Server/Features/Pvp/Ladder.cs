@@ -22,7 +22,8 @@ internal sealed class Ladder : Module
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
-    public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Tries(player));
+    /// <summary>What was bought and not used stays.</summary>
+    public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Math.Max(player.Int("twm.challenge_times"), Tries(player)));
 
     /// <summary>
     /// Every evening a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.

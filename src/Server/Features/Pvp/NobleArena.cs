@@ -87,7 +87,7 @@ internal sealed class NobleArena : Module
     [Endpoint("arena/oneBattleOver", EndsFight = true)]
     private void EndBattle(PlayerCall call)
     {
-        if (!IsOpen(call) || call.Player.Battles() >= Teams) call.Reply["repeat_request"] = true;
+        if (!IsOpen(call) || call.Player.IsDecided()) call.Reply["repeat_request"] = true;
         else call.EndBattle();
     }
 
@@ -99,7 +99,7 @@ internal sealed class NobleArena : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        Refusal.When(call.Player.Battles() < Teams, "s_error_input");
+        Refusal.Unless(call.Player.IsDecided(), "s_error_input");
         var (opponent, wins) = (call.Body.GetString("opponent_uid"), call.Player.Wins());
         var hasWon = wins * 2 > Teams;
         new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);

@@ -140,10 +140,12 @@ internal sealed class Friends : Module
     [Endpoint("friend/takeStamina")]
     private void Take(PlayerCall call)
     {
-        PlayerWriter friend = Friend(call, "uid");
-        Refusal.Unless(call.Player.Int($"{FriendBonds.Friends}.{friend.Uid}.stamina") > 0, "s_error_stamina_had_get");
+        // It is there whether its giver still is or not.
+        var uid = call.Body.GetString("uid");
+        Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
+        Refusal.Unless(call.Player.Int($"{FriendBonds.Friends}.{uid}.stamina") > 0, "s_error_stamina_had_get");
         Refusal.When(TakesLeft(call) < 1, "s_error_take_stamina_tomorrow");
-        Take(call, friend.Uid);
+        Take(call, uid);
     }
 
     [Endpoint("friend/takeAllStamina")]
@@ -164,7 +166,7 @@ internal sealed class Friends : Module
     {
         var uid = call.Body.GetString("uid");
         Refusal.When(uid == call.Player.Uid, "s_error_can_not_add_yourself_as_friend");
-        Refusal.Unless(call.World.Roles.Find(uid)?.Nation == call.Role.Nation, "s_can_not_found_user");
+        Refusal.Unless(call.World.Roles.Find(uid)?.Nation == call.Role.Nation, "s_player_gone");
         return call.Other(uid);
     }
 
@@ -227,5 +229,5 @@ internal sealed class Friends : Module
     }
 
     private static void RequireVip(PlayerCall call, string level) =>
-        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc.Tree.GetInt(level), "s_friend_open_vip_tip");
+        Refusal.When(call.Player.Int("vip_level") < call.Tables.Misc.Tree.GetInt(level), "s_vip_rank_too_low");
 }

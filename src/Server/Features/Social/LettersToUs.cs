@@ -51,7 +51,7 @@ internal sealed class LettersToUs : Module
     [TesterCommand("answerLetter")]
     private void Answer(PlayerCall call)
     {
-        var (number, text) = (call.Body.GetInt("number"), TypedText.Clean(call.Body.GetString("text"), keepsLines: true));
+        var (number, text) = (call.Body.GetInt("number"), TypedText.Clean(call.Body.GetString("text", most: 2 * LongestAnswer), keepsLines: true));
         Refusal.Unless(text.Length is > 0 and <= LongestAnswer && call.Shared("gm_letters").Has($"{Waiting}.{number}"), "s_error_input");
         RecordWriter letter = Letter(call, number);
         call.Other(letter.Text("letter.uid")).SendMail("answer", ("ps_0", letter.Text("letter.title")), ("ps_1", text));

@@ -19,9 +19,5 @@ internal sealed class ClientReports : Module
         return Task.CompletedTask;
     }
 
-    private static string OneLine(OpenCall call, string member)
-    {
-        var text = call.Body.GetString(member);
-        return text[..Math.Min(text.Length, LongestReport)].ReplaceLineEndings(" | ");
-    }
+    private static string OneLine(OpenCall call, string member) => call.Body.GetLine(member, LongestReport);
 }

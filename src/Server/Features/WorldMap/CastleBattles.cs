@@ -27,7 +27,7 @@ internal sealed class CastleBattles : Module
         var uid = call.Body.GetString("relation_uid");
         var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && new MarchWriter(player, uid).Rally.Length == 0;
         // The battle that he has just left may have been this one.
-        if (!isThere && call.Verdict is not null)
+        if (!isThere && uid.Length > 0 && call.Left == uid)
         {
             call.Reply["gone"] = "s_march_ran_away";
             return;

@@ -186,7 +186,7 @@ internal sealed class WorldMap : Module
         PlayerWriter player = call.Player;
         Refusal.When(uid == player.Uid, "s_error_input");
         PlayerWriter owner = call.Other(uid);
-        Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_can_not_found_user");
+        Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_player_gone");
         var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc.ResourceMaxLevelDiff);
         Refusal.When(above > most, "s_land_too_strong");
         Refusal.When(-above > most, "s_land_too_weak");

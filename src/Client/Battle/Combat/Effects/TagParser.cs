@@ -25,7 +25,7 @@ public sealed partial class TagParser
             "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), ModeOf(effect)),
             "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
             "keep_time" when effect.KeepTime == XEffect.GrownKeepTime => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), "0.##"),
-            "depth" => effect.Depth.ToString("P0"),
+            "depth" => LocalizationMgr.Habits.Percent(effect.Depth),
             _ => effect.Tree.GetInt(field).ToString(),
         };
     }

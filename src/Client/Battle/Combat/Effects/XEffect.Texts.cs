@@ -16,12 +16,9 @@ public abstract partial class XEffect
             static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.LevelGrow >= 1 ? "int" : "float"));
     }
 
-    /// <summary>For the list of what a fighter bears now.</summary>
-    public virtual string GetFormattedDesc() => Describe(m_prop, GetAddValue(), isShare: m_prop.Unit == 2 || IsSmall(m_prop), static (prop, v) =>
-    {
-        string name = prop.NumericType;
-        return name.Length == 0 ? v.ToString("0.##", LocalizationMgr.Habits) : PropertyFormatMgr.FormatPropValue(name, v);
-    });
+    /// <summary>For the list of what a fighter bears now. What changes none of his properties has only a name.</summary>
+    public virtual string GetFormattedDesc() => m_prop.NumericType.Length == 0 ? Prefix(m_prop)
+        : Describe(m_prop, GetAddValue(), isShare: m_prop.Unit == 2 || IsSmall(m_prop), static (prop, v) => PropertyFormatMgr.FormatPropValue(prop.NumericType, v));
 
     /// <summary>Values that can't reach 3 are shares.</summary>
     private static bool IsSmall(EffectRow effect) => (int)effect.MaxVal < 3;
@@ -37,7 +34,7 @@ public abstract partial class XEffect
         return prefix.Length > 0 ? Localization.Get("s_chat_portable", prefix, change) : change;
     }
 
-    private static string Prefix(EffectRecord effect)
+    protected static string Prefix(EffectRecord effect)
     {
         string key = effect.PrefixText;
         string skill = effect.BelongSkillId;

@@ -62,7 +62,16 @@ public sealed partial class FormationController
 
     public static void SortHeros(List<SceneObject> heros) => FormationLayout.Sort(heros, static h => FormationLayout.Key(h));
 
-    public static void SortHeros(List<JsonTree> heros) => FormationLayout.Sort(heros, static h => FormationLayout.Key(h));
+    /// <summary>
+    /// The order in which a team stands on the field, for all who show it. Two of one row stand by their names, so that the order in which
+    /// somebody has named a team decides nothing.
+    /// </summary>
+    public static void SortHeros(List<JsonTree> heros)
+    {
+        List<JsonTree> sorted = [.. heros.OrderBy(static hero => FormationLayout.Key(hero)).ThenBy(static hero => hero.GetString("id"), StringComparer.Ordinal)];
+        heros.Clear();
+        heros.AddRange(sorted);
+    }
 
     public int FindPositionInFormation(SceneObject hero)
     {

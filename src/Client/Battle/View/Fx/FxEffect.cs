@@ -75,6 +75,12 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
 
     public bool IsSelfDestroy() => keep_time != 0;
 
+    private static IEnumerator EndIn(float seconds, string uid)
+    {
+        yield return new WaitSeconds(seconds);
+        FxBuilder.DestroyFxEffect(uid);
+    }
+
     /// <summary>Whether that is its uid; the question makes none.</summary>
     internal bool IsNamed(string uid) => m_uid == uid;
 
@@ -103,6 +109,14 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         base.Resume();
         AwakeAllParticleSystems(Object, true);
         ResumeSound();
+    }
+
+    /// <summary>The battle and its clock have ended: from now on the effect lives by the game's.</summary>
+    public void PlayOut()
+    {
+        StopListeningToFreeze();
+        Resume();
+        if (IsSelfDestroy()) FxBuilder.instance.StartRoutine(EndIn(MathF.Max(0, m_overTime - GetTime()), uid));
     }
 
     /// <summary>Ends the effect: what is in the air burns out, and the object goes back to its pool.</summary>

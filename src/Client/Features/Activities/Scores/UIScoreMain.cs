@@ -84,7 +84,7 @@ public sealed class UIScoreMain : XUI
         string status = m_act!.Status;
         DateTime now = GlobalManager.serverUTCTime, start = m_act.StartTime;
         bool isAhead = status == "showing" && start > now;
-        (string text, DateTime end) = status == "running" ? ("s_act_over", m_act.EndTime) : isAhead ? ("s_act_start", start) : ("s_activity_is_over", now);
+        (string text, DateTime end) = status == "running" ? ("s_act_over", m_act.EndTime) : isAhead ? ("s_act_start", start) : ("s_contest_over", now);
         xLabel("time")!.Text = status is "running" or "showing" ? Localization.Get(text) : "";
         xSubObject("rest")!.SetActive(end > now);
         if (end > now) xWidget<XCountdown>("countdown")!.StartCountdown((int)(end - now).TotalSeconds, XCountdown.MODE.D_H_M_S, UpdateUI);

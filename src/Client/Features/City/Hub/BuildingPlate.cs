@@ -10,7 +10,7 @@ public sealed class BuildingPlate : XUIBehaviour
     private static readonly Vector2 s_listed = new(344, 400);
 
     private SceneObject? m_place;
-    private Vector3 m_shownAt;
+    private (Vector3 At, Vector2 Screen) m_shown;
 
     /// <summary>One plate over each building that has a place for it.</summary>
     public static void ShowAll(SceneObject parent)
@@ -27,13 +27,13 @@ public sealed class BuildingPlate : XUIBehaviour
     /// <summary>Takes its place over something in the city.</summary>
     public void StandAt(SceneObject place)
     {
-        (m_place, m_shownAt) = (place, default);
+        (m_place, m_shown) = (place, default);
         Follow();
     }
 
     private void Show(CityBuildingController building, SceneObject place)
     {
-        (m_place, m_shownAt) = (place, default);
+        (m_place, m_shown) = (place, default);
         Object.Name = building.m_uiName; // the guide points at it
         string own = "s_building_" + building.m_uiName;
         xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.tables.Row<FeatureRow>(building.m_uiName)?.Name);
@@ -42,14 +42,14 @@ public sealed class BuildingPlate : XUIBehaviour
         Follow();
     }
 
-    /// <summary>Moves only with the camera: a widget that moves makes its panel draw anew.</summary>
+    /// <summary>Moves only with the camera and the window: a widget that moves makes its panel draw anew.</summary>
     private void Follow()
     {
         if (!m_place.IsAlive()) return;
-        Vector3 at = UIMgr.WorldPosToUIWorldPos(m_place.Position);
-        if (at == m_shownAt) return;
-        m_shownAt = at;
-        Object.Position = at;
+        (Vector3 At, Vector2 Screen) shown = (UIMgr.WorldPosToUIWorldPos(m_place.Position), UIMgr.desktopFullSize);
+        if (shown == m_shown) return;
+        m_shown = shown;
+        Object.Position = shown.At;
         Widget screen = Object.Parent!.GetComponent<Widget>()!;
         float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;

@@ -26,7 +26,7 @@ public static class HubShots
     public static IEnumerator LevelUp()
     {
         yield return NewPlayer();
-        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 9, "curLevel", 10));
+        UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 9, "curLevel", 10, "lastStamina", 31, "curStamina", 51));
     }
 
     [Shot("flow-tips")]
@@ -35,7 +35,7 @@ public static class HubShots
         yield return NewPlayer();
         JsonTree rewards = JsonTree.Create("money", 1200, "item_list", new List<string> { "5004", "3", "5060", "1" });
         UIFlowTip.FlowGetRewards(Vector3.Zero, rewards, "flow_item", 1.5f, null);
-        UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "2105", "flow_power_tip", "");
+        UIFlowTip.FlowPowerTip(Vector3.Zero, "1840", "+265", "flow_power_tip", "");
         UIFlowTip.FlowTip(Vector3.Zero, "Attack +24", "flow_tip", "", 0);
         yield return new WaitSeconds(0.3f);
     }

@@ -3,9 +3,11 @@ namespace Dravo.Client;
 /// <summary>Where the buttons lead that do not simply name a road in the template.</summary>
 public sealed partial class UIMain
 {
-    /// <summary>The settings are a page of the player's own screen; until that exists they open at once.</summary>
-    private void BindButtons() =>
-        xButton("portrait_area")!.SetListener(static () => Roads.Open(Roads.Exists("ActorDetailUI") ? "ActorDetailUI" : "SettingUI"));
+    private void BindButtons()
+    {
+        xButton("portrait_area")!.SetListener(static () => Roads.Open("ActorDetailUI"));
+        xSubObject("doubleExp")!.SetListener(static () => UIShowItemInfo.Show(ConfigManager.misc.DoubleExpItemId));
+    }
 
     /// <summary>At the edge, what a player's level does not open yet is not shown; the bar at the foot shows it locked.</summary>
     private void CheckTopButtons()

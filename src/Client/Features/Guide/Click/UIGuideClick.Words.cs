@@ -9,6 +9,9 @@ public sealed partial class UIGuideClick
 
     private const float Gap = 10;
 
+    /// <summary>What is only there to be read matters more than buttons, which wait anyway.</summary>
+    private const float WeightOfNews = 4;
+
     /// <summary>The speaker looks over the edge of the box.</summary>
     private const float HeadRoom = 76;
 
@@ -30,8 +33,8 @@ public sealed partial class UIGuideClick
         box.UpdateLayout();
         Vector2 size = new Vector2(box.Width, box.Height);
         Vector4 about = Around(RectOf(ClickHand.GetComponent<Widget>()!), RectOf(m_target_wg!.GetComponent<Widget>()));
-        Vector4[] taken = [.. Readable().Select(RectOf)];
-        Vector4 best = Places(about, size).MinBy(place => Hidden(place, about) * 100 + taken.Sum(other => Hidden(place, other)));
+        (Vector4 Area, float Weight)[] taken = [.. Readable()];
+        Vector4 best = Places(about, size).MinBy(place => Hidden(place, about) * 100 + taken.Sum(other => Hidden(place, other.Area) * other.Weight));
         Vector3[] corners = box.WorldCorners;
         sayArea.Position += new Vector3(best.X - corners[0].X, best.Y - corners[0].Y, 0);
     }
@@ -52,8 +55,13 @@ public sealed partial class UIGuideClick
         }
     }
 
-    private IEnumerable<Widget> Readable() => m_ui is null ? []
-        : m_ui.GetComponentsInChildren<Label>().Where(static label => label.Text.Length > 0).Concat(m_ui.GetComponentsInChildren<Button>().Select(static button => button.Object.GetComponent<Widget>()).OfType<Widget>());
+    private IEnumerable<(Vector4 Area, float Weight)> Readable()
+    {
+        if (m_ui is null) yield break;
+        foreach (Label label in m_ui.GetComponentsInChildren<Label>())
+            if (label.Text.Length > 0) yield return (RectOf(label), label.Object.GetComponentInParent<Button>() is null ? WeightOfNews : 1);
+        foreach (Button button in m_ui.GetComponentsInChildren<Button>()) yield return (RectOf(button.Object.GetComponent<Widget>()), 1);
+    }
 
     private static float Hidden(Vector4 a, Vector4 b) =>
         MathF.Max(0, MathF.Min(a.Z, b.Z) - MathF.Max(a.X, b.X)) * MathF.Max(0, MathF.Min(a.W, b.W) - MathF.Max(a.Y, b.Y));

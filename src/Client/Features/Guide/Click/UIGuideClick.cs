@@ -15,6 +15,9 @@ public sealed partial class UIGuideClick : XUI
     private SceneObject? m_ui;
     private Action? m_stopListening;
 
+    /// <summary>None since the shade was laid anew: it has no hole yet.</summary>
+    private Vector3? m_pointsAt;
+
     /// <summary>The figure of who explains.</summary>
     internal static string SpeakerModel =>
         HeroController.android_package_name == EditionWithOwnGuide && ResourceManager.serverConfig.GetString("edition_guide_res_path") is { Length: > 0 } own
@@ -58,9 +61,16 @@ public sealed partial class UIGuideClick : XUI
         }
         ScrollView.At(m_target_wg)?.SetSceneObjectOnView(m_target_wg, true);
         ListenToTarget();
+        m_pointsAt = null;
         Point();
         Say(m_cfg.GetString("words"));
         if (TestManager.instance.isTesting) NextFrame(_ => End());
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        m_pointsAt = null;
     }
 
     /// <summary>The hand goes along with a window that still opens, and leaves with its target.</summary>
@@ -126,8 +136,8 @@ public sealed partial class UIGuideClick : XUI
     {
         SceneObject target = m_target_wg!;
         Vector3 place = m_ui is null ? UIMgr.WorldPosToUIWorldPos(target.Position) : PlaceOn(target);
-        if (place == ClickHand.Position) return;
-        ClickHand.Position = place;
+        if (place == m_pointsAt) return;
+        m_pointsAt = ClickHand.Position = place;
         bool isLow = place.Y - UIMgr.ScreenRect.Y < LengthOfHand;
         xSubObject("FromBelow")!.SetActive(!isLow);
         xSubObject("FromAbove")!.SetActive(isLow);
@@ -135,14 +145,17 @@ public sealed partial class UIGuideClick : XUI
         if (sayArea.ActiveSelf) PlaceWords();
     }
 
-    /// <summary>The middle; of a shade the lower edge, where no window hides behind the hand.</summary>
-    private static Vector3 PlaceOn(SceneObject target)
+    /// <summary>The middle. Where a click on the shade goes on, the last line of the window, which says so: anything behind the shade would seem to be meant.</summary>
+    private Vector3 PlaceOn(SceneObject target)
     {
-        if (target.GetComponent<Widget>() is not { } widget) return target.Position;
+        Widget? widget = target.GetComponent<XScreenModalShade>() is null ? target.GetComponent<Widget>() : LastLine();
+        if (widget is null) return target.Position;
         Vector3[] corners = widget.WorldCorners;
-        Vector3 middle = (corners[0] + corners[2]) / 2;
-        return target.GetComponent<XScreenModalShade>() is null ? middle : middle with { Y = corners[0].Y + LengthOfHand };
+        return (corners[0] + corners[2]) / 2;
     }
+
+    private Label? LastLine() => m_ui!.GetComponent<XUI>()?.topFrame?.GetComponentsInChildren<Label>()
+        .Where(static label => label.Text.Length > 0).MinBy(static label => label.WorldCorners[0].Y);
 
     private void HighlightHand()
     {

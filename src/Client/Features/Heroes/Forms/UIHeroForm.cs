@@ -26,6 +26,7 @@ public sealed class UIHeroForm : GrowthShelf
     public override void OnStart()
     {
         base.OnStart();
+        xButton("ruleBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.FORM));
         StartSmartUpdate();
     }
 

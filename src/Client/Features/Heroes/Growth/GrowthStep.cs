@@ -18,6 +18,9 @@ public sealed record GrowthStep(HeroRecord Hero, Func<JsonTree>? After)
     /// <summary>What the button says, where it changes from step to step.</summary>
     public string Text { get; init; } = "";
 
+    /// <summary>What it takes besides items and price, in words.</summary>
+    public string Besides { get; init; } = "";
+
     /// <summary>Why the step must wait, whatever the player owns; empty when it need not.</summary>
     public string Missing { get; init; } = "";
 

@@ -29,8 +29,8 @@ public sealed class XGrowth : XPart
         Part<XGivesNow>("gives_now").Show(step.Road, step.Hero);
         foreach (string next in (ReadOnlySpan<string>)["gives", "power", "gains"]) xSubObject(next)!.SetActive(!isLast);
         Label missing = Part<Label>("missing");
-        missing.Text = step.Missing;
-        missing.Object.SetActive(step.Missing.Length > 0);
+        missing.Text = step.Missing.Length > 0 ? step.Missing : step.Besides;
+        missing.Object.SetActive(missing.Text.Length > 0);
         ShowNeeds();
         xSubObject("complete")!.SetActive(isLast);
         xSubObject("take")!.SetActive(!isLast);

@@ -17,6 +17,7 @@ public sealed partial class UIHeroList : XUI
     private PropController m_propCtrl = null!;
     private GuideController m_guideCtrl = null!;
     private JsonTree? m_last_hero, m_hero;
+    private int m_framePointsChanged;
     private bool m_selectAll = true;
     private HERO_TALENT_TYPE m_talentType = HERO_TALENT_TYPE.TANK;
 
@@ -43,6 +44,7 @@ public sealed partial class UIHeroList : XUI
         m_guideCtrl = actor.GetGuideController()!;
         BindButtons();
         m_propCtrl.SetPropertyChangeEventListener(["hero", "items", "skill_points", "money"], this, OnMeansChanged);
+        m_guideCtrl.SetEventListener("actor.hero", this, _ => OnPointChanged());
     }
 
     public override void OnShow(XEvent e)
@@ -100,6 +102,15 @@ public sealed partial class UIHeroList : XUI
         if (!IsActive()) return;
         UpdateHeroEquipRedPointState();
         OnEvent();
+    }
+
+    /// <summary>Some points follow only when the window that has changed them closes, and many change at once.</summary>
+    private void OnPointChanged()
+    {
+        int frame = World.Current.Clock.FrameCount;
+        if (m_framePointsChanged == frame || !IsActive()) return;
+        m_framePointsChanged = frame;
+        CallOnTheFrameEnd(_ => OnMeansChanged());
     }
 
     private void OnHeroesChanged(XEvent e)

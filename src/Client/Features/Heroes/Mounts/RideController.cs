@@ -17,7 +17,7 @@ public sealed class RideController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        foreach (string path in (string[])["ride", "items"]) Properties.SetPropertyChangeEventListener(path, this, _ => CheckHandele());
+        foreach (string path in (string[])["ride", "items", "train_exp"]) Properties.SetPropertyChangeEventListener(path, this, _ => CheckHandele());
         CheckHandele();
     }
 
@@ -32,13 +32,15 @@ public sealed class RideController : XActorBehaviour
         JsonTree host = Object.GetHeroController()!.GetMasterHero()!;
         RideRow? own = GetOwnMount(kind);
         if (Mounts.Next(kind, own, Tables) is not { } next) return new GrowthStep(host, null) { Road = nameof(Mounts) };
+        string rides = Localization.Get("s_mount_rides", WidgetEx.Share(TrainExp, next.NeedTrainExp));
         return new GrowthStep(host, () => Belongings.Changed(host, "mounts." + kind, next.Id))
         {
             Road = nameof(Mounts),
             Needs = [.. JsonTree.ToID_CountArray(next.NeedItem)],
             Price = (own ?? next).NeedMoney,
             Text = own is null ? "s_mount_tame" : "s_mount_train",
-            Missing = TrainExp >= next.NeedTrainExp ? "" : Localization.Get("s_mount_rides", WidgetEx.Digits(TrainExp), WidgetEx.Digits(next.NeedTrainExp)),
+            Besides = rides,
+            Missing = TrainExp >= next.NeedTrainExp ? "" : rides,
         };
     }
 

@@ -8,6 +8,8 @@ public sealed class UIMount : GrowthShelf
 
     private static readonly Vector3 s_side = new(0, -45, 0);
 
+    private bool m_with_master_hero = true;
+
     private static RideController Stable => Player.GetRideController()!;
 
     protected override IReadOnlyList<Thing> Things => Stable.GetAvailMountList().ConvertAll(static row =>
@@ -16,6 +18,16 @@ public sealed class UIMount : GrowthShelf
         bool isOwned = Stable.GetOwnMount(kind) is not null, isWorn = Stable.CurMountID == row.GetString("id");
         return new Thing(kind, row.GetString("icon"), row.GetString("name"), isWorn ? Localization.Get("s_mount_ridden") : StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
     });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_preview").SetListener(() =>
+        {
+            m_with_master_hero = !m_with_master_hero;
+            ShowModel(xWidget<XModelPreviewer>("view")!, Chosen);
+        });
+    }
 
     protected override GrowthStep StepOf(string id) => Stable.NextStep(id);
 
@@ -27,7 +39,9 @@ public sealed class UIMount : GrowthShelf
     {
         ShowTrick(RowOf(id));
         view.prefixAnimName = "Win";
-        view.PreviewModel(Host.GetString("res_path"), 1, s_side, RowOf(id).ResPath, Stage);
+        string mount = RowOf(id).ResPath;
+        if (m_with_master_hero) view.PreviewModel(Host.GetString("res_path"), 1, s_side, mount, Stage);
+        else view.PreviewModel(mount, 1, s_side, "", Stage);
     }
 
     protected override void Take(Thing thing) => Growth.Take("/ride/levelup", JsonTree.Create("mount_type", thing.Id), UpdateUI);

@@ -39,9 +39,16 @@ internal static class RuneBoard
         place.FindSubObjectRecursive("close")!.SetActive(!isOpen);
         if (place.GetComponent<Button>() is { } button) button.IsInteractable = isOpen;
         if (isOpen) DrawContent(place, slot, hero);
-        else place.FindSubObjectRecursive("install")!.SetActive(false);
-        if (!isOpen && ConfigManager.tables.Row<RuneSlotRow>(slot) is { } row)
-            place.GetWidget<Label>("tip")!.Text = Localization.Get("s_mine_open_level", row.OpenLevel);
+        else DrawLock(place, slot);
         return isOpen;
+    }
+
+    /// <summary>Nothing but the lock: the place may have shown a rune of another hero.</summary>
+    private static void DrawLock(SceneObject place, int slot)
+    {
+        place.FindSubObjectRecursive("install")!.SetActive(false);
+        place.GetWidget<Label>("level")!.Text = "";
+        place.GetWidget<SpriteWidget>("category")!.SetSpriteName("");
+        if (ConfigManager.tables.Row<RuneSlotRow>(slot) is { } row) place.GetWidget<Label>("tip")!.Text = Localization.Get("s_mine_open_level", row.OpenLevel);
     }
 }

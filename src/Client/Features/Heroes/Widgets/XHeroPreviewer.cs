@@ -11,7 +11,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
 
     public bool show_level { get; set; } = true;
 
-    /// <summary>The model of the mount that was chosen last; without one the preview takes the hero's own.</summary>
+    /// <summary>The model of the mount on which a Host is shown; without one the preview takes his own. Other heroes walk.</summary>
     public string m_ride_res_path { get; private set; } = "";
 
     public JsonTree? hero
@@ -36,7 +36,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         XModelPreviewer model = xWidget<XModelPreviewer>("view")!;
         model.EnableCollider(false);
         // Another player's figure sits on that player's mount.
-        if (m_ride_res_path.Length > 0) model.PreviewModel(hero.ResPath, ModelScale, m_ride_res_path);
+        if (m_ride_res_path.Length > 0 && hero.Type == "master") model.PreviewModel(hero.ResPath, ModelScale, m_ride_res_path);
         else model.PreviewHero(hero, ModelScale);
         XHeroQualityLabel.Show(xLabel("hero_quality")!, hero);
         xWidget<XList>("stars")!.Resize(HeroController.GetHeroStar(hero));

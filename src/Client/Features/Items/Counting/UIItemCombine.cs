@@ -40,7 +40,7 @@ public sealed class UIItemCombine : XUI
         xLabel("need")!.Text = Localization.Get("s_combine_need", need);
         xLabel("desc")!.SetTextKey(m_item.Desc);
         xWidget<XViewBox>("Header")!.SetItem(m_item);
-        int most = held / need;
+        int most = Math.Min(held / need, Sale.MostWholesAtOnce);
         xButton("btn_combine")!.IsInteractable = most > 0;
         xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, most, Math.Min(1, most), 1, chosen => m_count = chosen.GetInt("num"));
     }

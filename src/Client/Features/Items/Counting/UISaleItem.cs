@@ -41,7 +41,7 @@ public sealed class UISaleItem : XUI
         xSubObject("CurPrice")!.SetActive(!IsBox);
         xSubObject("Price")!.SetActive(m_item.CanSale);
         Object.GetWidget<XItemPricePanel>("Price")?.SetPrice(m_item);
-        xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, held, Math.Min(1, held), 1, chosen => UpdateCount(chosen.GetInt("num")));
+        xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, IsBox ? Math.Min(held, Sale.MostBoxesAtOnce) : held, Math.Min(1, held), 1, chosen => UpdateCount(chosen.GetInt("num")));
     }
 
     public override void OnClickScreen() => CloseUI();
@@ -65,7 +65,7 @@ public sealed class UISaleItem : XUI
     private void UpdateCount(int count)
     {
         m_count = count;
-        Object.GetWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count);
+        Object.GetWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count, Items.FirstToGo(m_item.Id, count).SelectMany(Gems.In));
     }
 
     private void Confirm()
@@ -73,7 +73,7 @@ public sealed class UISaleItem : XUI
         string id = m_item.Id;
         if (m_count < 1) UIMgr.instance.ShowMessage("s_item_can_not_zero");
         else if (IsBox) Items.OpenRandomBox(id, m_count, Finish);
-        else Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward));
+        else ItemController.UseUp(Items.FirstToGo(id, m_count), () => Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward)));
     }
 
     private void Finish(JsonTree reward)

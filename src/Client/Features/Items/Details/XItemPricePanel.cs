@@ -5,38 +5,27 @@ public sealed class XItemPricePanel : XUIBehaviour
 {
     private const int MostOfBox = 5;
 
-    private ItemRecord m_item = JsonTree.Empty;
-    private int m_num = 1;
-
     /// <summary>The same as a reward, ready to be shown once the server has agreed.</summary>
     public JsonTree reward { get; private set; } = new();
 
-    public void SetPrice(ItemRow item) => SetPrice(item, 1);
-
-    public void SetPrice(ItemRow item, int num)
-    {
-        (m_item, m_num) = (item.Tree, num);
-        UpdateUI();
-    }
-
-    private void UpdateUI()
+    /// <param name="gems">What else comes out of the pieces.</param>
+    public void SetPrice(ItemRow item, int num = 1, IEnumerable<string>? gems = null)
     {
         reward = new JsonTree();
         List<ID_Count> shown = [];
         foreach (string currency in Sale.Amounts)
         {
-            int each = m_item.Tree.GetInt("sale_get_" + currency);
+            int each = item.Tree.GetInt("sale_get_" + currency);
             if (each < 1) continue;
-            shown.Add(new ID_Count(currency, each * m_num));
-            reward.SetInt(currency, each * m_num);
+            shown.Add(new ID_Count(currency, each * num));
+            reward.SetInt(currency, each * num);
         }
-        if (JsonTree.ToID_CountArray(m_item.SaleGetItem) is [{ } item])
-        {
-            shown.Add(new ID_Count(item.id, item.count * m_num));
-            reward.SetObject("item_list", new List<string> { item.id, (item.count * m_num).ToString(CultureInfo.InvariantCulture) });
-        }
+        List<ID_Count> things = [.. JsonTree.ToID_CountArray(item.SaleGetItem).Select(thing => new ID_Count(thing.id, thing.count * num)),
+            .. (gems ?? []).CountBy(static gem => gem).Select(static gem => new ID_Count(gem.Key, gem.Value))];
+        shown.AddRange(things);
+        reward.SetObject("item_list", things.SelectMany(static thing => new[] { thing.id, thing.count.ToString(CultureInfo.InvariantCulture) }).ToList());
         // Each box holds one of these, however many are opened.
-        if (m_item.IgBox is { Length: > 0 } box) shown.AddRange(ItemGroupMgr.GetItemList(box).Take(MostOfBox));
+        if (item.IgBox is { Length: > 0 } box) shown.AddRange(ItemGroupMgr.GetItemList(box).Take(MostOfBox));
         // It may be filled before it is shown.
         Object.GetWidget<XRewardRow>("CanGetPanel")!.SetRewards(shown);
     }

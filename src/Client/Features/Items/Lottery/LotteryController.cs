@@ -92,18 +92,28 @@ public sealed class LotteryController : XActorBehaviour
         m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
     }
 
-    public void StartLottery(string lottery_id, bool consec_ten, bool free = false)
+    /// <param name="guest">Whom the player sees: nobody else is invited in his place.</param>
+    public void StartLottery(string lottery_id, bool consec_ten, bool free = false, string? guest = null)
     {
         if (!free && !CanPay(lottery_id, consec_ten)) return;
-        Server.Ask("/lottery/drop", JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "free", free), reply =>
+        JsonTree body = JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "free", free);
+        if (guest is not null) body.SetString("hero_id", guest);
+        Server.Ask("/lottery/drop", body, reply =>
         {
             UIMgr.instance.OnEvent("LotteryUI", "UpdateUI", null);
             CheckIsLotteryNeedHandle();
+            if (!reply.GetBool("result"))
+            {
+                UIMgr.instance.ShowMessage(Localization.Get("s_lottery_guest_left", NameOf(guest), NameOf(specilLotteryHeroID)));
+                return;
+            }
             UIBoxReward.OpenBoxRewardUI("lottery", reply.GetSubJsonTreeList("drops"), null,
-                JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "gifts", reply.GetSubJsonTreeList("gifts")));
+                JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "guest", guest, "gifts", reply.GetSubJsonTreeList("gifts")));
             GlobalManager.instance.eventService.FireEvent("do_lottery", JsonTree.Create("id", lottery_id, "type", consec_ten ? "ten" : "one"));
         });
     }
+
+    private static string NameOf(string? hero) => Localization.Get(ConfigManager.tables.Row<ObjectRow>(hero ?? "")?.Name2 ?? "");
 
     private static LotteryRow RowOf(string id) => ConfigManager.tables.Row<LotteryRow>(id) ?? new();
 }

@@ -25,12 +25,9 @@ public sealed class UILottery : XUI
         m_actorCtrl = actor.GetMainActorController()!;
         xSubObject("pot")!.ShowGuidePoint(actor.GetGuideController()!.IsNeedHandle("luck"));
         UpdateUI();
-        UpdateShenshiLottery(LotteryController.Special);
         actor.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ =>
         {
-            if (!IsActive()) return;
-            UpdateUI();
-            UpdateShenshiLottery(LotteryController.Special);
+            if (IsActive()) UpdateUI();
         });
     }
 
@@ -40,6 +37,7 @@ public sealed class UILottery : XUI
         SceneObject page = xSubObject("page_god")!;
         UpdateMoneyLottery(page);
         UpdateDiamondLottery(page);
+        UpdateShenshiLottery(LotteryController.Special);
     }
 
     private void UpdateMoneyLottery(SceneObject page)
@@ -80,8 +78,9 @@ public sealed class UILottery : XUI
         LotteryRow row = ConfigManager.tables.Row<LotteryRow>(id) ?? new();
         panel.SetActive(m_actorCtrl.vip_level >= row.ShowVipLevel);
         if (!panel.ActiveSelf) return;
-        Describe(panel, id);
-        ObjectRow hero = ConfigManager.tables.Row<ObjectRow>(m_lotteryCtrl!.specilLotteryHeroID) ?? new();
+        string guest = m_lotteryCtrl!.specilLotteryHeroID;
+        Describe(panel, id, guest);
+        ObjectRow hero = ConfigManager.tables.Row<ObjectRow>(guest) ?? new();
         string model = hero.ResPath;
         panel.FindSubObjectRecursive("model")!.SetActive(model.Length > 0);
         if (model.Length > 0) panel.GetWidget<XModelPreviewer>("model")!.PreviewModel(model, 0.8f, "");
@@ -108,15 +107,15 @@ public sealed class UILottery : XUI
         foreach (string button in (ReadOnlySpan<string>)["buy", "buy_ten"]) panel.GetWidget<Button>(button)!.IsInteractable = isOpen;
     }
 
-    private LotteryRow Describe(SceneObject panel, string id)
+    private LotteryRow Describe(SceneObject panel, string id, string? guest = null)
     {
         LotteryRow row = ConfigManager.tables.Row<LotteryRow>(id) ?? new();
         panel.GetWidget<Label>("lottery_name")!.SetTextKey(row.Name);
         panel.GetWidget<Label>("lottery_desc")!.SetTextKey(row.Desc);
         Button once = panel.GetWidget<Button>("buy")!;
         once.SetTextKey("s_buy_once");
-        once.SetListener(() => m_lotteryCtrl!.StartLottery(id, false));
-        panel.GetWidget<Button>("buy_ten")!.SetListener(() => m_lotteryCtrl!.StartLottery(id, true));
+        once.SetListener(() => m_lotteryCtrl!.StartLottery(id, false, guest: guest));
+        panel.GetWidget<Button>("buy_ten")!.SetListener(() => m_lotteryCtrl!.StartLottery(id, true, guest: guest));
         panel.GetWidget<Button>("lottery_pond")!.SetListener(() => UILotteryPond.Show(id, UILotteryPond.LOTTERY_TYPE.COMMON));
         return row;
     }

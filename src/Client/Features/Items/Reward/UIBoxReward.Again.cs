@@ -50,7 +50,7 @@ public sealed partial class UIBoxReward
         {
             if (!LotteryController.CanPay(lottery, isTen)) return;
             CloseUI();
-            GlobalManager.main_actor!.GetLotteryController()!.StartLottery(lottery, isTen);
+            GlobalManager.main_actor!.GetLotteryController()!.StartLottery(lottery, isTen, guest: m_userdata.GetObject("guest") as string);
         });
     }
 

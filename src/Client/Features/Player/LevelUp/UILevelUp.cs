@@ -13,7 +13,7 @@ public sealed class UILevelUp : XUI
     }
 
     [Sample]
-    private static void OpenSample() => UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 41, "curLevel", 42));
+    private static void OpenSample() => UIMgr.instance.ShowUI("LevelUpUI", JsonTree.Create("lastLevel", 41, "curLevel", 42, "lastStamina", 12, "curStamina", 72));
 
     public override void OnShow(XEvent e)
     {
@@ -26,8 +26,7 @@ public sealed class UILevelUp : XUI
         setTextInfo("ActorLevel", Text(last), Text(now));
         setTextInfo("HeroLevelLimit", $"{before.MaxHeroLevel}", $"{after.MaxHeroLevel}");
         setTextInfo("StaminaLimit", $"{before.MaxStamina}", $"{after.MaxStamina}");
-        int stamina = GlobalManager.main_actor?.GetPropController()?.GetInt("stamina") ?? 0;
-        setTextInfo("Stamina", Text(stamina - before.StaminaRecover), Text(stamina));
+        setTextInfo("Stamina", Text(e.ps.GetInt("lastStamina")), Text(e.ps.GetInt("curStamina")));
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -55,19 +55,15 @@ public sealed class UIBuffBook : XUI
         XLayout layout = xWidget<XLayout>("buff")!;
         layout.Clear();
         layout.auto_adjust_size = true;
-        int count = 0;
         foreach ((string _, XEffect effect) in hero?.GetEffectController()?.GetAllEffect() ?? [])
-        {
-            AddEffect(layout.AddHorizontal(), effect);
-            count++;
-        }
-        layout.Layout();
-        xSubObject("nothing")!.SetActive(count == 0);
+            if (effect.GetFormattedDesc() is { Length: > 0 } text) AddEffect(layout.AddHorizontal(), effect, text);
+        layout.LayoutToScroll();
+        xSubObject("nothing")!.SetActive(layout.children.Count == 0);
         Layouts.UpdateAll();
         ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
     }
 
-    private static void AddEffect(XLayout row, XEffect effect)
+    private static void AddEffect(XLayout row, XEffect effect, string desc)
     {
         JsonTree props = effect.prop;
         if (props.GetString("belong_skill_id") is { Length: > 0 } skill)
@@ -75,7 +71,7 @@ public sealed class UIBuffBook : XUI
             if (props.GetString("attacker_id") is { Length: > 0 } attacker) row.SetCSSTag(IconStyle).AddHeroIcon(attacker);
             row.SetCSSTag(IconStyle).AddSkillIcon(skill);
         }
-        row.SetCSSTag("buff/desc").AddText(effect.GetFormattedDesc(), out Label? text);
+        row.SetCSSTag("buff/desc").AddText(desc, out Label? text);
         if (text is not null) text.TextColour = props.GetInt("buff_type", 1) == Harmful ? new SKColor(255, 0, 0) : XColorTable.quality_green;
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class UIEditTeam
     {
         foreach (Widget tab in xWidget<XList>("list")!) tab.IsSelected = tab.Object.Name == No.ToString(CultureInfo.InvariantCulture);
         hero_list = SavedTeams.HeroesOf(No);
-        hero_list.Sort(static (a, b) => a.GetInt("formation_row").CompareTo(b.GetInt("formation_row")));
+        FormationController.SortHeros(hero_list);
         XList list = xWidget<XList>("hero_list")!;
         list.Resize(hero_list.Count);
         for (int i = 0; i < hero_list.Count; i++) Draw(list[i].Object, hero_list[i]);
@@ -62,7 +62,7 @@ public sealed partial class UIEditTeam
         if (hero.Type == "master") preview.SetMount(GlobalManager.main_actor!.GetPropController()!.GetString("ride"));
         preview.editTeamHero = hero;
         preview.SetPower(HeroController.GetCombatPower(hero));
-        place.FindSubObjectRecursive("view")!.SetListener(() => UIHeroDetailTeam.Show(hero));
+        place.SetListener(() => UIHeroDetailTeam.Show(hero));
         place.GetWidget<Label>("name")!.SetHeroName(hero);
         string state = GetHeroState(hero);
         string absence = state == HeroStates.Dead || HeroStates.IsAway(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";

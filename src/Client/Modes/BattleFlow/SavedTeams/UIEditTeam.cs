@@ -30,8 +30,8 @@ public sealed partial class UIEditTeam : XUI
         else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_need_create_team"), CreateFirst, null);
     }
 
-    /// <summary>The first team is lined up, named and shown.</summary>
-    public static void CreateFirst() => UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), new JsonTree(), null, "", static _ =>
+    /// <summary>The first team is lined up, beginning with the campaign's, named and shown.</summary>
+    public static void CreateFirst() => UIAdjustTeam.ShowAdjustTeamByCreateFormation(UIAdjustTeam.OrCampaignTeam(new JsonTree()), new JsonTree(), null, "", static _ =>
         UITeamName.CreateTeamShow(static () =>
         {
             UIAdjustTeam.CloseUI();

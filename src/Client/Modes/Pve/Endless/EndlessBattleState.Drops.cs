@@ -11,6 +11,9 @@ public partial class EndlessBattleState
     private readonly List<string> m_casts = [];
     private float? m_guardFell;
 
+    /// <summary>The diamonds that are left for the guard's tricks. A trick is paid when it has struck; here it counts from its first moment.</summary>
+    public int Purse => Ps.Purse - m_casts.Concat(m_levelInfo.GetStringList("manual_skills").Where(IsOnItsWay)).Sum(PriceOf);
+
     /// <summary>What the watch has brought so far, and the guard's tricks that have struck and must be paid.</summary>
     public JsonTree Findings
     {
@@ -114,6 +117,10 @@ public partial class EndlessBattleState
     {
         if (e.ps!.GetBool("is_attack") && m_battleState == BATTLE_STATE.START) m_casts.Add(e.ps!.GetString("skill_id"));
     }
+
+    private bool IsOnItsWay(string trick) => m_guardHero?.GetCombatController()?.GetSkillObject(trick) is { State: SkillObject.STATE.STARTED };
+
+    private static int PriceOf(string trick) => ConfigManager.tables.Row<SkillRow>(trick)?.NeedDiamond ?? 0;
 
     private static string UidOf(SceneObject fighter) => fighter.GetPropController()!.GetString("uid");
 }

@@ -81,6 +81,7 @@ public sealed class EndlessController : XActorBehaviour
         StartWave = first,
         DropInfo = begun.GetSubJsonTree("drop_info"),
         Guard = begun.GetString("guard"),
+        Purse = begun.GetInt("purse"),
         Seed = begun.GetUint("seed"),
         Camera = ["side", "side"],
         OnOver = XEventHandler.AllocateHandler(this, __on_endless_over, once: false),

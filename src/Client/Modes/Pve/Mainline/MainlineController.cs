@@ -42,7 +42,7 @@ public sealed partial class MainlineController : XActorBehaviour
         string land = GetLastActivateLevelID() is { } level ? GetDungeon(null, ConfigManager.tables.Row<LevelsRow>(level)!.DungeonId)!.GetString("bg") : "";
         if (land.Length == 0) return;
         XLand.Expect(land);
-        XLand.Expect(land.Replace("-1", "-area"));
+        XLand.Expect(XLand.AreaOf(land));
     }
 
     /// <summary>In the order of the campaign.</summary>

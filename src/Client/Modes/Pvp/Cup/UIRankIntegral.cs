@@ -36,7 +36,7 @@ public sealed class UIRankIntegral : XUI
         int place = 0;
         list.Fill(e.ps.GetSubJsonTreeList("rank"), (row, player) => Fill(row, ++place, player));
         ShowOwnPlace();
-        Object.GetWidget<XList>("rewards")!.Fill(OwnReward(), static (box, item) => box.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
+        xWidget<XRewardRow>("rewards")!.SetRewards(OwnReward());
     }
 
     private static void Fill(Widget row, int place, JsonTree player)
@@ -65,16 +65,17 @@ public sealed class UIRankIntegral : XUI
         xLabel("top16Tip")!.SetTextKey(m_rankNo is >= 0 and < Sixteen ? "s_world_rank_top16_reward_tip" : "");
     }
 
-    private List<ID_Count> OwnReward()
+    /// <summary>The letter that the player's place brings; null for the last sixteen, who play on.</summary>
+    private MailTemplateRow? OwnReward()
     {
-        if (m_rankNo < Sixteen) return [];
+        if (m_rankNo < Sixteen) return null;
         List<string> triples = WorldRankMatchController.GetCfgByID(m_zoneID).ScoresMatchReward;
         for (int i = 0; i + 2 < triples.Count; i += 3)
         {
             (int first, int last) = (int.Parse(triples[i], CultureInfo.InvariantCulture), int.Parse(triples[i + 1], CultureInfo.InvariantCulture));
             if (last == -1 ? m_rankNo >= Open : m_rankNo >= first && m_rankNo <= last)
-                return JsonTree.ToID_CountArray(ConfigManager.tables.Row<MailTemplateRow>(triples[i + 2])?.ItemList ?? []);
+                return ConfigManager.tables.Row<MailTemplateRow>(triples[i + 2]);
         }
-        return [];
+        return null;
     }
 }

@@ -9,7 +9,6 @@ public sealed partial class UIWorldRankMatch : XUI
     private WorldRankMatchController m_matchCtrl = null!;
     private PropController m_propCtrl = null!;
     private HeroController m_heroCtrl = null!;
-    private int m_level;
     private SceneObject zoneWidget = null!;
     private SceneObject scorePanel = null!;
     private int showMatchID;
@@ -32,7 +31,6 @@ public sealed partial class UIWorldRankMatch : XUI
         m_matchCtrl = actor.GetWorldRankMatchController()!;
         m_propCtrl = actor.GetPropController()!;
         m_heroCtrl = actor.GetHeroController()!;
-        m_level = m_propCtrl.GetInt("level");
         (zoneWidget, scorePanel) = (xSubObject("Zone")!, xSubObject("Integral")!);
         xButton("hallOfFameBtn").SetListener(static () => UIMgr.instance.ShowUI("HallOfFameUI"));
         xButton("lastRankBtn").SetListener(UIWorldRankMain.ShowLastHistory);
@@ -48,7 +46,7 @@ public sealed partial class UIWorldRankMatch : XUI
     {
         base.OnShow(e);
         if (scorePanel.ActiveSelf) OpenZone(showMatchID);
-        if (zoneWidget.ActiveSelf) ShowTimeOfZones();
+        if (zoneWidget.ActiveSelf) ShowZones();
     }
 
     public override void OnEscape() => Return();
@@ -82,7 +80,8 @@ public sealed partial class UIWorldRankMatch : XUI
         button.Object.SetListener(() => OpenZone(id));
     }
 
-    private bool IsOfLevel(int zone) => WorldRankMatchController.GetCfgByID(zone).LevelRange is [var low, var high] && m_level >= low && m_level <= high;
+    private bool IsOfLevel(int zone) =>
+        WorldRankMatchController.GetCfgByID(zone).LevelRange is [var low, var high] && m_propCtrl.GetInt("level") is var level && level >= low && level <= high;
 
     public void OpenZone(int zone)
     {

@@ -23,8 +23,6 @@ public sealed class UIWorldRankMatchReward : XUI
         int place = e.ps.GetInt("rewardID");
         List<int> levels = zone.LevelRange;
         xLabel("title")!.Text = Localization.Get("s_world_rank_match_reward_title", levels.FirstOrDefault(), levels.LastOrDefault(), NameOfPlace(place));
-        string mail = zone.Reward.ElementAtOrDefault(place) ?? "";
-        List<ID_Count> items = JsonTree.ToID_CountArray(ConfigManager.tables.Row<MailTemplateRow>(mail)?.ItemList ?? []);
-        Object.GetWidget<XList>("list")!.Fill(items, static (box, item) => box.Object.GetComponent<XViewBox>()!.SetItem(item.id, item.count));
+        xWidget<XRewardRow>("list")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(zone.Reward.ElementAtOrDefault(place) ?? ""));
     }
 }

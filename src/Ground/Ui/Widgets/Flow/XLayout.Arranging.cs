@@ -12,6 +12,16 @@ public sealed partial class XLayout
         UIMgr.AdjustDepthRecursive(Object, true, 0);
     }
 
+    /// <summary>
+    /// The same for what scrolls: the layout takes the size of its content with the gaps, which it leaves out otherwise.
+    /// The ends would be out of reach.
+    /// </summary>
+    public void LayoutToScroll()
+    {
+        Layout();
+        UIGridEx.RowLayout(this, m_children, m_dir == Direction.Horizontal, padding, margin, align, adjustParentSize: true);
+    }
+
     public void __Layout()
     {
         m_children.RemoveAll(static child => !child.IsAlive());

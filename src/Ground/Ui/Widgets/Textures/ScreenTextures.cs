@@ -40,6 +40,8 @@ public sealed class AutoFillScreenTexture : TextureWidget
 
     protected override void OnStarted() => Adjust();
 
+    protected override void OnLateFrame() => Adjust();
+
     private void SetSize(int width, int height) => (Width, Height) = (width, height);
 }
 

@@ -8,6 +8,9 @@ public sealed class DamageMultiEffect(EffectRecord prop) : HitEffect(prop)
 
     protected override (string, CsCallbackFunc) Hearing => (BeforeHit, DoMutilDamage);
 
+    /// <summary>Its number tells of blows, not of what the bearer can do.</summary>
+    public override string GetFormattedDesc() => Prefix(m_prop);
+
     public void DoMutilDamage(XEvent e)
     {
         if (HitOf(e) is not { } hit) return;

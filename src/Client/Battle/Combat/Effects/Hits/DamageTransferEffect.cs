@@ -23,6 +23,7 @@ public sealed class DamageTransferEffect(EffectRecord prop) : HitEffect(prop)
         if (HitOf(e) is not { } hit || m_master.IsNullOrDead()) return;
         int part = Numbers.ToInt(Math.Min(hit.value, m_transferPercent * hit.value));
         hit.value -= part;
-        if (part > 0) m_master.GetEffectController()!.NextFrame(_ => DoDirectDamage(m_master, part, GetDamageType(), 0));
+        bool isAnswer = hit.isAnswer;
+        if (part > 0) m_master.GetEffectController()!.NextFrame(_ => DoDirectDamage(m_master, part, GetDamageType(), 0, isAnswer));
     }
 }

@@ -80,7 +80,7 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
-            if (error == "s_error_username_or_password" && isOwnWorld && body.GetString("username") == QarvoCredentials.guest_username)
+            if (error == "s_error_username_or_password" && isOwnWorld && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
             {
                 RequestRegister("", "", "guest"); // this world has begun anew and knows its only player no more
                 return;

@@ -121,16 +121,12 @@ public sealed class UIEquipCompound : XUI
 
     private void Compound()
     {
-        if (PartsOf(CurItem).Exists(IsPity)) UIMgr.instance.ShowOKCancelMessageBox("s_enchant_eats_treasure", Send, null);
-        else Send();
+        ItemController items = Actor.GetItemController()!;
+        // Parts that are made on the way use up pieces, too.
+        Dictionary<string, int> parts = Recipe.Of(CurItem.Id, items.GetItemCount, ConfigManager.tables)?.Parts ?? [];
+        ItemController.UseUp(parts.SelectMany(part => items.FirstToGo(part.Key, part.Value)),
+            () => items.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
     }
-
-    /// <summary>Only enchanted pieces, or some with gems, are left for the recipe.</summary>
-    private static bool IsPity((string Id, int Need, int Shown, bool IsEnough) part) => part.IsEnough && Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP)
-        .Count(item => item.As<ItemRecord>().Id == part.Id && item.As<ItemRecord>().EnhanceLevel == 0) is var plain && plain < part.Need
-        && ItemController.IsEquip(ConfigManager.tables.Row<ItemRow>(part.Id)!);
-
-    private void Send() => Actor.GetItemController()!.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation()));
 
     private void PlayCompoundAnimation()
     {

@@ -63,9 +63,10 @@ public sealed partial class UIEquipEnchant
 
     private void AotuSelectEquips()
     {
+        int before = m_energy;
         if (m_curEnchantLevel >= m_maxEnhantLevel) UIMgr.instance.ShowMessage("s_error_sequip_enchant_max_level");
         else if (!SelectForNextLevel()) UIMgr.instance.ShowMessage("s_not_enough_money");
-        else if (m_energy == m_equip.EnhanceExp) UIMgr.instance.ShowMessage(m_hasEquips.Count == 0 ? "s_enchant_nothing" : "s_enchant_nothing_spare");
+        else if (m_energy == before) UIMgr.instance.ShowMessage(m_hasEquips.Count == 0 ? "s_enchant_nothing" : "s_enchant_nothing_spare");
     }
 
     /// <summary>Takes what comes first and nobody will miss until the next level is reached.</summary>
@@ -90,5 +91,5 @@ public sealed partial class UIEquipEnchant
 
     /// <summary>Something that may be chosen unasked: neither as good as the piece itself, nor better than what a hero wears.</summary>
     private bool IsSpare(ItemRow item) => !ItemController.IsEquip(item)
-        || (!IsTreasure(item.Tree) && Actor.GetEquipController()!.GetItemCanOnEquipHeroList(item.Id).Count == 0);
+        || (item.Tree.As<ItemRecord>().EnhanceLevel == 0 && item.Quality < m_equip_cfg.Quality && Actor.GetEquipController()!.GetItemCanOnEquipHeroList(item.Id).Count == 0);
 }

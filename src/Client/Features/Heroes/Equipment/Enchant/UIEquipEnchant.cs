@@ -135,14 +135,10 @@ public sealed partial class UIEquipEnchant : XUI
         if (m_enchantItems.GetKeysArray().Sum(uid => m_enchantItems.GetInt(uid)) == 0) UIMgr.instance.ShowMessage("s_error_pls_select_enchant_items");
         else if (Money < m_needMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
         else if (m_needItems.GetKeysArray().FirstOrDefault(id => Goods.Owned(id) < m_needItems.GetInt(id)) is { } missing) UIItemOutput.ShowItemOutputUI(missing);
-        else if (m_hasEquips.Exists(IsPity)) UIMgr.instance.ShowOKCancelMessageBox("s_enchant_eats_treasure", Send, null);
-        else Send();
+        else ItemController.UseUp(m_hasEquips.Where(IsChosenEquip).Select(static item => item.As<ItemRecord>()), Send, m_equip_cfg.Quality);
     }
 
-    /// <summary>Something that the player may have chosen by mistake.</summary>
-    private bool IsPity(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.As<ItemRecord>().Uid) > 0 && IsTreasure(item);
-
-    private bool IsTreasure(ItemRecord item) => item.EnhanceLevel > 0 || item.Quality >= m_equip_cfg.Quality;
+    private bool IsChosenEquip(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.As<ItemRecord>().Uid) > 0;
 
     private void Send()
     {

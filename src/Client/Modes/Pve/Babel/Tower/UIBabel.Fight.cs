@@ -16,16 +16,21 @@ public sealed partial class UIBabel
 
     private void Confirm()
     {
-        if (m_babelCtrl.team.IsEmpty()) UIMgr.instance.ShowMessage("s_union_mine_start_battle_team_tip");
+        JsonTree first = TeamOf(0);
+        if (first.IsEmpty()) UIMgr.instance.ShowMessage("s_union_mine_start_battle_team_tip");
         else if (ShownTeams == Teams && m_babelCtrl.team1.IsEmpty() && m_babelCtrl.team2.IsEmpty()) UIMgr.instance.ShowMessage("s_rank_arena_team_need_all_set");
+        else if (m_babelCtrl.team.IsEmpty()) m_babelCtrl.UpdateTeam(first, 0, new XUIEventCallback(this, _ => m_babelCtrl.StartBattle(m_target_level)));
         else m_babelCtrl.StartBattle(m_target_level);
     }
+
+    /// <summary>Whoever climbs for the first time takes those along who fight in the campaign.</summary>
+    private JsonTree TeamOf(int index) => ShownTeams == 1 && index == 0 ? UIAdjustTeam.OrCampaignTeam(m_babelCtrl.team) : m_babelCtrl.TeamOf(index);
 
     /// <summary>Where one team fights, the heroes of the two others can join it.</summary>
     private void ShowAdjust(int index)
     {
         UIAdjustTeam.m_curIndex = index;
-        UIAdjustTeam.ShowAdjustTeamUIByHeroList(ShownTeams == 1 ? UIAdjustTeam.OrCampaignTeam(m_babelCtrl.team) : m_babelCtrl.TeamOf(index), JsonTree.Create("team_param", "babel_arena"),
+        UIAdjustTeam.ShowAdjustTeamUIByHeroList(TeamOf(index), JsonTree.Create("team_param", "babel_arena"),
             ShownTeams == Teams ? m_babelCtrl.GetCanSelectHeros(index) : [.. GlobalManager.main_actor!.GetHeroController()!], _ => SaveTeam(index), null);
     }
 
@@ -42,7 +47,7 @@ public sealed partial class UIBabel
     private JsonTree GetAFormation()
     {
         JsonTree formation = new JsonTree();
-        for (int i = 0; i < Teams; i++) formation[BabelController.Key(i)] = JsonTree.Create("heroes", m_babelCtrl.TeamOf(i));
+        for (int i = 0; i < Teams; i++) formation[BabelController.Key(i)] = JsonTree.Create("heroes", TeamOf(i));
         return formation;
     }
 

@@ -4,6 +4,9 @@ namespace Dravo.Client;
 [Screen("EndlessUseSkill")]
 public sealed class UIEndlessUseSkill : XUI
 {
+    /// <summary>A trick may be broken off before it strikes.</summary>
+    private static readonly string[] s_ends = ["skill_exe_state_end", "skill_pre_state_broken"];
+
     private string m_skill_id = "";
     private SceneObject? m_skill_view_box;
 
@@ -50,8 +53,7 @@ public sealed class UIEndlessUseSkill : XUI
             UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
             return;
         }
-        SkillRow row = ConfigManager.tables.Row<SkillRow>(m_skill_id)!;
-        if (GlobalManager.main_actor!.GetPropController()!.GetInt("diamond") < row.NeedDiamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+        if (battle.Purse < ConfigManager.tables.Row<SkillRow>(m_skill_id)!.NeedDiamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
         else if (battle.Order("skill", m_skill_id)) WaitForStrike(guard, m_skill_id, m_skill_view_box);
     }
 
@@ -60,12 +62,12 @@ public sealed class UIEndlessUseSkill : XUI
     {
         EventController events = guard.GetEventController()!;
         PropController owner = guard.GetPropController()!;
-        events.SetEventListener("skill_exe_state_end", owner, Heard, false);
+        foreach (string end in s_ends) events.SetEventListener(end, owner, Heard, false);
 
         void Heard(XEvent e)
         {
             if (e.ps!.GetString("skill_id") != skill_id) return;
-            events.RemoveEventListener("skill_exe_state_end", owner, Heard);
+            foreach (string end in s_ends) events.RemoveEventListener(end, owner, Heard);
             if (!e.ps.GetBool("is_attack"))
             {
                 UIMgr.instance.ShowMessage("s_error_skill_cannot_use");

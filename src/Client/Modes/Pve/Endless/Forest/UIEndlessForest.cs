@@ -65,13 +65,12 @@ public sealed class UIEndlessForest : XUI
     {
         int left = m_endlessCtrl.canCombatTimes;
         xLabel("combat_times")!.Text = Localization.Get("s_endless_buy_times", $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
-        xButton("buy_times")!.IsInteractable = left < m_endlessCtrl.freeMaxTimes;
+        xSubObject("buy_times")!.SetActive(left < 1);
     }
 
     private void BuyTry()
     {
         (int bought, int allowed) = (m_endlessCtrl.endlessBuyTimes, m_endlessCtrl.endlessMaxBuyTimes);
-        if (m_endlessCtrl.canCombat) return;
         if (bought >= allowed)
         {
             UIMgr.instance.ShowMessage(allowed < 1 ? "s_buy_times_used_up_1" : "s_buy_times_used_up");

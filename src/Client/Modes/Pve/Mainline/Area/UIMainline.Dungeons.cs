@@ -7,7 +7,7 @@ public sealed partial class UIMainline
     {
         List<JsonTree> dungeons = [.. m_mainlineCtrl.GetDungeonList(area).OfType<JsonTree>()];
         XLand land = page.GetComponentInChildren<XLand>()!;
-        if (dungeons is [var first, ..]) land.picture = first.GetString("bg").Replace("-1", "-area");
+        if (dungeons is [var first, ..]) land.picture = XLand.AreaOf(first.GetString("bg"));
         XList tiles = page.GetComponentInChildren<XList>()!;
         tiles.Clear();
         string next = NextLevel();

@@ -38,6 +38,9 @@ public sealed class XLand : Widget
     /// <summary>Reads a land that the player will probably look at next.</summary>
     public static void Expect(string picture) => PictureLoader.Expect(FileOf(picture));
 
+    /// <summary>The picture that shows the whole area of a part like "hush-2".</summary>
+    public static string AreaOf(string part) => part[..part.LastIndexOf('-')] + "-area";
+
     /// <summary>Puts a widget where a place of the road is.</summary>
     public void PutAt(int place, Widget widget) => widget.Object.Position = Object.Child(place).Position;
 
@@ -56,11 +59,13 @@ public sealed class XLand : Widget
 
     protected override void Draw(StyleKit kit, Box box)
     {
-        if (PictureLoader.Find(FileOf(m_picture)) is not { } land)
-        {
-            if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
-            return;
-        }
+        Expect(m_picture);
+        if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
+        else if (PictureLoader.Find(FileOf(m_picture)) is { } land) DrawLand(kit, box, land);
+    }
+
+    private static void DrawLand(StyleKit kit, Box box, Texture land)
+    {
         float stretching = Stretching(box.Width, box.Height);
         (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
         kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
