@@ -55,5 +55,5 @@ public static class ServerProgram
     private static JsonTree? ReadSettings(string file) => File.Exists(file) ? JsonTree.Parse(File.ReadAllText(file)) : null;
 
     private static string DefaultDataFolder => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "dravo", "server");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dravo", "server");
 }

@@ -312,7 +312,7 @@ HOURS = {   # where the sun stands, and what it and the sky do to the colours of
     "night": ([0.34, 0.80, 0.42], (0.46, 0.58, 0.98), (0.66, 0.76, 1.22)),
     "rain": ([-0.20, 0.90, 0.30], (0.58, 0.70, 0.80), (1.0, 1.12, 1.24)),
 }
-SPOTS = [[170, 310], [1290, 320], [720, 490], [1300, 610], [130, 620], [560, 480], [900, 490], [1010, 480], [420, 480], [640, 660], [840, 660]]
+SPOTS = [[430, 255], [1010, 255], [720, 490], [1245, 600], [185, 620], [560, 480], [900, 490], [1010, 480], [420, 480], [640, 660], [840, 660]]
 
 
 def part(way, how, hour, things, more=(), less=1.0, **changes):
@@ -369,11 +369,16 @@ PARTS = {
         part(TURNS, "", "evening", [("far_keep", 0.8, 0, {"wall": "#b8aca8", "roof": "#6a4a58", "rock": "#7a767a"}), ("arch", 0.7, -16, {"stone": "#b8aca8"}), ("fruit_table", 0.8), ("fountain", 0.7), ("column", 0.7), ("brazier", 0.8), ("brazier", 0.8), ("fruit_table", 0.7), ("brazier", 0.7)],
              [some("brazier", 40, 21, (0.45, 0.6), spacing=1.6), some("lamp", 40, 22, (0.4, 0.55), {"light": "#ffd88a", "metal": "#6a5a58"}, spacing=1.5)], 0.5, tones=["#5e5a5c", "#726c68", "#8c8478", "#a89e8c"])],
     "starbridge": [
-        part(AROUND, "", "morning", [("stall", 1.0, 14, {"cloth": "#ff9ad0"}), ("store", 0.7, -14, {"roof": "#8a6ae0"}), ("fruit_table", 0.9), ("stall", 0.9, 10, {"cloth": "#8fe0ff"}), ("chest", 1.6), ("fruit_table", 0.8), ("lamp", 0.7, 0, {"light": "#ffd8f0"})],
+        part(AROUND, "", "evening", [("stall", 1.0, 14, {"cloth": "#ff9ad0"}), ("store", 0.7, -14, {"roof": "#8a6ae0"}), ("fruit_table", 0.9), ("stall", 0.9, 10, {"cloth": "#8fe0ff"}), ("chest", 1.6), ("fruit_table", 0.8), ("lamp", 0.7, 0, {"light": "#ffd8f0"})],
              [tree(40, "#d87ac0", "#ffd0ec", 21, (0.4, 0.64), 0.4, "#6a4480"), some("mushrooms", 60, 22, (1.4, 3.0), {"cap": "#ffb0d8", "spots": "#fff4fa"}, isFar=True, spacing=0.8)], 0.5, tones=["#4a3c7c", "#5e4c92", "#7660a8", "#9078c0"]),
         part(TURNS, "across", "morning", [("star_gate", 0.8), ("portal_ring", 0.8, -14), ("fruit_table", 0.9), ("star_gate", 0.5), ("obelisk", 0.8, 0, {"stone": "#a49cdc", "rune": "#ffe07a"}), ("lamp", 0.7, 0, {"light": "#ffe07a"}), ("column", 0.6), ("lamp", 0.7, 0, {"light": "#ffe07a"})],
              [some("lamp", 50, 21, (0.45, 0.6), {"light": "#ffe07a", "metal": "#c8a45a"}, spacing=1.5), some("column", 26, 22, (0.4, 0.6), {"stone": "#c0b8f0", "ivy": "#8a7ad8"}, spacing=1.8), some("crystal", 60, 23, (0.3, 0.7), {"crystal": "#ffe07a"}, spacing=1.1, fromPath=[0.6, 99])], 0.4, tones=["#1e2e64", "#2a4080", "#3c589c", "#5474b8"])],
 }
+
+
+# Where the fights of a land take place; in its later parts at the hour of their maps.
+FIELDS = {"pingyuanhuangmo": "meadow", "youansenlin": "autumn_forest", "shuijingdigong": "swamp", "saltglass": "desert_ruin", "frostfork": "snow_pass", "rongyanshandi": "lava_cave",
+          "applefell": "harvest_fair", "thunderlawn": "thunder_lawn", "hush": "the_hush", "starbridge": "star_bridge"}
 
 
 def biome_of(name, number, part):
@@ -431,3 +436,8 @@ lands += [{"name": f"{name}-1", "biome": biome, "road": road(LAY[name]), "water"
 lands += [{"name": f"{name}-{number}", "biome": biome_of(name, number, part), "road": road(part["lay"]), "water": water(part["lay"]), "props": part["things"]}
           for name, parts in PARTS.items() for number, part in enumerate(parts, 2)]
 lands += [area(name) for name in BIOMES]
+
+# Fighters must be seen well at each hour: the sun stands before them, and has only half the colour.
+battlefields = [{"name": f"{FIELDS[name]}-{number}", "like": FIELDS[name], "hour": {
+    "sunDirection": [abs(side) if axis == 2 else side for axis, side in enumerate(HOURS[part["hour"]][0])], **{light: [round((1 + share) / 2, 3) for share in tint] for light, tint in zip(("sun", "sky"), HOURS[part["hour"]][1:])}}}
+    for name, parts in PARTS.items() for number, part in enumerate(parts, 2)]

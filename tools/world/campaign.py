@@ -67,7 +67,7 @@ def level_row(level, row):
     shown = [f'invite_{hero}'] * (row['type'] == 2) + [common[0], '5001', gear[n % len(gear)], 'GHP1', '5004']
     made = {key: row[key] for key in ('area_id', 'dungeon_id', 'type', 'level', 'need_stamina', 'free_times', 'max_battle_time', 'money', 'actor_exp', 'hero_exp')}
     return {'id': level} | made | {
-        'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']],
+        'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']] + ('' if row['dungeon_id'][-1] == '1' else '-' + row['dungeon_id'][-1]),
         'camera': ['side_45', 'side' if row['level'] < 4 else 'arena_side'],  # a few fighters look lost in a wide view
         'icon': boss_figure(row['dungeon_id']) if row['type'] == 2 else LEVELS[level]['foes'][-1], 'border': BORDERS[row['type']], 'common_drop': common, 'drop_draws': DRAWS[row['type']], 'drop_item_ids': shown,
         'hero_stone': f'invite_{hero}' if row['type'] == 2 else '', 'first_pass_items': [gear[n % len(gear)], '1', gear[(n + 5) % len(gear)], '1'],

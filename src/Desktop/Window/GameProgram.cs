@@ -148,6 +148,7 @@ public sealed class GameProgram : IDisposable
     private void TellWindow()
     {
         TellSize();
+        GameWindow.FollowSize();
         _place.Follow();
         if (Raylib.IsWindowFocused() != _hasFocus)
         {

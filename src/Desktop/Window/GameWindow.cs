@@ -8,6 +8,11 @@ public sealed class GameWindow : IDisposable
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
 
+    private const double CalmSeconds = 0.3;
+
+    private static double s_resizedAt = -CalmSeconds;
+    private static bool s_wasResized;
+
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
         // The graphics library would take the whole program down with it.
@@ -45,8 +50,22 @@ public sealed class GameWindow : IDisposable
     public static float ScaleAt(int width, int height) =>
         MathF.Max(0.5f, MathF.Min(width / (float)DesignWidth, height / (float)DesignHeight));
 
+    /// <summary>
+    /// Whether to paint for the window's present size: at once after a single jump, as into full screen. While an edge is dragged,
+    /// what was painted has to do until the hand rests, since painting anew takes longer than a picture may.
+    /// </summary>
+    public static bool IsCalm { get; private set; } = true;
+
     /// <summary>From now on each picture waits for the screen. Before there is anything to watch, that would only make the player wait.</summary>
     public static void FollowScreen() => Raylib.SetWindowState(ConfigFlags.VSyncHint);
+
+    /// <summary>Call it each frame.</summary>
+    public static void FollowSize()
+    {
+        IsCalm = !s_wasResized && Raylib.GetTime() - s_resizedAt >= CalmSeconds; // a single picture may take longer than that
+        s_wasResized = Raylib.IsWindowResized();
+        if (s_wasResized) s_resizedAt = Raylib.GetTime();
+    }
 
     public static bool IsClosing => Raylib.WindowShouldClose();
 

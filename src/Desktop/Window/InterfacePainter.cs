@@ -2,7 +2,6 @@ using Dravo.Desktop.Drawing;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Window;
 
@@ -10,11 +9,7 @@ namespace Dravo.Desktop.Window;
 /// <param name="board">Its fonts and sprites may still be in the making; whoever needs them first waits.</param>
 public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
 {
-    /// <summary>While the edge of a window is dragged, the old sprites must do.</summary>
-    private const double CalmSeconds = 0.3;
-
     private readonly InterfaceRenderer _renderer = new();
-    private double _resizedAt = -CalmSeconds;
 
     /// <summary>For the window that is open.</summary>
     public InterfacePainter() : this(Task.FromResult(new DrawingBoard(GameWindow.Scale))) { }
@@ -25,16 +20,12 @@ public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
 
     public void Draw(UiRoot root)
     {
-        if (Raylib.IsWindowResized())
-        {
-            _resizedAt = Raylib.GetTime();
-        }
-        if (root.Scale != Board.Canvas.Scale && Raylib.GetTime() - _resizedAt >= CalmSeconds)
+        if (root.Scale != Board.Canvas.Scale && GameWindow.IsCalm)
         {
             Board.Rescale(root.Scale);
             root.Forget(Board);
         }
-        Board.IsHurried = !PictureLoader.Waits;
+        Board.IsHurried = !PictureLoader.Waits && root.Scale == Board.Canvas.Scale; // a larger window shows more, and nobody expects a gap there
         root.Draw(Board);
         Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
     }

@@ -80,7 +80,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
-        _finalPass.Draw(_canvas, _landscape!.Description.Finish, width, height);
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, Raylib.GetRenderWidth(), Raylib.GetRenderHeight()); // stretched while the window gets another size
         foreach (Model figure in _figures)
             if (figure.IsStandIn) WriteName(figure, from);
     }
@@ -116,7 +116,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         last.LeaveUnlit();
         _landscapes.AddRange(last._landscapes);
         last._landscapes.Clear();
-        if (last._landscape is { } seen && _landscapes.Contains(seen)) Place(seen);
+        if (last._landscape is not { } seen || !_landscapes.Contains(seen)) return;
+        Place(seen);
+        _isNew = false; // the player waits for any picture now; the fine one follows
     }
 
     private void Show(SceneModel model)
@@ -124,8 +126,16 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (_landscape?.Model == model) return;
         LeaveUnlit();
         Landscape? known = _landscapes.Find(landscape => landscape.Model == model);
-        if (known is null && _landscapes.Count == KeptLandscapes) Forget(_landscapes[0]);
+        if (known is null) MakeRoomFor(model);
         Place(known ?? new Landscape(model));
+    }
+
+    /// <summary>The same place at another hour has the same meshes, and their colours hold its light.</summary>
+    private void MakeRoomFor(SceneModel model)
+    {
+        Landscape? left = _landscapes.Find(landscape => ReferenceEquals(landscape.Model.Ground, model.Ground));
+        if (left is null && _landscapes.Count == KeptLandscapes) left = _landscapes[0];
+        if (left is not null) Forget(left);
     }
 
     /// <summary>Light is added to the colours that are there, so one that was interrupted can't begin again.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
 using Raylib_cs;
@@ -75,7 +76,7 @@ public sealed class WorldRenderer : IDisposable
     private MainView FindMain()
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        if (_main is not null && _main.Width == width && _main.Height == height) return _main;
+        if (_main is not null && ((_main.Width == width && _main.Height == height) || !GameWindow.IsCalm)) return _main;
         MainView? last = _main;
         _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
         if (last is null) return _main;

@@ -8,6 +8,9 @@ public sealed record SceneDescription
     /// <summary>Another name for this scene: everything else is taken from there.</summary>
     public string? Like { get; init; }
 
+    /// <summary>What the light is like here, if not as there.</summary>
+    public HourDescription? Hour { get; init; }
+
     /// <summary>Nothing but objects: no ground, no sky.</summary>
     public bool IsEmpty { get; init; }
 

@@ -18,7 +18,11 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
 
     public bool Has(string name) => _scenes.Has(name);
 
-    public SceneDescription Find(string name) => _scenes.Find(OwnName(name));
+    public SceneDescription Find(string name)
+    {
+        SceneDescription place = _scenes.Find(OwnName(name));
+        return _scenes.Find(name).Hour?.Over(place) ?? place;
+    }
 
     public string PathOf(string name) => _scenes.PathOf(OwnName(name));
 
@@ -28,9 +32,10 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
     private PropLibrary? _props;
 
     /// <summary>The meshes of a scene; takes a second the first time, so call it from a thread of its own.</summary>
-    public SceneModel BuildModel(string name)
+    public SceneModel BuildModel(string name) => BuildPlace(OwnName(name)) with { Description = Find(name) };
+
+    private SceneModel BuildPlace(string name)
     {
-        name = OwnName(name);
         lock (_models)
         {
             int known = _models.FindIndex(m => m.Name == name);

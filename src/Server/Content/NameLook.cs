@@ -11,6 +11,10 @@ internal static class NameLook
 
     public static bool AreAlike(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase) || Of(a) == Of(b);
 
+    /// <summary>The same for all names that look alike, for whoever compares one with thousands.</summary>
+    public static string Of(string name) => string.Concat(string.Concat(name.EnumerateRunes().Select(Undress))
+        .Select(static letter => Twins.IndexOf(letter) is >= 0 and var twin ? Shapes[twin] : letter)).ToLowerInvariant();
+
     /// <summary>The letter that a wide, bold or otherwise dressed-up one stands for.</summary>
     public static Rune Undress(Rune letter) => letter.Value switch
     {
@@ -19,7 +23,4 @@ internal static class NameLook
         >= 0x1D7CE and <= 0x1D7FF and var digit => new Rune('0' + (digit - 0x1D7CE) % 10),
         _ => letter,
     };
-
-    private static string Of(string name) => string.Concat(string.Concat(name.EnumerateRunes().Select(Undress))
-        .Select(static letter => Twins.IndexOf(letter) is >= 0 and var twin ? Shapes[twin] : letter)).ToLowerInvariant();
 }

@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using Dravo.Server.Features;
 
 namespace Dravo.Server.Players;
@@ -18,7 +19,23 @@ internal sealed class Role
     /// <summary>The nation among whose people the rankings count him.</summary>
     public string RankedIn { get; set; } = "";
 
-    public required string Name { get; set; }
+    public required string Name
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, Look) = (value, "");
+        }
+    }
+
+    /// <summary>How his name looks, to be compared with others.</summary>
+    public string Look
+    {
+        get => field.Length > 0 ? field : field = NameLook.Of(Name);
+        private set;
+    } = "";
+
     public required string HeadId { get; set; }
     public int Level { get; set; } = 1;
     public int Power { get; set; }

@@ -60,9 +60,12 @@ internal sealed class RoleBook
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 
     /// <summary>Also by one that only looks like it. Whoever has given up a role may still get it back, so only he can have its name again.</summary>
-    public bool IsNameTaken(string name, string nation, string account) =>
-        _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
-            .Any(role => role.Nation == nation && NameLook.AreAlike(role.Name, name));
+    public bool IsNameTaken(string name, string nation, string account)
+    {
+        var look = NameLook.Of(name);
+        return _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
+            .Any(role => role.Nation == nation && (role.Look == look || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
+    }
 
     public long TakeId() => _nextId++;
 

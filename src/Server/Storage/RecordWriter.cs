@@ -71,12 +71,12 @@ public class RecordWriter
 
     /// <summary>
     /// Makes room for a member in a tree that grows by requests, so that nobody can fill the memory with it: of more than so many the oldest
-    /// go. Not for what must never be lost.
+    /// tenth goes. Not for what must never be lost.
     /// </summary>
     public void MakeRoom(string path, string newcomer, int most)
     {
         if (Tree(path) is not { } tree || tree.Count < most || Has($"{path}.{newcomer}")) return;
-        foreach (var oldest in tree.GetKeys().SkipLast(most - 1)) Remove($"{path}.{oldest}");
+        foreach (var oldest in tree.GetKeys().SkipLast(most - 1 - most / 10)) Remove($"{path}.{oldest}");
     }
 
     public void Remove(string path)

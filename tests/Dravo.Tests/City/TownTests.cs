@@ -105,15 +105,20 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
         (string scratched, string marching) = (heroes[0], heroes[1]);
         await Change(player, record =>
         {
+            record.Set($"hero.{marching}.n_cp.max_hp", 10_000);
             record.SetHealth(scratched, 0.999f);
             record.SetHealth(marching, 0.5f);
         });
+        var wood = player.Record.GetInt("wood");
         await player.Do("altar/startHeal", ("produceCount", 0), ("hero_uids", new List<string> { scratched, marching }));
+        Assert.True(player.Record.GetInt("wood") < wood);
         await Change(player, record =>
         {
             record.SetHealth(scratched, 0.05f);
             record.SetAbsence(marching, "start_out");
         });
+        // Nothing has been cooked for whoever left at once.
+        Assert.Equal(wood, player.Record.GetInt("wood"));
         Assert.Equal([scratched], player.Record.GetSubJsonTree("altar.heal_hero_list")!.GetKeys());
         Now = player.Record.GetTime("altar.heal_finish_time");
         await player.Do("altar/finishHeal");

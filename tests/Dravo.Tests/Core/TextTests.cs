@@ -76,6 +76,17 @@ public sealed class TextTests : IDisposable
         Assert.Equal(resource, LocalizationMgr.FormatNumberByResource(n));
     }
 
+    [Theory]
+    [InlineData(2190, "2.2K")]
+    [InlineData(1950, "2K")]
+    [InlineData(999, "999")]
+    [InlineData(3_000_000, "3M")]
+    public void No_price_is_written_lower_than_it_is(int price, string text)
+    {
+        LocalizationMgr.language = "English";
+        Assert.Equal(text, LocalizationMgr.FormatPrice(price));
+    }
+
     [Fact]
     public void Ids_stay_unique_when_the_clock_is_set_back()
     {

@@ -29,6 +29,21 @@ public sealed class StaminaTests : IDisposable
         game.Until(() => _player.Record.GetInt("vip.buy_stamina_times") == 3, what: "three purchases");
         Assert.Equal((stamina + 360, 300 - 30 - 30 - 45), (_player.Record.GetInt("stamina"), _player.Record.GetInt("diamond")));
         Assert.Equal(("3/4", "45"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count")));
+        // Only one is left.
+        game.Run(0.5f);
+        game.Click("BuyEnergyOrStaminaUI", "buyThree");
+        game.WaitFor("ThreeBuyMoneConfirmUI");
+        Assert.Equal(("X 45", "X 120"), (game.TextOf("ThreeBuyMoneConfirmUI", "cost_currency"), game.TextOf("ThreeBuyMoneConfirmUI", "get_currency")));
+    }
+
+    [Theory]
+    [InlineData("wood")]
+    [InlineData("crystal")]
+    public void What_the_town_lacks_is_what_is_sold(string resource)
+    {
+        XResourceNeed.Buy(resource);
+        _player.Game.WaitFor("BuyMoneyUI");
+        Assert.Equal(Localization.Get("s_buy_" + resource), _player.Game.TextOf("BuyMoneyUI", "name"));
     }
 
     [Fact]

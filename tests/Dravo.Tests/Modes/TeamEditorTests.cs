@@ -107,6 +107,24 @@ public sealed class TeamEditorTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_fights_in_the_lane_in_which_the_line_up_shows_them()
+    {
+        JsonTree team = new JsonTree();
+        foreach (string id in (string[])["135", "117", "109", "108", "101", "100"]) team[Heroes.GetHeroByID(id)!.GetString("uid")] = new JsonTree();
+        Open(team, null);
+        FormationJsontreePos[,] shown = new FormationJsontreePos[7, 3];
+        FormationController.Layout(UIAdjustTeam.GetTeamHeros(), shown);
+
+        MainlineController campaign = _playing.Actor.GetMainlineController()!;
+        campaign.UpdateTeam(team, _ => campaign.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101")));
+        Game.WaitFor("CombatUI");
+        FormationController field = GlobalManager.instance.currentBattleState!.aPlayerFormation!;
+        int[] lanes = [.. Enumerable.Range(0, 3).Select(lane => Enumerable.Range(0, 7).SelectMany(row => shown[row, lane].heroList)
+            .Select(hero => field.GetHeroByUID(hero.GetString("uid"))!.GetPropController()!.GetInt("init_x")).Distinct().Single())];
+        Assert.Equal([lanes[0], lanes[0] + 1, lanes[0] - 1], lanes); // the middle, and one on each side
+    }
+
+    [Fact]
     public void Who_has_lined_up_nobody_for_a_mode_begins_with_the_campaigns_team()
     {
         UIAdjustTeam.ShowAdjustTeamUI(_playing.Actor.GetTwmController()!.team, static _ => { }, null);

@@ -31,6 +31,15 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void Another_hour_changes_the_light_and_not_the_place()
+    {
+        SceneModel day = SceneLibrary.Shared.BuildModel("meadow"), evening = SceneLibrary.Shared.BuildModel("meadow-3");
+        Assert.Same(day.Scenery, evening.Scenery);
+        Assert.NotEqual(day.Description.Sun, evening.Description.Sun);
+        Assert.Equal(day.Description.Battlefield, evening.Description.Battlefield);
+    }
+
+    [Fact]
     public void A_scene_takes_the_place_of_the_last_one_but_not_of_what_survives()
     {
         SceneObject root = new SceneObject("Root") { SurvivesSceneLoads = true };

@@ -12,9 +12,10 @@ public sealed class BossRallyTests
         GameDriver game = map.Game;
         map.Pass(TimeSpan.FromHours(30));
         map.Greet();
-        string boss = "";
-        map.Playing.Actor.GetMonsterController()!.GetUnionBossList("", reply => boss = reply.GetSubJsonTreeList("boss_list")[1].GetString("uid"));
-        game.Until(() => boss.Length > 0, what: "the bosses");
+        JsonTree? target = null;
+        map.Playing.Actor.GetMonsterController()!.GetUnionBossList("", reply => target = reply.GetSubJsonTreeList("boss_list")[1]);
+        game.Until(() => target is not null, what: "the bosses");
+        string boss = target!.GetString("uid");
         UILaunchRally.Show(boss, CASTLE_TYPE.UNION_BOSS);
         game.Click("LaunchRallyUI", "sureBtn");
         game.Click("WorldMapTeamListUI", "addTeamBtn");
@@ -22,6 +23,11 @@ public sealed class BossRallyTests
         game.Until(static () => UIWorldMapTeamList.teams.Count == 1, what: "the team");
         game.Click("WorldMapTeamListUI", "sureBtn");
         string rally = map.MarchTo(boss);
+        // The goal of a march stands right after the player's own castle.
+        game.Click("WorldMapUI", "places/1/castle");
+        game.WaitFor("UnionBossCastleUI");
+        Assert.Equal(WidgetEx.Level(target.GetInt("level")), game.Widget("UnionBossCastleUI", "boss_level/level").GetComponent<Label>()!.Text);
+        UIMgr.instance.CloseUI("UnionBossCastleUI");
         map.Pass(TimeSpan.FromMinutes(6));
         map.Pass(TimeSpan.FromMinutes(10));
         map.Attack(rally);

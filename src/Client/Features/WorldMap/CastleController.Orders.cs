@@ -16,19 +16,22 @@ public sealed partial class CastleController
     public void StartOutManyTeamCastle(CASTLE_TYPE castle_type, string castle_uid, string req_id, Action<JsonTree>? cb)
     {
         // Nobody should choose a team in vain.
-        if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.As<MarchRecord>().TUid == castle_uid && march.As<MarchRecord>().AUid == m_uid)) UIMgr.instance.ShowMessage("s_march_on_its_way");
+        if (MarchTo(castle_uid) is not null) UIMgr.instance.ShowMessage("s_march_on_its_way");
         else WithFreeTeam(() => GetAllHeroState((int)castle_type, states =>
             UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), states, _ => SendTeam(castle_uid, req_id, cb), null, null)));
     }
 
     /// <summary>Lets the player choose teams for a rally that waits for others first.</summary>
     /// <param name="timeType">The number of the waiting time, from 0.</param>
-    public void CreateJijie(string target_uid, int type, int timeType, Action<JsonTree>? cb) => WithTeams(type, teams =>
-        Server.Ask("/castle/createJijie", JsonTree.Create("target_uid", target_uid, "time_type", timeType, "teams", teams), reply =>
+    public void CreateJijie(string target_uid, int type, int timeType, Action<JsonTree>? cb)
+    {
+        if (MarchTo(target_uid) is not null) UIMgr.instance.ShowMessage("s_march_on_its_way");
+        else WithTeams(type, teams => Server.Ask("/castle/createJijie", JsonTree.Create("target_uid", target_uid, "time_type", timeType, "teams", teams), reply =>
         {
             cb?.Invoke(reply);
             NoticeRelationUIUpdate(reply);
         }));
+    }
 
     public void JoinJijie(int castle_type, string uid, Action<JsonTree>? cb) => WithTeams(castle_type, teams =>
         Server.Ask("/castle/JoinRally", JsonTree.Create("jijie_uid", uid, "teams", teams), reply =>
@@ -42,7 +45,10 @@ public sealed partial class CastleController
 
     public void CancelJijie(string jijieUID, Action<JsonTree>? cb) => AskBack("s_make_sure_cancel_rally", jijieUID, reply => cb?.Invoke(reply));
 
-    public void Withdraw(string relationUID, Action<JsonTree>? cb) => AskBack("s_make_sure_withdraw", relationUID, cb);
+    /// <summary>A whole rally leaves with its leader, and a mine gives its sugar only at the end; so the question says what it costs.</summary>
+    public void Withdraw(string relationUID, Action<JsonTree>? cb) => AskBack(
+        GetRelation(relationUID)?.As<MarchRecord>() is not { Type: (int)RELATION_TYPE.RALLY } rally ? "s_make_sure_withdraw"
+            : WorldHelper.StateOf(rally) == ATTACK_STATE.GUARD ? "s_make_sure_withdraw_mine" : "s_make_sure_cancel_rally", relationUID, cb);
 
     public void WithdrawResource(string relationUID, Action<JsonTree>? cb) => AskBack("s_make_sure_withdraw_resource", relationUID, cb);
 

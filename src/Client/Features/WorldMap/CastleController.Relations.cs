@@ -14,6 +14,10 @@ public sealed partial class CastleController
 
     public JsonTree? GetRelation(string relation_uid) => m_allMyRelations.TryGetValue(relation_uid, out object? march) ? march as JsonTree : null;
 
+    /// <summary>The player's own march to a place, also while it comes home from there.</summary>
+    public MarchRecord? MarchTo(string castle_uid) =>
+        m_allMyRelations.Values.OfType<JsonTree>().FirstOrDefault(march => march.As<MarchRecord>().TUid == castle_uid && march.As<MarchRecord>().AUid == m_uid)?.As<MarchRecord>();
+
     /// <summary>Puts the player's castle on the map, unless it stands there.</summary>
     public void InitCastle(Action cb)
     {
@@ -47,7 +51,7 @@ public sealed partial class CastleController
         if (relation is null) m_allMyRelations.Remove(relationUID);
         else m_allMyRelations[relationUID] = relation;
         JsonTree news = JsonTree.Create("relation", relation, "key", relationUID);
-        foreach (string screen in (ReadOnlySpan<string>)["WorldMapUI", "AccelerateUI", "MainUI"]) UIMgr.instance.OnEvent(screen, "SyncRelation", news);
+        foreach (string screen in (ReadOnlySpan<string>)["WorldMapUI", "AccelerateUI", "MainUI", "UnionMainUI"]) UIMgr.instance.OnEvent(screen, "SyncRelation", news);
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
     }
 

@@ -60,12 +60,17 @@ public sealed class MonsterController : Component
 
     private void Start(string mode, string url, JsonTree team, HeroRecord monster)
     {
+        // Without a place to fight at, nobody should lose one of his fights.
+        if (ConfigManager.tables.Row<BossRow>(mode, monster.Tree.GetString("boss_id")) is not { } row)
+        {
+            UIMgr.instance.ShowMessage("s_boss_dead");
+            return;
+        }
         JsonTree members = new JsonTree();
         foreach (string hero in team.Keys) members[hero] = new JsonTree();
         Server.Ask(url, JsonTree.Create("team", members, "boss_uid", monster.Uid), reply =>
         {
             m_boss = monster;
-            BossRow? row = ConfigManager.tables.Row<BossRow>(mode, monster.Tree.GetString("boss_id"));
             JsonTree player = Object.GetPropController()!.__GetJsonTree();
             m_a = BattleHelper.InitPkDataByHeroes(Object, BattleHelper.ConvertToCompleteTeam(members, player)!);
             m_b = BattleHelper.InitPkDataByServerFormation(reply.GetSubJsonTree("monster")!, 0);
@@ -75,7 +80,7 @@ public sealed class MonsterController : Component
                 APlayer = m_a,
                 BPlayer = m_b,
                 HeroState = WoundsOf(mode).CopyTrees(),
-                SceneName = row?.Map ?? "",
+                SceneName = row.Map,
                 CombatName = Localization.Get(isWorldBoss ? "s_world_boss" : "s_union_boss"),
                 MaxBattleTime = ConfigManager.misc.BossBattleTime,
                 NeedRecord = isWorldBoss,

@@ -10,6 +10,13 @@ public sealed class UIUnionBossCastle : XUI
 
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionBossCastleUI", castle_info);
 
+    /// <summary>The boss of that uid as he is now. Each of them stays for one day.</summary>
+    public static void Show(string uid) => GlobalManager.main_actor!.GetMonsterController()!.GetUnionBossList(GlobalManager.main_actor!.GetMainActorController()!.gid, reply =>
+    {
+        if (reply.GetSubJsonTreeList("list").Find(boss => boss.GetString("uid") == uid) is { } boss) Show(boss);
+        else UIMgr.instance.ShowMessage("s_boss_dead");
+    });
+
     [Sample]
     private static void OpenSample()
     {

@@ -20,6 +20,14 @@ public static partial class LocalizationMgr
         return fraction.Append(rest / precision).ToString();
     });
 
+    /// <summary>As resources are written, and never less than what will be taken: 2190 as "2.2K".</summary>
+    public static string FormatPrice(int n)
+    {
+        LocaleNumRow row = UnitsOf();
+        int step = row.Precision > 0 ? row.Precision : Math.Max(1, row.Unit1Val);
+        return FormatNumberByResource(n <= row.Unit1Val ? n : (n + step - 1) / step * step);
+    }
+
     public static string FormatTime(int seconds) => XCountdown.FormatTimeString(seconds);
 
     public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t", Habits)));
@@ -30,10 +38,12 @@ public static partial class LocalizationMgr
 
     public static void Test() => Log.Info(FormatServerHours([8, 12, 21]));
 
+    private static LocaleNumRow UnitsOf() => ConfigManager.tables.Row<LocaleNumRow>(s_curLang) ?? ConfigManager.tables.Row<LocaleNumRow>(DEFAULT_LANGUAGE) ?? new();
+
     private static string FormatInUnits(float n, int precisionDefault, Func<int, int, int, string> fraction)
     {
         int rest = (int)MathF.Round(n);
-        LocaleNumRow row = ConfigManager.tables.Row<LocaleNumRow>(s_curLang) ?? ConfigManager.tables.Row<LocaleNumRow>(DEFAULT_LANGUAGE) ?? new();
+        LocaleNumRow row = UnitsOf();
         if (rest <= row.Unit1Val) return rest.ToString();
 
         int precision = row.Precision;

@@ -63,5 +63,5 @@ public class WaitForLoadResourcePacks(List<string> bundleNames) : IWaitForLoad
 /// <summary>The same, telling how far it is.</summary>
 public sealed class WaitForDownloadResourcePacks(List<string> bundleNames) : WaitForLoadResourcePacks(bundleNames)
 {
-    public override string loading_desc => IsAllCached ? base.loading_desc : $"{base.loading_desc}({finished}/{count})";
+    public override string loading_desc => IsAllCached ? base.loading_desc : $"{base.loading_desc} ({finished}/{count})";
 }

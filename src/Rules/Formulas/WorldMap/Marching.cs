@@ -17,6 +17,9 @@ public static class Marching
         return Math.Sqrt(dx * dx + dy * dy);
     }
 
+    /// <summary>The last level that a search from this one on looks at. The last two digits end with the hundred.</summary>
+    public static int LastOfBand(int first) => first + 9 is var last && last == 99 ? 100 : last;
+
     /// <summary>Coins for one more search after so many on the same day.</summary>
     public static int SearchPrice(GameTables tables, int count)
     {

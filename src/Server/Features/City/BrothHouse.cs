@@ -8,6 +8,9 @@ internal sealed class BrothHouse : Module
     /// <summary>Of a patient: the health that his broth was paid for.</summary>
     private const string Paid = "paid";
 
+    /// <summary>The same in points, which are what broth is measured in.</summary>
+    private const string Ordered = "broth";
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         foreach (var (number, hero) in player.Keys("hero").Take(4).Index()) player.SetHealth(hero, 0.2f * (number + 1));
@@ -29,7 +32,7 @@ internal sealed class BrothHouse : Module
         player.Pay("wood", wood);
         player.Pay("water", water);
         player.Pay("crystal", crystal);
-        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero), (Paid, HomeHeroes.MissingParts(player, hero))));
+        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero), (Paid, HomeHeroes.MissingParts(player, hero)), (Ordered, HomeHeroes.Missing(player, hero))));
         player.Set("altar.produce_hp", broth);
         player.Set("altar.heal_start_time", player.Now);
         player.Set("altar.heal_finish_time", player.Now.AddSeconds(TownPrices.BrothSeconds(call.Tables, player.Int("altar.level"), broth)));
@@ -52,13 +55,17 @@ internal sealed class BrothHouse : Module
         if (healed.Count > 0) call.Player.Did("town.heal", healed.Count);
     }
 
-    /// <summary>A patient goes, and has had his broth as far as it is ready. Whatever has hurt him since is another matter.</summary>
+    /// <summary>A patient goes, and has had his broth as far as it is ready; what is still to be cooked goes back to the Larder. Whatever has hurt him since is another matter.</summary>
     public static void Discharge(PlayerWriter player, string hero)
     {
         if (!player.Has($"{Patients}.{hero}")) return;
         DateTime start = player.Time("altar.heal_start_time", player.Now), end = player.Time("altar.heal_finish_time", player.Now);
-        var ready = end > player.Now ? (player.Now - start) / (end - start) : 1;
-        HomeHeroes.Recover(player, hero, (long)(player.Int($"{Patients}.{hero}.{Paid}", TownTime.FullHealth) * Math.Clamp(ready, 0, 1)));
+        var ready = end > player.Now ? Math.Clamp((player.Now - start) / (end - start), 0, 1) : 1;
+        HomeHeroes.Recover(player, hero, (long)(player.Int($"{Patients}.{hero}.{Paid}", TownTime.FullHealth) * ready));
+        var (wood, water, crystal) = TownPrices.Broth(player.Tables, (int)(player.Int($"{Patients}.{hero}.{Ordered}") * (1 - ready)));
+        player.Add("wood", wood);
+        player.Add("water", water);
+        player.Add("crystal", crystal);
         player.Remove($"{Patients}.{hero}");
     }
 

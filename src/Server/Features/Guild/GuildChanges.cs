@@ -47,6 +47,7 @@ internal static class GuildChanges
     /// <summary>A member goes. The next one leads if he did; without members there is no guild.</summary>
     public static void Dismiss(this Guild guild, WorldCall call, PlayerWriter member)
     {
+        Rallies.LeaveGuild(call, member);
         var hasLed = guild.LeaderUid == member.Uid;
         if (guild.Members.Count == 1)
             foreach (var applicant in guild.Applicants) guild.Forget(call, call.Other(applicant));

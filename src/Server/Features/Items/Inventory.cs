@@ -70,6 +70,7 @@ internal sealed class Inventory : Module
         var (experience, minutes) = (row?.Exp ?? 0, row?.Mins ?? 0);
         var isDouble = id == call.Tables.Misc.DoubleExpItemId && minutes > 0;
         Refusal.Unless(isDouble || (row?.SubType == ExperienceCard && experience > 0), "s_error_input");
+        Refusal.When(call.Player.Int("level") >= call.Tables.Misc.ActorMaxLevel, "s_nothing_left_to_learn");
         call.Player.TakeItem(id, 1);
         if (isDouble) call.Player.DoubleExperience(TimeSpan.FromMinutes(minutes));
         else call.Player.GainExperience(experience);

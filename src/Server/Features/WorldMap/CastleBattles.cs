@@ -40,6 +40,7 @@ internal sealed class CastleBattles : Module
             call.Reply["gone"] = "s_march_too_late";
             return;
         }
+        if (party.Target == CASTLE_TYPE.CAVE_MONSTER) player.Did(Deeds.Paid, call.Tables.Misc.CaveNeedStamina, "stamina");
         JsonTree own = party.Side();
         call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;

@@ -123,6 +123,7 @@ internal static class Marches
         if (state == ATTACK_STATE.RETURN_HOME) return;
         if (march.Target == CASTLE_TYPE.CAVE_MONSTER || state == ATTACK_STATE.GATHER)
         {
+            if (march.Target == CASTLE_TYPE.CAVE_MONSTER) WorldMap.ReturnCave(march.Owner);
             SetAway(march, null);
             march.Remove();
             return;
@@ -155,7 +156,8 @@ internal static class Marches
             case ATTACK_STATE.START_OUT when IsOver(player, end):
                 march.State = ATTACK_STATE.ARRIVE;
                 return true;
-            case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, last):
+            // A fight may be held over night.
+            case ATTACK_STATE.ARRIVE when !player.IsIn(Siege.Mode, march.Uid) && (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, last):
                 GoHome(march, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):

@@ -10,6 +10,9 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class Mine
 {
+    /// <summary>Counts a player's fights for mines on one day.</summary>
+    public const string Trips = $"{PlayerWriter.Hidden}.mines";
+
     private const double HeldByNeighbours = 0.5;
 
     private readonly GameWorld _world;

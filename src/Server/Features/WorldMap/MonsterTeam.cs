@@ -5,10 +5,14 @@ namespace Dravo.Server.Features;
 /// <summary>Monsters that guard a place, as teams of a side in a battle.</summary>
 internal static class MonsterTeam
 {
-    /// <summary>A side of monsters; their kinds are those of the Chair Tower's floors.</summary>
+    /// <summary>Floors from one boss of the Chair Tower to the next.</summary>
+    private const int Stage = 10;
+
+    /// <summary>A side of monsters; their kinds are those of the Chair Tower's common floors. Its bosses stay in the tower.</summary>
     /// <param name="floors">The floor that each team comes from.</param>
     public static JsonTree Side(GameWorld world, string uid, string name, int level, JsonTree factors, IEnumerable<int> floors) =>
-        Side(world, uid, name, level, floors.Select(floor => (world.Tables.Need<SpawnRow>($"tower_{Math.Clamp(floor, 1, world.Tables.Table<BabelRow>().Count)}"), factors)));
+        Side(world, uid, name, level, floors.Select(floor => Math.Clamp(floor, 1, world.Tables.Table<BabelRow>().Count))
+            .Select(floor => (world.Tables.Need<SpawnRow>($"tower_{(floor % Stage == 0 ? floor - 1 : floor)}"), factors)));
 
     /// <summary>A side of monsters as rows of table "spawn" describe them, each a team.</summary>
     public static JsonTree Spawned(GameWorld world, string uid, int level, params IEnumerable<string> spawns) =>

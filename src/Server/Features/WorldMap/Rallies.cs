@@ -28,7 +28,7 @@ internal sealed class Rallies : Module
         Refusal.Unless(Marches.To(player, target) is null, "s_march_on_its_way");
         MarchTarget place = TargetOf(call, target);
         JsonTree teams = TeamsOf(call);
-        UseTry(player, place.Type);
+        RequireTry(player, place.Type);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
         Tell(call, guild, player, march, wait);
@@ -50,7 +50,7 @@ internal sealed class Rallies : Module
         Refusal.When(Marches.Of(player).Any(march => march.Rally == rally), "s_march_on_its_way");
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
-        UseTry(player, new MarchWriter(leader, rally).Target);
+        RequireTry(player, new MarchWriter(leader, rally).Target);
         var march = Marches.Join(player, leader, rally, teams);
         player.Did("world_map.rally");
         call.Reply["relation_uid"] = march;
@@ -84,7 +84,7 @@ internal sealed class Rallies : Module
     private void RenewMines(PlayerCall call)
     {
         foreach (Mine mine in Mine.All(World, call.Role.Nation)) mine.Free(call);
-        call.Player.Remove($"{PlayerWriter.Hidden}.mines");
+        call.Player.Remove(Mine.Trips);
     }
 
     /// <summary>Who of the player's guild calls that rally; null for nobody.</summary>
@@ -100,6 +100,16 @@ internal sealed class Rallies : Module
         foreach (var (owner, joined) in Marches.Joined(call, leader, uid)) relations[joined] = Marches.Find(owner, joined);
         view["relations"] = relations;
         return view;
+    }
+
+    /// <summary>
+    /// Whoever leaves the guild takes his teams out of its rallies, and his own rally is off. Only those who hold a mine already stay until
+    /// its sugar is out.
+    /// </summary>
+    public static void LeaveGuild(WorldCall call, PlayerWriter member)
+    {
+        foreach (MarchWriter march in Marches.Of(member).Where(static march => (march.IsRally || march.Rally.Length > 0) && march.IsBeforeFight))
+            WorldMap.CallBack(call, member, march.Uid);
     }
 
     /// <summary>Sends home everybody who has joined, together with the leader.</summary>
@@ -202,10 +212,13 @@ internal sealed class Rallies : Module
         return all;
     }
 
-    private static void UseTry(PlayerWriter player, CASTLE_TYPE target)
+    /// <summary>Nobody marches in vain. Only the fight itself counts, so a rally that is called off costs nothing.</summary>
+    private static void RequireTry(PlayerWriter player, CASTLE_TYPE target)
     {
-        if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player);
-        if (target == CASTLE_TYPE.UNION_MINE) player.UseToday($"{PlayerWriter.Hidden}.mines", player.Tables.Misc.UnionMineTimes, "s_mine_times_used_up");
+        // Those who are on their way will need theirs.
+        var planned = Marches.Of(player).Count(march => march.Target == target && march.IsBeforeFight);
+        if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player, planned);
+        if (target == CASTLE_TYPE.UNION_MINE) Refusal.When(player.Int(Mine.Trips) + planned >= player.Tables.Misc.UnionMineTimes, "s_mine_times_used_up");
     }
 
     private static JsonTree BestTeam(PlayerWriter player)

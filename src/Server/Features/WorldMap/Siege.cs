@@ -40,6 +40,8 @@ internal static class Siege
     /// <param name="reply">Takes what the leader's client shows of it.</param>
     public static void End(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
+        // Whoever was called away meanwhile, as from a guild that he has left, can't stay.
+        hasWon &= Marches.StateOf(party.Leader, party.Uid) == ATTACK_STATE.ARRIVE;
         switch (party.Target)
         {
             case CASTLE_TYPE.PLAYER: EndRaid(call, party, hasWon, battles, reply); break;
@@ -84,13 +86,14 @@ internal static class Siege
             party.Leader.Did("world_map.field", of: land.Kind);
         }
         else party.GoHome(call.Now);
-        Report(call, party, holder?.Uid ?? "", hasWon, battles, hasWon ? "s_report_field_won" : "s_report_field_lost", [land.Name, $"{land.Level}"],
+        Report(call, party, holder?.Uid ?? "", hasWon, battles, hasWon ? "s_report_field_won" : holder is null ? "s_report_field_guarded" : "s_report_field_lost", [land.Name, $"{land.Level}"],
             ("resource", hasWon ? Trees.Of((land.Kind, land.Yield)) : new JsonTree()));
     }
 
     private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles)
     {
         Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
+        foreach (PlayerWriter owner in party.Owners.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(Mine.Trips);
         if (hasWon)
         {
             if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, leader, march);
@@ -169,7 +172,9 @@ internal static class Siege
         List<string> guards = Castles.Defenders(call.World, owner).GetSubJsonTree("formation.0.heroes")!.Keys.Select(PlayerCard.OwnUid)
             .Where(hero => owner.Has($"hero.{hero}") && call.Tables.Row<ObjectRow>(owner.Text($"hero.{hero}.id"))?.FragmentId.Length > 0 && !owner.Has($"prison.captive.{hero}")).ToList();
         if (guards.Count == 0 || guards[call.World.Dice.Below(guards.Count)] is var guest && !PotatoTower.Capture(call, host, owner, guest)) return null;
-        return host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
+        JsonTree captive = host.Tree($"prison.my_captive.{guest}.hero")!.CopyTrees();
+        captive["actor_name"] = owner.Role.Name;
+        return captive;
     }
 
     /// <summary>Sends home who gathers there; he keeps what he has by now.</summary>

@@ -8,7 +8,6 @@ internal sealed class WorldMap : Module
     private const string CaveTimes = "castle.cave_times";
     private const string SocksType = "4";
     private const int MostFound = 9;
-    private const int BandWidth = 10;
 
     // Marching heroes belong to the castle, which looks after them first.
     public override int Order => 1;
@@ -84,7 +83,7 @@ internal sealed class WorldMap : Module
         player.Set("castle.search_count", count + 1);
         player.Set("castle.search_time", call.Now);
         var most = (int)(MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE));
-        List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, lowest + BandWidth - 1, most)).ToList();
+        List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, Marching.LastOfBand(lowest), most)).ToList();
         List<object?> found = [];
         for (; found.Count < most && all.Count > 0; all.RemoveAt(all.Count - 1))
         {
@@ -116,17 +115,26 @@ internal sealed class WorldMap : Module
     {
         var uid = call.Body.GetString("relation_uid");
         PlayerWriter player = call.Player;
+        // Who sees a fight going badly can't undo it.
+        Refusal.When(player.IsIn(Siege.Mode, uid), "s_march_not_there");
         // It may have turned round by itself.
         if (Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) != ATTACK_STATE.RETURN_HOME) CallBack(call, player, uid);
         Answer(call, uid);
     }
 
+    /// <summary>Somebody else was quicker, or nobody has begun the fight: the way to a cave alone costs nothing.</summary>
+    public static void ReturnCave(PlayerWriter player)
+    {
+        player.Add("stamina", player.Tables.Misc.CaveNeedStamina);
+        player.Set(CaveTimes, Math.Min(player.Int(CaveTimes) + 1, player.Tables.Misc.MaxCaveTimes));
+    }
+
     /// <summary>Whatever the team holds is free again, and nobody stays who came along.</summary>
-    private void CallBack(WorldCall call, PlayerWriter player, string uid)
+    public static void CallBack(WorldCall call, PlayerWriter player, string uid)
     {
         var target = new MarchWriter(player, uid).Record.TUid;
-        if (Land.Find(World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
-        Mine.Find(World, player.Role.Nation, target)?.Leave(call, uid);
+        if (Land.Find(call.World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
+        Mine.Find(call.World, player.Role.Nation, target)?.Leave(call, uid);
         Raids.Pass(call, target, uid);
         Rallies.CallOff(call, player, uid);
         Marches.LeaveField(player, uid);
@@ -161,7 +169,7 @@ internal sealed class WorldMap : Module
             Refusal.When(-above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_weak");
             Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")).Tree)), "s_hero_req_tip");
             Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
-            player.Pay("stamina", call.Tables.Misc.CaveNeedStamina);
+            player.Deposit("stamina", call.Tables.Misc.CaveNeedStamina);
             player.Add(CaveTimes, -1);
             return Marches.Start(player, MarchTarget.Of(land), team, isThere: true);
         }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>Gives up a role for good, after the player has typed the word for it.</summary>
@@ -22,7 +24,7 @@ public sealed class UIDeleteCharacter : XUI
         m_cb = e.ps.GetObject("cb") as Action;
         xWidget<InputField>("confirm")!.Text = "";
         xLabel("Tip")!.Text = Localization.Get("s_del_actor_prompt",
-            NationMgr.instance.GetNationName(role_data.GetString("nation_id")), role_data.GetString("name"), role_data.GetString("level"));
+            NationMgr.instance.GetNationName(role_data.GetString("nation_id")), MarkedText.Escape(role_data.GetString("name")), role_data.GetString("level"));
     }
 
     private void Delete()

@@ -6,11 +6,16 @@ public sealed class BuildingPlate : XUIBehaviour
     /// <summary>Room for the buttons at both edges of the screen.</summary>
     private const float Edge = 96;
 
-    /// <summary>Room in the lower left corner for the list of what is under way, as long as it usually is.</summary>
-    private static readonly Vector2 s_listed = new(344, 400);
+    /// <summary>The list of what is under way in the lower left corner: its right edge, what stands below its rows, and the height of each.</summary>
+    private const float ListEdge = 344, ListFoot = 190, ListRow = 48;
+
+    private static float s_listTop;
 
     private SceneObject? m_place;
-    private (Vector3 At, Vector2 Screen) m_shown;
+    private (Vector3 At, Vector2 Screen, float ListTop) m_shown;
+
+    /// <summary>Plates stand beside a list of so many rows.</summary>
+    public static void MakeRoom(int rows) => s_listTop = rows == 0 ? 0 : ListFoot + rows * ListRow;
 
     /// <summary>One plate over each building that has a place for it.</summary>
     public static void ShowAll(SceneObject parent)
@@ -46,15 +51,15 @@ public sealed class BuildingPlate : XUIBehaviour
     private void Follow()
     {
         if (!m_place.IsAlive()) return;
-        (Vector3 At, Vector2 Screen) shown = (UIMgr.WorldPosToUIWorldPos(m_place.Position), UIMgr.desktopFullSize);
+        (Vector3 At, Vector2 Screen, float) shown = (UIMgr.WorldPosToUIWorldPos(m_place.Position), UIMgr.desktopFullSize, s_listTop);
         if (shown == m_shown) return;
         m_shown = shown;
         Object.Position = shown.At;
         Widget screen = Object.Parent!.GetComponent<Widget>()!;
         float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;
-        bool isBesideList = local.Y < s_listed.Y - screen.Height / 2f;
-        float least = (isBesideList ? s_listed.X : Edge) - middle;
+        bool isBesideList = local.Y < s_listTop - screen.Height / 2f;
+        float least = (isBesideList ? ListEdge : Edge) - middle;
         Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)) };
     }
 }

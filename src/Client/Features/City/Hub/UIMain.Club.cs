@@ -20,15 +20,6 @@ public sealed partial class UIMain
         badge.FindSubObjectRecursive("year")!.SetActive(m_propCtrl.GetBool("qqinfo.is_yellow_year_vip"));
         badge.GetWidget<Label>("yellowLevel")!.SetTextKey(m_propCtrl.GetString("qqinfo.yellow_vip_level"));
         badge.SetListener(static () => UITencentYellowDiamond.Show(false));
-        badge.SetHoverListener(static (_, isOver) =>
-        {
-            if (!isOver)
-            {
-                UIHoverTip.Close();
-                return;
-            }
-            Vector3 place = UIMgr.GetTipPopHoverPosition(Pivot.BottomRight);
-            UIHoverTip.Show(place.X, place.Y, "s_yellow_diamond_tip");
-        });
+        UITencentYellowDiamond.Explain(badge);
     }
 }

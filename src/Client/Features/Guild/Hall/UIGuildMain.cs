@@ -30,7 +30,11 @@ public sealed class UIGuildMain : XUI
         xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));
         xButton("btn_guild_match").SetListener(static () => Roads.Open("GuildMatchMainUI"));
         xButton("btn_mem_list").SetListener(static () => UIMgr.instance.ShowUI("GuildMemberListUI"));
-        xButton("btn_req_list").SetListener(static () => UIMgr.instance.ShowUI("GuildReqListUI"));
+        xButton("btn_req_list").SetListener(() =>
+        {
+            if (m_guildCtrl.IsPlayerLeader) UIMgr.instance.ShowUI("GuildReqListUI");
+            else UIMgr.instance.ShowMessage("s_need_guild_leader_perm");
+        });
         xButton("send").SetListener(Speak);
         xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => Speak();

@@ -25,6 +25,17 @@ public sealed class UIRefineFast : XUI
 
     private XILIAN_TYPE Grade => (XILIAN_TYPE)int.Parse(xWidget<UIToggleEx>("grade")!.currentTab!.Name, CultureInfo.InvariantCulture);
 
+    /// <summary>As many as were chosen. Coins may be spent to the last one; nobody empties a purse of diamonds by mistake.</summary>
+    private int Tries
+    {
+        get
+        {
+            int times = timeList[m_timeKey];
+            while (times > 1 && XilianController.PriceOf(m_hero, Grade, times) is ("money", var amount) && amount > Goods.Owned("money")) times--;
+            return times;
+        }
+    }
+
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("RefineFastUI", GlobalManager.main_actor!.GetHeroController()!.First());
 
@@ -76,8 +87,8 @@ public sealed class UIRefineFast : XUI
                 UpdateRight();
             });
         });
-        (string good, int amount) = XilianController.PriceOf(m_hero, Grade, timeList[m_timeKey]);
-        xWidget<XPriceButton>("fastRefine")!.SetPrice(good, amount, Rehearse).SetMissing(Rehearse);
+        (string good, int amount) = XilianController.PriceOf(m_hero, Grade, Tries);
+        xWidget<XPriceButton>("fastRefine")!.SetPrice(good, amount, Rehearse);
     }
 
     private void Rehearse()
@@ -95,6 +106,7 @@ public sealed class UIRefineFast : XUI
     /// <summary>One try after the other, then what came of them and what is still possible.</summary>
     private IEnumerator UpdateLeft(List<JsonTree> tries, JsonTree before)
     {
+        UpdateRight();
         int batch = ++m_batch;
         XList list = xWidget<XList>("list")!;
         list.Resize(0);

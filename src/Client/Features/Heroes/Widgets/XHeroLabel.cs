@@ -38,7 +38,7 @@ public sealed class XHeroNameLabel : XHeroLabel
     protected override string TextOf(HeroRecord hero, string quality)
     {
         string name = Localization.Get(hero.Name2);
-        return showQuality ? $"{name}({quality})" : name;
+        return showQuality ? $"{name} ({quality})" : name;
     }
 }
 

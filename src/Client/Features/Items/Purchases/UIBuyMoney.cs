@@ -68,8 +68,10 @@ public sealed class UIBuyMoney : XUI
     {
         // Between two answers nobody may begin another row, or this one would count its purchases.
         if (curButtonTime > 0) return;
-        (buyTimes, curButtonTime) = (0, times);
-        BuyMoney(Resource);
+        (int bought, int allowed) = Player.CountPurchases(Resource);
+        (buyTimes, curButtonTime) = (0, Math.Min(times, allowed - bought));
+        if (curButtonTime > 0) BuyMoney(Resource);
+        else UIMgr.instance.ShowMessage("s_buy_times_used_up");
     }
 
     private void BuyMoney(string resource)

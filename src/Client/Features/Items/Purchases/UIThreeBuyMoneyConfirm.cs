@@ -1,14 +1,21 @@
 namespace Dravo.Client;
 
-/// <summary>What three purchases cost and give together.</summary>
+/// <summary>What the next three purchases cost and give together, or as many as are left today.</summary>
 [Screen("ThreeBuyMoneConfirmUI")]
 public sealed class UIThreeBuyMoneyConfirm : XUI
 {
+    private const int Most = 3;
+
     private string m_type = "";
     private int m_costDiamond;
 
     /// <param name="buyType">"stamina", "energy" or one of the resources. The screen that sells it buys when the player agrees.</param>
-    public static void ShowThreeBuyMoneyConfirmUI(string buyType) => UIMgr.instance.ShowUI("ThreeBuyMoneConfirmUI", JsonTree.Create("buyType", buyType));
+    public static void ShowThreeBuyMoneyConfirmUI(string buyType)
+    {
+        (int bought, int allowed) = GlobalManager.main_actor!.GetMainActorController()!.CountPurchases(buyType);
+        if (bought >= allowed) UIMgr.instance.ShowMessage("s_buy_times_used_up");
+        else UIMgr.instance.ShowUI("ThreeBuyMoneConfirmUI", JsonTree.Create("buyType", buyType));
+    }
 
     [Sample]
     private static void OpenSample() => ShowThreeBuyMoneyConfirmUI("money");
@@ -24,9 +31,9 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
         base.OnShow(e);
         m_type = e.ps.GetString("buyType");
         if (m_type.Length == 0 || GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
-        int bought = player.CountPurchases(m_type).Bought;
+        (int bought, int allowed) = player.CountPurchases(m_type);
         (m_costDiamond, int amount) = (0, 0);
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < Math.Min(Most, allowed - bought); i++)
         {
             (int price, int each) = IsCounted(m_type) ? player.GetOffer(m_type, bought + i)
                 : (MainActorController.GetBuyResourceCfg(bought + i)?.Tree.GetInt("buy_" + m_type) ?? 0, Prices.Amount(ConfigManager.tables, m_type, player.level, bought + i));

@@ -45,12 +45,12 @@ public sealed class UIBuyEnergyOrStamina : XUI
             xWidget<SpriteWidget>(icon)!.SetSpriteName(UIMgr.GetResourceIcon(m_buyType));
     }
 
-    /// <summary>The requests wait for each other, and the server ends the row where the player's rank does.</summary>
+    /// <summary>The requests wait for each other.</summary>
     private void Buy(int times)
     {
         (int bought, int allowed) = Player.CountPurchases(m_buyType);
         if (bought >= allowed) UIMgr.instance.ShowMessage("s_buy_times_used_up");
-        else for (int i = 0; i < times; i++) Player.RequestPurchase(m_buyType, OnBought);
+        else for (int i = Math.Min(times, allowed - bought); i > 0; i--) Player.RequestPurchase(m_buyType, OnBought);
     }
 
     private void OnBought()

@@ -14,7 +14,7 @@ public sealed class UIAltPayPrompt : XUI
     internal static void FillModes(XUI screen, XEvent e) => screen.xWidget<XList>("PayModeList")!.Fill(e.ps!.GetSubJsonTreeList("payModes"), (row, mode) =>
     {
         JsonTree order = e.ps.GetSubJsonTree("payReq")!;
-        row.GetWidget<Label>("Lbl")!.Text = mode.GetString("desc");
+        row.GetWidget<Label>("Lbl")!.SetTextKey(mode.GetString("desc"));
         row.Object.SetListener(() =>
         {
             screen.CloseUI();

@@ -31,7 +31,7 @@ public sealed class UIBuffUse : XUI
         XViewBox box = row.GetWidget<XViewBox>("viewbox")!;
         box.showCount = owned > 0;
         box.SetItem(id, Math.Max(1, owned));
-        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.Name)}({Localization.Get("s_hours_text", item.Mins / 60)})";
+        row.GetWidget<Label>("name")!.Text = $"{Localization.Get(item.Name)} ({Localization.Get("s_hours_text", item.Mins / 60)})";
         row.GetWidget<Label>("desc")!.SetTextKey(item.Desc);
         Button button = row.GetWidget<Button>("btn")!;
         button.SetText(owned < 1 ? Localization.Get("s_buy_accelerate_diamond", item.BuyPriceDiamond) : Localization.Get("s_use"));

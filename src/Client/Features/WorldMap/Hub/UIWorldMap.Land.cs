@@ -9,13 +9,17 @@ public sealed partial class UIWorldMap
     /// <summary>Where an open umbrella hangs: the player's own castle is higher than the icons of others.</summary>
     private static readonly Vector2 s_overTowers = new(0, -22), s_overIcon = new(0, 12);
 
-    private JsonTree? m_worldBoss, m_guildBoss;
-    private List<JsonTree> m_mines = [];
+    private JsonTree? m_worldBoss;
+    private List<JsonTree> m_guildBosses = [], m_mines = [];
 
     private List<JsonTree> Marches => [.. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>()];
 
-    /// <summary>Bosses who are there for the player: his nation's, and his guild's.</summary>
-    private IEnumerable<JsonTree> Guests => new[] { m_worldBoss, m_guildBoss }.OfType<JsonTree>();
+    /// <summary>Bosses who are there for the player: his nation's, and that of his guild who is nearest to his level.</summary>
+    private IEnumerable<JsonTree> Guests => new[]
+    {
+        m_worldBoss,
+        m_guildBosses.Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - m_psCtrl.GetInt("level"))),
+    }.OfType<JsonTree>();
 
     private void ShowLand()
     {
@@ -39,9 +43,9 @@ public sealed partial class UIWorldMap
         if (type is CASTLE_TYPE.UNION_MINE) ShowMine(tile, place);
         tile.Find("title")!.SetActive(true);
         SceneObject face = tile.Find("texture")!, castle = tile.Find("castle")!;
-        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place));
+        // A march may go to somebody who has left meanwhile.
+        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place) is { Length: > 0 } icon ? icon : CastleIcons.OfPlace(type, place.GetInt("quality")));
         if (type is CASTLE_TYPE.CAVE_MONSTER) castle.GetComponent<SpriteWidget>()!.SetSpriteName(CastleIcons.Of(place));
-        if (type is CASTLE_TYPE.UNION_BOSS) castle.SetListener(() => UIUnionBossCastle.Show(place));
         bool isHome = clearing == 0;
         tile.Find("ground")!.SetActive(!isHome);
         tile.Find("protect")!.GetComponent<Widget>()!.Shift = isHome ? s_overTowers : s_overIcon;
@@ -56,7 +60,7 @@ public sealed partial class UIWorldMap
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         List<JsonTree> found = m_castleCtrl.SearchList;
-        List<JsonTree> known = [.. Guests, .. m_mines, .. found];
+        List<JsonTree> known = [.. Guests, .. m_guildBosses, .. m_mines, .. found];
         return
         [
             JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
@@ -81,7 +85,7 @@ public sealed partial class UIWorldMap
         plate.GetComponentInChildren<Label>()!.Text = owner;
     }
 
-    /// <summary>Asks who is out there today: the boss of the player's level, and his guild's boss and mines.</summary>
+    /// <summary>Asks who is out there today: the boss of the player's level, and his guild's bosses and mines.</summary>
     private void LookAround()
     {
         int level = m_psCtrl.GetInt("level");
@@ -89,11 +93,10 @@ public sealed partial class UIWorldMap
             .Find(boss => boss.GetString("event_state") == "on" && level >= boss.GetInt("min_level") && level <= boss.GetInt("max_level"))));
         if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0)
         {
-            (m_guildBoss, m_mines) = (null, []);
+            (m_guildBosses, m_mines) = ([], []);
             return;
         }
-        Look("/monster/getUnionBossList", reply => m_guildBoss = Guest(CASTLE_TYPE.UNION_BOSS, reply.GetSubJsonTreeList("boss_list")
-            .Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - level))));
+        Look("/monster/getUnionBossList", reply => m_guildBosses = [.. reply.GetSubJsonTreeList("boss_list").Select(static boss => Guest(CASTLE_TYPE.UNION_BOSS, boss)!)]);
         Look("castle/getUnionMineList", reply => m_mines = reply.GetSubJsonTreeList("list"));
     }
 

@@ -114,7 +114,7 @@ public sealed partial class UIWorldMap : XUI
         if (!isStarted) return; // news may come before the screen does
         TimeTaskListView list = xWidget<TimeTaskListView>("task_list_view")!;
         list.UpdateUI();
-        xSubObject("nothing_out")!.SetActive(list.IsEmpty);
+        xSubObject("nothing_out")!.SetActive(list.Count == 0);
         ShowLand();
     }
 

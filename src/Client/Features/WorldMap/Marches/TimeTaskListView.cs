@@ -7,8 +7,8 @@ public sealed class TimeTaskListView : XUIBehaviour
     private PropController m_psCtrl = null!;
     private TownController m_townCtrl = null!;
 
-    /// <summary>Nothing takes time now.</summary>
-    public bool IsEmpty => xWidget<XList>("relationXlist")!.count == 0;
+    /// <summary>How many things take time now.</summary>
+    public int Count => xWidget<XList>("relationXlist")!.count;
 
     private string Me => m_psCtrl.GetString("uid");
 
@@ -96,7 +96,9 @@ public sealed class TimeTaskListView : XUIBehaviour
         row.GetWidget<Label>("name")!.SetTextKey(isBuilding ? $"s_{building}" : $"s_map_job_{number}");
         Action redraw = () => UpdateUI();
         Run(row, Seconds(GlobalManager.serverUTCTime, job.GetTime("end")), Seconds(job.GetTime("start"), job.GetTime("end")),
-            isBuilding ? () => m_townCtrl.BuildUpgradeFinish(number, redraw) : number == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL ? () => m_townCtrl.BattleSkillCheckFinish(redraw) : null);
+            isBuilding ? () => m_townCtrl.BuildUpgradeFinish(number, redraw) : number == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL ? () => m_townCtrl.BattleSkillCheckFinish(redraw) : redraw);
+        // Broth waits until somebody ladles it out.
+        if (!isBuilding && job.GetTime("end") <= GlobalManager.serverUTCTime) row.GetWidget<Label>("time")!.Text = Localization.Get("s_map_job_ready");
         string screen = job.GetString("open_ui");
         ShowAction(row, "rank_up", () => Roads.Open(screen));
     }

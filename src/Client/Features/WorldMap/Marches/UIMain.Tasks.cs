@@ -13,5 +13,10 @@ public sealed partial class UIMain
         if (!Roads.IsClosed("WorldMapUI")) GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(WhileShown<JsonTree>(_ => ShowTasks()));
     }
 
-    private void ShowTasks() => xWidget<TimeTaskListView>("task_list_view")?.UpdateUI();
+    private void ShowTasks()
+    {
+        if (xWidget<TimeTaskListView>("task_list_view") is not { } list) return;
+        list.UpdateUI();
+        BuildingPlate.MakeRoom(list.Count);
+    }
 }

@@ -17,11 +17,27 @@ public sealed partial class UIResourceCastle
             ShowTime("s_guard_resource_time", SecondsLeft(), () => Refresh(m_castleCtrl.GetRelation(m_castle_info.GetString("relation.uid"))));
             return;
         }
+        if (m_castleCtrl.MarchTo(m_castle_info.GetString("uid")) is { } march)
+        {
+            ShowMarch(button, march);
+            return;
+        }
         bool isTaken = holder.Length > 0;
         button.SetTextKey(isTaken ? "s_attack" : "s_startout");
         button.SetListener(isTaken ? Attack : March);
         if (isTaken) ShowTime("s_resource_can_guard_time", SecondsLeft(), null);
         else ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
+    }
+
+    /// <summary>The player's team is on its way, or waits for the word to attack.</summary>
+    private void ShowMarch(Button button, MarchRecord march)
+    {
+        ATTACK_STATE state = WorldHelper.StateOf(march);
+        bool isThere = state == ATTACK_STATE.ARRIVE;
+        button.SetTextKey(isThere ? "s_attack" : "s_accelerate");
+        button.SetListener(isThere ? () => UIContrast.Show(march.Uid, march, false) : () => UIAccelerate.Show(march));
+        if (isThere) ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
+        else ShowTime(XUnionRallyPanel.GetStateStr(state), Math.Max(0, (int)(march.ArriveTime - GlobalManager.serverUTCTime).TotalSeconds), () => Refresh(march));
     }
 
     private void ShowTime(string title, int seconds, Action? over, bool isRunning = true)

@@ -38,6 +38,13 @@ public sealed class UIUnionMain : XUI
     /// <summary>Something has changed about a rally.</summary>
     [Message] public void UpdateUnionRally() => Load();
 
+    /// <summary>A team of the player that has joined one has arrived or turned round.</summary>
+    [Message]
+    public void SyncRelation(JsonTree data)
+    {
+        if (data.GetInt("relation.type") == (int)RELATION_TYPE.JOIN_JIJIE) Load();
+    }
+
     private void Load()
     {
         if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) return;

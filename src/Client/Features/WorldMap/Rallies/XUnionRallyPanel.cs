@@ -82,13 +82,15 @@ public sealed class XUnionRallyPanel : XUIBehaviour
     {
         SceneObject button = xSubObject("btn")!;
         button.SetActive(false);
+        JsonTree members = m_rallyInfo.Relations ?? JsonTree.Empty;
+        m_my_relation_uid = members.Keys.FirstOrDefault(uid => members.GetSubJsonTree(uid)!.GetString("a_uid") == Me);
+        xSubObject("Join")!.SetActive(IsMine || m_my_relation_uid is not null);
         if (IsMine) ShowOrders();
         else if (State == ATTACK_STATE.GATHER) ShowJoining();
     }
 
     private void ShowOrders()
     {
-        xSubObject("Join")!.SetActive(true);
         switch (State)
         {
             case ATTACK_STATE.START_OUT or ATTACK_STATE.RETURN_HOME:
@@ -108,14 +110,9 @@ public sealed class XUnionRallyPanel : XUIBehaviour
 
     private void ShowJoining()
     {
-        JsonTree members = m_rallyInfo.Relations ?? JsonTree.Empty;
-        m_my_relation_uid = members.Keys.FirstOrDefault(uid => members.GetSubJsonTree(uid)!.GetString("a_uid") == Me);
-        xSubObject("Join")!.SetActive(m_my_relation_uid is not null);
         if (m_my_relation_uid is null) Offer("s_in_join_rally", CheckJoin);
-        else Offer("s_accelerate", () =>
-        {
-            if (Castle.GetRelation(m_my_relation_uid)?.As<MarchRecord>() is { } march) UIAccelerate.Show(march);
-        });
+        // Who is there waits with the others.
+        else if (m_rallyInfo.Relations!.GetSubJsonTree(m_my_relation_uid)!.As<MarchRecord>() is var march && WorldHelper.IsMarching(march)) Offer("s_accelerate", () => UIAccelerate.Show(march));
     }
 
     private void CheckJoin()

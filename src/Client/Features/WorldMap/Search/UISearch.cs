@@ -45,6 +45,7 @@ public sealed class UISearch : XUI
             case CASTLE_TYPE.PLAYER: UIPlayerCastle.Show(uid, main: false); break;
             case CASTLE_TYPE.RESOURCE: UIResourceCastle.Show(uid); break;
             case CASTLE_TYPE.CAVE_MONSTER: UIMonsterCastle.Show(uid); break;
+            case CASTLE_TYPE.UNION_BOSS: UIUnionBossCastle.Show(uid); break;
             case CASTLE_TYPE.WORLD_BOSS: UIWorldBossCastle.Show(uid); break;
         }
     }
@@ -100,12 +101,7 @@ public sealed class UISearch : XUI
         ShowBand();
     }
 
-    private void ShowBand()
-    {
-        // The last two digits end with the hundred.
-        int last = m_level + Band - 1 == 99 ? 100 : m_level + Band - 1;
-        xLabel("range_level")!.Text = $"{m_level} - {last}";
-    }
+    private void ShowBand() => xLabel("range_level")!.Text = $"{m_level} - {Marching.LastOfBand(m_level)}";
 
     private void Search()
     {

@@ -53,8 +53,9 @@ internal sealed class GuildBosses : Module
     }
 
     /// <summary>A rally is one of the day's fights for everybody who goes along.</summary>
-    public static void RequireTry(PlayerWriter player) =>
-        Refusal.Unless(HasTry(player), "s_boss_times_used_up");
+    /// <param name="planned">Rallies in which he takes part already.</param>
+    public static void RequireTry(PlayerWriter player, int planned) =>
+        Refusal.Unless(HasTry(player, planned), "s_boss_times_used_up");
 
     /// <summary>Counts and pays the fight of a rally for one of those who were there.</summary>
     public static (int Coins, int Sugar) EndRally(PlayerWriter player, int damage)
@@ -74,7 +75,7 @@ internal sealed class GuildBosses : Module
         return (coins, sugar);
     }
 
-    private static bool HasTry(PlayerWriter player) => player.Int(BossFights.Tries(BossVisit.OfGuild)) < player.Tables.Misc.UnionBossTimes;
+    private static bool HasTry(PlayerWriter player, int planned = 0) => player.Int(BossFights.Tries(BossVisit.OfGuild)) + planned < player.Tables.Misc.UnionBossTimes;
 
     /// <summary>Everybody who has hit him gets something once he gives up, also when a neighbour's blow is the last.</summary>
     public static void HandOut(WorldCall call, Boss boss)

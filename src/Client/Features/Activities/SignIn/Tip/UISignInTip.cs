@@ -17,7 +17,8 @@ public sealed class UISignInTip : XUI
         bool isHero = e.ps!.GetString("type") == "hero";
         string id = e.ps.GetString("id");
         JsonTree row = ConfigManager.GetConfig(isHero ? "object" : "item", id)!;
-        xLabel("name")!.SetItemName(row);
+        if (isHero) xLabel("name")!.SetHeroName(row);
+        else xLabel("name")!.SetItemName(row);
         xLabel("desc")!.SetTextKey(row.GetString("desc"));
         if (isHero) xWidget<XViewBox>("vb")!.SetHero(row);
         else xWidget<XViewBox>("vb")!.SetItem(id);

@@ -11,6 +11,18 @@ public sealed class UITencentYellowDiamond : XUI
 
     public static void Show(bool last) => UIMgr.instance.ShowUI("TencentYellowDiamondUI", JsonTree.Create("last", last));
 
+    /// <summary>The club's mark says what it is while the pointer rests on it.</summary>
+    public static void Explain(SceneObject mark) => mark.SetHoverListener(static (_, isOver) =>
+    {
+        if (!isOver)
+        {
+            UIHoverTip.Close();
+            return;
+        }
+        Vector3 place = UIMgr.GetTipPopHoverPosition(Pivot.BottomRight);
+        UIHoverTip.Show(place.X, place.Y, "s_yellow_diamond_tip");
+    });
+
     public override void OnStart()
     {
         base.OnStart();

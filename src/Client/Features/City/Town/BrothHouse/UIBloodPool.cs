@@ -85,7 +85,7 @@ public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOO
         foreach ((string resource, int amount) in (ReadOnlySpan<(string, int)>)[("wood", wood), ("water", water), ("crystal", crystal)])
         {
             Label value = xLabel($"{resource}/value")!;
-            value.Text = LocalizationMgr.FormatNumberByResource(amount);
+            value.Text = LocalizationMgr.FormatPrice(amount);
             value.TextColour = amount > Goods.Owned(resource) ? Palette.Bad : null;
         }
         xLabel("time")!.Text = XCountdown.FormatTimeString(m_townCtrl.ProduceNeedSecond(m_need_hp));

@@ -16,12 +16,13 @@ public sealed partial class UIPlayerCastle
         ATTACK_STATE march = (ATTACK_STATE)m_castle_info.GetInt("relation.state");
         Button attack = xButton("war_btn")!;
         attack.IsInteractable = march is not (ATTACK_STATE.START_OUT or ATTACK_STATE.ARRIVE or ATTACK_STATE.RETURN_HOME);
-        attack.SetListener(__on_march_to_player);
+        attack.SetListener(() => __on_march_to_player(March));
         xSubObject("rally")!.SetActive(m_actorCtrl.gid.Length > 0);
-        xButton("rally").SetListener(() => UILaunchRally.Show(castleUID, CASTLE_TYPE.PLAYER));
+        xButton("rally").SetListener(() => __on_march_to_player(() => UILaunchRally.Show(castleUID, CASTLE_TYPE.PLAYER)));
     }
 
-    private void __on_march_to_player()
+    /// <summary>Whoever may attack is asked about his own umbrella first, whether he goes alone or with friends.</summary>
+    private void __on_march_to_player(Action go)
     {
         if (CastleController.IsCastleInProtect(m_castle_info))
         {
@@ -34,9 +35,9 @@ public sealed partial class UIPlayerCastle
             if (Math.Abs(above) > most)
                 UIMgr.instance.ShowMessage(Localization.Get(above > 0 ? "s_resource_max_level_tip" : "s_resource_min_level_tip", most));
             else if (CastleController.IsCastleInProtect(mine))
-                UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_my_castle_protect"), March, null);
+                UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_my_castle_protect"), go, null);
             else
-                March();
+                go();
         });
     }
 

@@ -20,15 +20,14 @@ public sealed class XResourceNeed : XPart
         Array.Find(s_resources, resource => Goods.Owned(resource) < price.GetInt(string.Format(columns, resource))) is { } missing ? $"s_{missing}_not_enough" : null;
 
     /// <summary>Leads to where more of a resource is sold.</summary>
-    public static void Buy(string resource) =>
-        Roads.Open("BuyMoneyUI", JsonTree.Create("type", TownController.GetIndexByResName(resource), "check", true));
+    public static void Buy(string resource) => UIBuyMoney.Show(TownController.GetIndexByResName(resource), true);
 
     private void Show(string resource, int? need)
     {
         int have = Goods.Owned(resource);
         bool isShort = have < need;
         Label value = Part<Label>("value");
-        value.Text = need is { } amount ? $"{LocalizationMgr.FormatNumberByResource(have)}/{LocalizationMgr.FormatNumberByResource(amount)}" : "0";
+        value.Text = need is { } amount ? $"{LocalizationMgr.FormatNumberByResource(have)}/{LocalizationMgr.FormatPrice(amount)}" : "0";
         value.TextColour = isShort ? Palette.Bad : null;
         xSubObject("addBtn")!.SetActive(isShort);
         Part<Button>("addBtn").SetListener(() => Buy(resource));

@@ -39,9 +39,10 @@ public sealed class TownPlate : XUIBehaviour
         DateTime end = m_town.GetBuildUpgradeEndCD(m_type);
         if (end == m_shownEnd) return;
         m_shownEnd = end;
+        xLabel("building")!.SetTextKey($"s_{TownController.GetBuildName(m_type)}");
         // One that should be over is checked a second later, until the server has finished it.
         int left = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
-        Object.GetWidget<XCountDownSlideBar>("job")!.StartCountDown(left, (int)(end - m_town.GetBuildUpgradeStartCD(m_type)).TotalSeconds, false);
+        Object.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(left, (int)(end - m_town.GetBuildUpgradeStartCD(m_type)).TotalSeconds, false);
         Object.GetWidget<XCountdown>("countdown")!.StartCountdown(left, () => m_town.BuildUpgradeFinish(m_type, () => m_shownEnd = default));
     }
 }

@@ -58,13 +58,13 @@ public sealed partial class UIUpgradeGem
         (int have, int price) = (m_propCtrl.GetInt(resource), m_target_gem.GetInt("need_" + resource));
         Label label = need.GetWidget<Label>("need_" + resource)!;
         bool isEnough = have >= price;
-        label.Text = $"{LocalizationMgr.FormatNumberByResource(have)}/{LocalizationMgr.FormatNumberByResource(price)}";
+        label.Text = $"{LocalizationMgr.FormatNumberByResource(have)}/{LocalizationMgr.FormatPrice(price)}";
         label.TextColour = isEnough ? SKColors.White : SKColors.Red;
         SceneObject place = label.Object.Parent!;
         place.SetActive(price > 0);
         place.SetListener(() =>
         {
-            if (!isEnough) Roads.Open("BuyResourceUI", JsonTree.Create("type", resource));
+            if (!isEnough) UIBuyResource.Show(resource);
         });
         return isEnough;
     }

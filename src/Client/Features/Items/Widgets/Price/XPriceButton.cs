@@ -11,7 +11,6 @@ public sealed class XPriceButton : XPart
     private string m_good = "";
     private int m_amount;
     private Action? m_pay;
-    private Action? m_missing;
     private Label? m_value;
 
     public int amount => m_amount;
@@ -36,13 +35,6 @@ public sealed class XPriceButton : XPart
         return this;
     }
 
-    /// <summary>Leads to where more is to be had, in place of the message.</summary>
-    public XPriceButton SetMissing(Action missing)
-    {
-        m_missing = missing;
-        return this;
-    }
-
     public override void OnStart()
     {
         base.OnStart();
@@ -55,7 +47,6 @@ public sealed class XPriceButton : XPart
     private void Click()
     {
         if (!isShort) m_pay?.Invoke();
-        else if (m_missing is not null) m_missing();
         else UIMgr.instance.ShowMessage(Goods.Lack(m_good, m_amount - Goods.Owned(m_good)));
     }
 

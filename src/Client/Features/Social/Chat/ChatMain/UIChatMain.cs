@@ -65,7 +65,7 @@ public sealed class UIChatMain : XUI
         DateTime now = GlobalManager.serverUTCTime;
         XList list = xWidget<XList>("chat_list")!;
         list.autoScrollMode = mode;
-        list.m_empty = m_curChannel == "system" ? "s_chat_no_news" : "s_chat_nothing";
+        list.m_empty = m_curChannel switch { "system" => "s_chat_no_news", ChatController.Private => "s_chat_no_notes", _ => "s_chat_nothing" };
         list.Fill(Chat.GetChatList(m_curChannel), (row, message) =>
         {
             ChatRow.Fill(row, message, now);

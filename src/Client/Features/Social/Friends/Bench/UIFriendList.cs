@@ -52,7 +52,7 @@ public sealed class UIFriendList : XUI
         Offer(row, "TakeStamina", canTake, () => m_friendCtrl.TakeStamina(uid, UpdateUI));
         Offer(row, "GiveStamina", canGive, () => m_friendCtrl.GiveStamina(uid, UpdateUI));
         Button fight = Offer(row, "FriendCombat", !canTake && !canGive, () => Challenge(uid));
-        fight.SetText($"{Localization.Get("s_challenge")}({m_friendCtrl.GetCombatNumByUid(uid)})");
+        fight.SetText($"{Localization.Get("s_challenge")} ({m_friendCtrl.GetCombatNumByUid(uid)})");
         row.GetWidget<Button>("DelFriend")!.SetListener(() =>
             FriendRow.Ask("s_make_sure_del_friend", friend, () => m_friendCtrl.DelFriend(uid, UpdateUI)));
     }
@@ -75,6 +75,7 @@ public sealed class UIFriendList : XUI
         mark.GetWidget<Label>("yellowLevel")!.SetTextKey(friend.GetString("qqinfo.yellow_vip_level"));
         mark.Find("year")!.SetActive(friend.GetBool("qqinfo.is_yellow_year_vip"));
         mark.SetListener(static () => Roads.Open("TencentYellowDiamondUI"));
+        UITencentYellowDiamond.Explain(mark);
     }
 
     /// <summary>The ladder's team fights; the player may change it first.</summary>

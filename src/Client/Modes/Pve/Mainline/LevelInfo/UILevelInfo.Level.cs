@@ -39,19 +39,14 @@ public sealed partial class UILevelInfo
     private void ShowTries()
     {
         SceneObject tries = xSubObject("ChallengeTimes")!;
-        bool isLimited = MainlineController.TypeOf(m_level) is MAINLINE_LEVEL_TYPE.Boss or MAINLINE_LEVEL_TYPE.Common;
-        tries.SetActive(isLimited);
-        if (!isLimited) return;
-        int left = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.GetCommonLevelRemainingTimes(m_level);
+        // Nobody counts how often the others are fought.
+        tries.SetActive(IsBossLevel);
+        if (!IsBossLevel) return;
+        int left = m_mainlineCtrl.GetBossLevelRemainingTimes(m_level);
         tries.GetComponent<XTitleLable>()!.SetText(WidgetEx.Share(left, m_level.GetInt("free_times")));
         SceneObject buy = tries.FindSubObjectRecursive("BuyTimes")!;
         buy.SetActive(left < 1);
-        buy.SetListener(() =>
-        {
-            (string area, string dungeon) = (m_area.GetString("id"), m_dungeon.GetString("id"));
-            if (IsBossLevel) m_mainlineCtrl.ResetBossLevel(area, dungeon, LevelID);
-            else m_mainlineCtrl.ResetCommonLevel(area, dungeon, LevelID);
-        });
+        buy.SetListener(() => m_mainlineCtrl.ResetBossLevel(m_area.GetString("id"), m_dungeon.GetString("id"), LevelID));
     }
 
     /// <summary>Best first.</summary>

@@ -18,7 +18,7 @@ public sealed partial class UILevelInfo
         int count = IsBossLevel ? m_mainlineCtrl.GetBossLevelRemainingTimes(m_level) : m_mainlineCtrl.multiSweepsTimes;
         xButton("Sweeps").SetListener(() => Sweep(multi: false));
         xSubObject("MultiSweeps")!.SetActive(true);
-        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(Localization.Get("s_multi_sweeps", count));
+        xButton("MultiSweeps").SetListener(() => Sweep(multi: true))!.SetText(count > 0 ? Localization.Get("s_multi_sweeps", count) : Localization.Get("s_reset"));
     }
 
     private void Sweep(bool multi)

@@ -1,0 +1,97 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+
+namespace Dravo.Tests.WorldMap;
+
+/// <summary>What is called off costs nobody anything, and nobody waits for friends whom he no longer has.</summary>
+public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1 })
+{
+    [Fact]
+    public async Task Only_a_fight_uses_up_a_trip_to_the_mines()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        for (var trip = 0; trip < 3; trip++)
+        {
+            string rally = await Call(leader, trip);
+            await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
+            await leader.Do("castle/withdraw", ("relation_uid", rally));
+            _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
+            Assert.Empty((await friend.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+        }
+        // Those who are on their way have planned their trips.
+        for (var mine = 0; mine < 2; mine++) await friend.Do("castle/JoinRally", ("jijie_uid", await Call(mine == 0 ? leader : await Member(leader), mine)), ("teams", Teams(friend, mine)));
+        Assert.Equal("s_mine_times_used_up", await friend.Try("castle/createJijie", ("target_uid", "mine-4"), ("time_type", 1), ("teams", Teams(friend, 2))));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_leaves_the_guild_leaves_its_rallies(bool isCaller)
+    {
+        using ServerClient head = await Owner("Rowan"), member = await Owner("Tilda");
+        await Befriend(head, member);
+        var (caller, other) = isCaller ? (member, head) : (head, member);
+        string rally = await Call(caller, 0);
+        string joined = (await other.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(other)))).GetString("relation_uid");
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(4);
+        await member.Do("guild/leaveGuild");
+        Assert.Equal((int)ATTACK_STATE.RETURN_HOME, await State(other, joined));
+        Assert.Equal(isCaller ? 0 : (int)ATTACK_STATE.GATHER, await State(caller, rally));
+    }
+
+    [Fact]
+    public async Task Who_comes_too_late_to_a_cave_has_lost_nothing()
+    {
+        using ServerClient player = await Owner("Rowan");
+        Land cave = Land.Today(_server.World, "1", true, "exp", 25, 25).First();
+        await player.Do("sync/slowSync");
+        (int, int) before = Held();
+        string march = (await player.Do("castle/startOutCastle", ("castle_uid", cave.Uid), ("teams", Teams(player)))).GetString("relation_uid");
+        Assert.NotEqual(before, Held());
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => LandBook.Clear(call, cave));
+        Assert.Equal("s_march_too_late", (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("gone"));
+        Assert.Equal(before, Held());
+
+        (int, int) Held() => (player.Record.GetInt("stamina"), player.Record.GetInt("castle.cave_times"));
+    }
+
+    /// <summary>Bosses have numbers from 300 on.</summary>
+    [Fact]
+    public void No_boss_hides_among_the_guards_of_the_land()
+    {
+        foreach (Land land in Land.Fields.SelectMany(kind => Land.Today(_server.World, "1", false, kind, 1, 100)).Concat(Land.Caves.SelectMany(kind => Land.Today(_server.World, "1", true, kind, 1, 100))))
+            Assert.DoesNotContain(land.Guards().GetSubJsonTree("formation.0.heroes")!.Values.OfType<JsonTree>(), static guard => guard.GetInt("id") >= 300);
+    }
+
+    private static async Task<string> Call(ServerClient leader, int mine) =>
+        (await leader.Do("castle/createJijie", ("target_uid", $"mine-{1 + mine}"), ("time_type", 1), ("teams", Teams(leader)))).GetString("relation_uid");
+
+    private static async Task<int> State(ServerClient player, string march) => (await player.Do("castle/refreshMyRelation", ("relation_uid", march))).GetInt("relation.state");
+
+    private static JsonTree Teams(ServerClient player, int hero = 0) => Trees.Of(("0", Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[hero], new JsonTree()))));
+
+    private static async Task Befriend(ServerClient head, ServerClient member)
+    {
+        await head.Do("guild/createGuild", ("name", "The Map"), ("logo", "guild_logo_1"));
+        await head.Do("guild/setAutoJoin", ("auto_join", true));
+        await member.Do("guild/requestJoin", ("gid", head.Record.GetString("guild.gid")));
+    }
+
+    private async Task<ServerClient> Member(ServerClient head)
+    {
+        ServerClient client = await Owner("Fenna");
+        await client.Do("guild/requestJoin", ("gid", head.Record.GetString("guild.gid")));
+        return client;
+    }
+
+    private async Task<ServerClient> Owner(string name)
+    {
+        ServerClient client = await ServerClient.InWorld(_server, name);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 45));
+        await client.Do("test/execCmd", ("name", "activateAllHeros"));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 500));
+        await client.Do("castle/castleInit");
+        return client;
+    }
+}
