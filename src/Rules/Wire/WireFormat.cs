@@ -25,6 +25,7 @@ public static class WireFormat
 
     /// <summary>The record of a long battle has two million characters.</summary>
     private const int LongestRequest = 4_000_000;
+    private const int MostValues = 500_000;
 
     /// <summary>What stands around the data of a request.</summary>
     private const int LongestFrame = 100;
@@ -54,7 +55,7 @@ public static class WireFormat
             if (Codec.InflateUpTo(packed, LongestOfStranger) is { } body) return Parse(body);
             string session = FindSession(packed);
             if (!isKnown(session)) return JsonTree.Create("session_id", session);
-            return Codec.InflateUpTo(packed, LongestRequest) is { } record ? Parse(record) : null;
+            return Codec.InflateUpTo(packed, LongestRequest) is { } record && JsonText.TryDeserialize(record, out value, MostValues) ? value.Tree : null;
         }
         catch (Exception e) when (IsDamage(e))
         {
