@@ -59,7 +59,7 @@ public sealed class UIRankIntegral : XUI
         {
             -1 => $"[00ff00]{reward}:[-]",
             < Sixteen => "",
-            _ => $"{Localization.Get("s_act_rank", m_rankNo + 1)}[00ff00]({reward})[-]:",
+            _ => $"{Localization.Get("s_act_rank", m_rankNo + 1)} [00ff00]({reward})[-]:",
         };
         xLabel("tip")!.SetTextKey(m_rankNo == -1 ? "s_score_match_no_reward" : "");
         xLabel("top16Tip")!.SetTextKey(m_rankNo is >= 0 and < Sixteen ? "s_world_rank_top16_reward_tip" : "");
