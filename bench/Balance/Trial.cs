@@ -70,13 +70,13 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         }
     }
 
-    /// <summary>Fields and caves outside the gate. Who guards them comes from the tower.</summary>
+    /// <summary>Fields and caves outside the gate. Who guards them comes from the tower's common floors.</summary>
     private static IEnumerable<Trial> Land()
     {
         const int first = 16, stage = 20, limit = 120;
         for (int level = first; level <= 100; level++)
             foreach (string place in (string[])["field", "cave"])
-                if (level % 10 != 0) yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{level}", level, limit, false, ConfigManager.tables.Need<LandRow>($"{level}").Tree.GetSubJsonTree($"{place}_guards"));
+                yield return new Trial($"{place}s-{(level + stage - 1) / stage * stage}", $"tower_{(level % 10 == 0 ? level - 1 : level)}", level, limit, false, ConfigManager.tables.Need<LandRow>($"{level}").Tree.GetSubJsonTree($"{place}_guards"));
     }
 
     /// <summary>In the first two dungeons only the friends whom everybody meets there; later one hero of each class, whoever that is.</summary>

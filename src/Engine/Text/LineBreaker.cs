@@ -139,7 +139,7 @@ public sealed class LineBreaker(TextShaper shaper)
         {
             return !knowsWords && ThaiFirstVowels.Contains(after);
         }
-        return (IsEastAsian(before) || IsEastAsian(after)) && after != ' '
+        return !knowsWords && (IsEastAsian(before) || IsEastAsian(after)) && after != ' '
             && !ClosingSigns.Contains(after) && !OpeningSigns.Contains(before);
     }
 

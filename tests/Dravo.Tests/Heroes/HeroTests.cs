@@ -128,4 +128,14 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal(money + 4000, client.Record.GetInt("money"));
         Assert.Equal("s_item_can_not_zero", await client.Try("item/saleItem", ("item_id", "5060"), ("count", -1)));
     }
+
+    [Fact]
+    public async Task Advice_is_kept_when_nothing_is_left_to_learn()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await Give(client, "advice_page", 2);
+        await client.Do("item/useActorExpMultiItem", ("item_id", "advice_page"));
+        await Give(client, "EXP", 2_000_000_000);
+        Assert.Equal("s_nothing_left_to_learn", await client.Try("item/useActorExpMultiItem", ("item_id", "advice_page")));
+    }
 }

@@ -60,14 +60,16 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
         Assert.Equal(0, block.Lines[0].Start);
     }
 
-    /// <summary>"ประเทศ" has a vowel in its middle at which an unknown word would be cut.</summary>
-    [Fact]
-    public void Marked_words_stay_whole_and_their_marks_take_no_room()
+    /// <summary>"ประเทศ" has a vowel in its middle at which an unknown word would be cut, and Japanese could be cut anywhere.</summary>
+    [Theory]
+    [InlineData("ประเทศ", "ประเ")]
+    [InlineData("あるじ", "ある")]
+    public void Marked_words_stay_whole_and_their_marks_take_no_room(string word, string half)
     {
-        const string words = "ประเทศ\u200Bประเทศ\u200Bประเทศ\u200Bประเทศ\u200Bประเทศ";
-        TextBlock block = _board.Canvas.Lay(words, TextRole.Body, new TextRoom(_board.Canvas.Measure("ประเทศประเ", TextRole.Body)));
+        string words = string.Join('\u200B', Enumerable.Repeat(word, 5));
+        TextBlock block = _board.Canvas.Lay(words, TextRole.Body, new TextRoom(_board.Canvas.Measure(word + half, TextRole.Body)));
 
-        Assert.Equal([0, 7, 14, 21, 28], block.Lines.Select(static line => line.Start));
+        Assert.Equal(Enumerable.Range(0, 5).Select(i => i * (word.Length + 1)), block.Lines.Select(static line => line.Start));
         Assert.Equal(_board.Canvas.Measure(words.Replace("\u200B", ""), TextRole.Body), _board.Canvas.Measure(words, TextRole.Body), 0.1f);
     }
 

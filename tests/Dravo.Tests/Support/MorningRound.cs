@@ -26,7 +26,11 @@ internal static class MorningRound
 
     public static void Follow(PlayingClient player)
     {
-        foreach (string point in Points()) s_ways[point](player);
+        foreach (string point in Points())
+        {
+            Assert.True(s_ways.TryGetValue(point, out Action<PlayingClient>? way), $"The hub has a red point on \"{point}\". Add to MorningRound.s_ways what a player does there.");
+            way(player);
+        }
         UIMgr.instance.ResetAllUI();
         UIMgr.instance.ShowUI("MainUI");
         player.Game.Run(6); // some points look at the clock every few seconds
@@ -96,11 +100,16 @@ internal static class MorningRound
             // Another may come at the same moment.
             HashSet<string> letters = [.. Letters(player)];
             bool IsTaken() => !letters.IsSubsetOf(Letters(player));
-            player.Game.Click("MailBoxUI", "take");
-            if (!player.Game.Waits(IsTaken)) player.Game.Click("MailBoxUI", "take"); // the morning's news may swallow a touch
+            for (int presses = 0; presses < 5 && !player.Game.Waits(IsTaken, seconds: presses); presses++)
+            {
+                if (IsCovered) player.Game.Press(Key.Enter); // news of a new level lies above everything until somebody has read them
+                else player.Game.Click("MailBoxUI", "take");
+            }
             player.Game.Until(IsTaken, what: "the letter's gifts");
         }
     }
+
+    private static bool IsCovered => UIMgr.instance.FrontUI is { } front && front != UIMgr.instance.FindUI("MailBoxUI")?.GetComponent<XUI>();
 
     private static IEnumerable<string> Letters(PlayingClient player) => player.Actor.GetMailController()!.mailList.Select(static letter => letter.GetString("uid"));
 

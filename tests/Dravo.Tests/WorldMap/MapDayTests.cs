@@ -21,10 +21,19 @@ public sealed class MapDayTests
         game.Click("ResourceCastleUI", "war_btn");
         Choose(6);
         string gatherer = map.MarchTo(field.GetString("uid"));
+        // The field knows that somebody is on his way.
+        game.Until(() => game.Widget("ResourceCastleUI", "war_btn").GetComponentInChildren<Label>()!.Text == Localization.Get("s_accelerate"), what: "the way to hurry him");
+        game.Click("ResourceCastleUI", "war_btn");
+        game.WaitFor("AccelerateUI");
+        UIMgr.instance.CloseUI("AccelerateUI");
         UIMgr.instance.CloseUI("ResourceCastleUI");
 
         JsonTree castle = map.Find("player", 40);
         UISearch.ShowCastleUI(castle);
+        // Either way costs the player's own umbrella.
+        game.Click("PlayerCastleUI", "rally");
+        game.ClickAnswer(1);
+        Assert.False(UIMgr.instance.IsUIActive("LaunchRallyUI"));
         game.Click("PlayerCastleUI", "war_btn");
         game.ClickAnswer(0);
         Choose(2);

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>What each kind of action does. Kinds that nobody knows, and actions of fighters that are gone, are passed over.</summary>
+/// <summary>What each kind of action does. A new one is named twice: in <see cref="Play"/> and where it is played. Kinds that nobody knows, and actions of fighters that are gone, are passed over.</summary>
 public sealed partial class PlaybackRunner
 {
     private const float DeathFade = 2;

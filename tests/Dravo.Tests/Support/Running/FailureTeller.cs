@@ -11,6 +11,7 @@ namespace Dravo.Tests.Support;
 internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink, IDisposable
 {
     private const int Lines = 15;
+    private const int Letters = 300; // of a line; what is said in the chat has far more
     private const int Assertions = 6; // each is thrown again on its way out
 
     private readonly IMessageSink _results;
@@ -57,7 +58,7 @@ internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink,
         }
     }
 
-    private void Note(string text, string stackTrace, LogLevel level) => Keep(_log, Lines, $"{level}: {text}");
+    private void Note(string text, string stackTrace, LogLevel level) => Keep(_log, Lines, $"{level}: {(text.Length > Letters ? text[..Letters] + " …" : text)}");
 
     private void Note(object? sender, FirstChanceExceptionEventArgs thrown)
     {

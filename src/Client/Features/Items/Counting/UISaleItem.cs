@@ -65,7 +65,7 @@ public sealed class UISaleItem : XUI
     private void UpdateCount(int count)
     {
         m_count = count;
-        Object.GetWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count, Items.FirstToGo(m_item.Id, count).SelectMany(Gems.In));
+        Object.GetWidget<XItemPricePanel>("CurPrice")?.SetPrice(m_item, count);
     }
 
     private void Confirm()

@@ -8,9 +8,9 @@ public sealed class XItemPricePanel : XUIBehaviour
     /// <summary>The same as a reward, ready to be shown once the server has agreed.</summary>
     public JsonTree reward { get; private set; } = new();
 
-    /// <param name="gems">What else comes out of the pieces.</param>
-    public void SetPrice(ItemRow item, int num = 1, IEnumerable<string>? gems = null)
+    public void SetPrice(ItemRow item, int num = 1)
     {
+        IEnumerable<string> gems = GlobalManager.main_actor?.GetItemController()?.FirstToGo(item.Id, num).SelectMany(Gems.In) ?? [];
         reward = new JsonTree();
         List<ID_Count> shown = [];
         foreach (string currency in Sale.Amounts)
@@ -21,7 +21,7 @@ public sealed class XItemPricePanel : XUIBehaviour
             reward.SetInt(currency, each * num);
         }
         List<ID_Count> things = [.. JsonTree.ToID_CountArray(item.SaleGetItem).Select(thing => new ID_Count(thing.id, thing.count * num)),
-            .. (gems ?? []).CountBy(static gem => gem).Select(static gem => new ID_Count(gem.Key, gem.Value))];
+            .. gems.CountBy(static gem => gem).Select(static gem => new ID_Count(gem.Key, gem.Value))];
         shown.AddRange(things);
         reward.SetObject("item_list", things.SelectMany(static thing => new[] { thing.id, thing.count.ToString(CultureInfo.InvariantCulture) }).ToList());
         // Each box holds one of these, however many are opened.
