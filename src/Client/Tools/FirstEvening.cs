@@ -70,8 +70,8 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
         yield return PlayerHand.ClickAnswer(0);
         yield return PlayerHand.WaitFor("PlatformLoginUI");
         yield return look("login-again");
-        long start = Stopwatch.GetTimestamp();
-        yield return PlayerHand.Click("PlatformLoginUI", "enter_game");
+        long start = Stopwatch.GetTimestamp(); // the hand has waited for the opening; from here on it is the player who waits
+        yield return PlayerHand.Click(PlayerHand.Find("PlatformLoginUI", "enter_game"));
         yield return WaitForCity();
         LoginToCity = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }

@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using Dravo.Client;
 using Dravo.Engine.Ui;
+using Dravo.Rules;
 
 namespace Dravo.Desktop.Window;
 
@@ -24,10 +25,10 @@ public static class CompileAhead
 
     public static void Run()
     {
-        foreach (Type type in Floors.All.Append(typeof(Widget).Assembly).SelectMany(static floor => floor.GetTypes()))
+        foreach (Type type in Floors.All.Append(typeof(Widget).Assembly).Append(typeof(JsonTree).Assembly).SelectMany(static floor => floor.GetTypes()))
         {
             if (type.ContainsGenericParameters) continue;
-            foreach (MethodInfo method in type.GetMethods(Own))
+            foreach (MethodBase method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
     }

@@ -31,6 +31,7 @@ public sealed class KeptLight : IDisposable
     /// <summary>For pictures of this size, which the light doesn't depend on.</summary>
     public void DrawSky(SkyPainter sky, int width, int height)
     {
+        if (_sky is not null && (_sky.Width, _sky.Height) == (width, height)) return;
         _sky?.Dispose();
         _sky = new Canvas(width, height);
         _sky.Open();

@@ -10,9 +10,12 @@ public sealed class KeptPicture(int width, int height) : IDisposable
 {
     private readonly Canvas _picture = new(width, height);
 
+    /// <summary>Stays for the next time: its memory costs more than what is drawn into it.</summary>
+    private Canvas? _large;
+
     public void Paint(Action<Canvas> draw)
     {
-        using Canvas large = new Canvas(width * 2, height * 2);
+        Canvas large = _large ??= new Canvas(width * 2, height * 2);
         large.Open();
         draw(large);
         Canvas.Close();
@@ -25,5 +28,9 @@ public sealed class KeptPicture(int width, int height) : IDisposable
     public void CopyTo(Canvas target) =>
         Framebuffers.Copy(_picture.Framebuffer, target.Framebuffer, width, height, Framebuffers.Colour | Framebuffers.Depth);
 
-    public void Dispose() => _picture.Dispose();
+    public void Dispose()
+    {
+        _picture.Dispose();
+        _large?.Dispose();
+    }
 }

@@ -25,6 +25,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     /// <summary>From so many figures on, a machine without a graphics card draws them without outlines and shadows.</summary>
     private const int Crowd = 18;
 
+    /// <summary>As many as the scenes whose meshes are kept: whoever comes home from a battle finds the city uploaded and lit.</summary>
+    private const int KeptLandscapes = SceneLibrary.KeptModels;
+
     /// <summary>So many have to leave a crowd before it is none, so that it doesn't flicker.</summary>
     private const int CrowdRest = 4;
 
@@ -42,6 +45,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
     private readonly DetailLevel _detail = keepsScenery ? DetailLevel.Least : DetailLevel.Full;
     private readonly DetailLevel _shadowDetail = keepsScenery ? DetailLevel.Least : DetailLevel.Low;
+    private readonly List<Landscape> _landscapes = []; // the one that is seen is the last
     private Landscape? _landscape;
     private IEnumerator? _lighting;
     private ViewFrustum _frustum;
@@ -83,7 +87,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     public void Dispose()
     {
-        _landscape?.Dispose();
+        while (_landscapes.Count > 0) Forget(_landscapes[0]);
         _kept.Dispose();
         _shadows.Dispose();
         _stillShadows.Dispose();
@@ -109,35 +113,55 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     /// <summary>In a window of another size only the pictures are new: a landscape stays lit.</summary>
     public void TakeOver(MainView last)
     {
-        if (last._landscape is not { } landscape) return;
-        last._landscape = null;
-        if (keepsScenery && landscape.Light is null)
-        {
-            Forget(landscape); // half of it may be lit
-            return;
-        }
-        landscape.Light?.DrawSky(_sky, _canvas.Width, _canvas.Height);
-        Place(landscape);
+        last.LeaveUnlit();
+        _landscapes.AddRange(last._landscapes);
+        last._landscapes.Clear();
+        if (last._landscape is not { } seen || !_landscapes.Contains(seen)) return;
+        Place(seen);
         _isNew = false; // the player waits for any picture now; the fine one follows
     }
 
     private void Show(SceneModel model)
     {
         if (_landscape?.Model == model) return;
-        if (_landscape is not null) Forget(_landscape);
-        Place(new Landscape(model));
+        LeaveUnlit();
+        Landscape? known = _landscapes.Find(landscape => landscape.Model == model);
+        if (known is null) MakeRoomFor(model);
+        Place(known ?? new Landscape(model));
+    }
+
+    /// <summary>The same place at another hour has the same meshes, and their colours hold its light.</summary>
+    private void MakeRoomFor(SceneModel model)
+    {
+        Landscape? left = _landscapes.Find(landscape => ReferenceEquals(landscape.Model.Ground, model.Ground));
+        if (left is null && _landscapes.Count == KeptLandscapes) left = _landscapes[0];
+        if (left is not null) Forget(left);
+    }
+
+    /// <summary>Light is added to the colours that are there, so one that was interrupted can't begin again.</summary>
+    private void LeaveUnlit()
+    {
+        if (keepsScenery && _landscape is { Light: null }) Forget(_landscape);
     }
 
     private void Forget(Landscape landscape)
     {
+        _landscapes.Remove(landscape);
         meshes.Forget(landscape.Meshes);
         landscape.Dispose();
     }
 
     private void Place(Landscape landscape)
     {
+        _landscapes.Remove(landscape);
+        _landscapes.Add(landscape);
         (_landscape, _lighting, _isNew) = (landscape, null, true);
         PlaceSun(landscape.Description);
+        if (landscape.Light is { } light)
+        {
+            light.DrawSky(_sky, _canvas.Width, _canvas.Height);
+            return; // it has these shadows
+        }
         _stillShadows.Open();
         foreach (MeshData mesh in landscape.Model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
         ShadowMap.Close();

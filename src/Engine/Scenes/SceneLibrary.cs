@@ -6,7 +6,7 @@ namespace Dravo.Engine.Scenes;
 public sealed class SceneLibrary(string scenes, string buildings, MeshCache cache)
 {
     /// <summary>A landscape takes some 50 MB; the city and the last battlefield are asked for again.</summary>
-    private const int KeptModels = 2;
+    public const int KeptModels = 2;
 
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);

@@ -37,6 +37,12 @@ public sealed class SceneLoad : IAsyncOperation
 
     public static SceneLoad Start(World world, string name) => new(world, name);
 
+    /// <summary>Builds the landscape of a scene to which the player will go next, before anybody waits for it.</summary>
+    public static void Expect(World world, string name)
+    {
+        if (world.Visuals.AreDrawn) _ = BuildAside(name, SceneLibrary.Shared.Find(name));
+    }
+
     private static async Task<SceneModel?> BuildAside(string name, SceneDescription scene)
     {
         Task people = Task.Run(() => Citizens.Prepare(scene));

@@ -13,13 +13,23 @@ public sealed class FontFace : IDisposable
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
-        using SKStreamAsset stream = typeface.OpenStream(out int index);
-        nint memory = Marshal.AllocHGlobal(stream.Length);
-        int length = stream.Read(memory, stream.Length);
-        _data = new Blob(memory, length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
+        SKStreamAsset stream = typeface.OpenStream(out int index);
+        _data = Read(stream);
         _face = new Face(_data, (uint)index);
         Shaper = new Font(_face);
         Shaper.SetFunctionsOpenType();
+    }
+
+    /// <summary>Skia has font files mapped; to copy the 20 MB of an East Asian one would be seen.</summary>
+    private static Blob Read(SKStreamAsset stream)
+    {
+        int length = stream.Length;
+        if (stream.GetMemoryBase() is var mapped && mapped != 0) return new Blob(mapped, length, MemoryMode.ReadOnly, stream.Dispose);
+        using (stream)
+        {
+            nint memory = Marshal.AllocHGlobal(length);
+            return new Blob(memory, stream.Read(memory, length), MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
+        }
     }
 
     public SKTypeface Typeface { get; }

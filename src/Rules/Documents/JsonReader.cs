@@ -7,7 +7,8 @@ namespace Dravo.Rules;
 /// Reads one value from a text in one pass. Values of open objects and arrays lie on one stack and are copied out at
 /// their exact size when they close.
 /// </summary>
-internal ref partial struct JsonReader(ReadOnlySpan<char> text)
+/// <param name="mostValues">A text with more of them is refused: they take many times the room of their text.</param>
+internal ref partial struct JsonReader(ReadOnlySpan<char> text, int mostValues = int.MaxValue)
 {
     private static readonly SearchValues<char> s_numerals = SearchValues.Create("0123456789+-.eE");
     private static readonly double[] s_tens = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15, 1e16];
@@ -18,6 +19,7 @@ internal ref partial struct JsonReader(ReadOnlySpan<char> text)
     private int _top;
     private int _highest;
     private int _depth;
+    private int _left = mostValues;
 
     public bool TryRead(out JsonValue value)
     {
@@ -34,6 +36,7 @@ internal ref partial struct JsonReader(ReadOnlySpan<char> text)
     private bool TryValue(out JsonValue value)
     {
         value = default;
+        if (--_left < 0) return false;
         switch (Peek())
         {
             case '"':

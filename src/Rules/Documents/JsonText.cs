@@ -34,15 +34,15 @@ public static class JsonText
         return writer.Written.ToString();
     }
 
-    internal static bool TryDeserialize(ReadOnlySpan<char> text, out JsonValue value) => new JsonReader(text).TryRead(out value);
+    internal static bool TryDeserialize(ReadOnlySpan<char> text, out JsonValue value, int mostValues = int.MaxValue) => new JsonReader(text, mostValues).TryRead(out value);
 
-    internal static bool TryDeserialize(ReadOnlySpan<byte> utf8, out JsonValue value)
+    internal static bool TryDeserialize(ReadOnlySpan<byte> utf8, out JsonValue value, int mostValues = int.MaxValue)
     {
         if (utf8.StartsWith(Encoding.UTF8.Preamble)) utf8 = utf8[3..];
         char[] chars = ArrayPool<char>.Shared.Rent(utf8.Length);
         try
         {
-            return TryDeserialize(chars.AsSpan(0, Encoding.UTF8.GetChars(utf8, chars)), out value);
+            return TryDeserialize(chars.AsSpan(0, Encoding.UTF8.GetChars(utf8, chars)), out value, mostValues);
         }
         finally
         {

@@ -23,8 +23,9 @@ public static class WireFormat
     /// <summary>Numbers take some twenty times as much memory as their text, and anybody can send a request.</summary>
     private const int LongestOfStranger = 100_000;
 
-    /// <summary>The record of a long battle has two million characters.</summary>
+    /// <summary>The record of a long battle may have two million characters, but most of it is one packed text.</summary>
     private const int LongestRequest = 4_000_000;
+    private const int MostValues = 100_000;
 
     /// <summary>What stands around the data of a request.</summary>
     private const int LongestFrame = 100;
@@ -54,7 +55,7 @@ public static class WireFormat
             if (Codec.InflateUpTo(packed, LongestOfStranger) is { } body) return Parse(body);
             string session = FindSession(packed);
             if (!isKnown(session)) return JsonTree.Create("session_id", session);
-            return Codec.InflateUpTo(packed, LongestRequest) is { } record ? Parse(record) : null;
+            return Codec.InflateUpTo(packed, LongestRequest) is { } record && JsonText.TryDeserialize(record, out value, MostValues) ? value.Tree : null;
         }
         catch (Exception e) when (IsDamage(e))
         {

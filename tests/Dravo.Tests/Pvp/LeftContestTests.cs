@@ -108,7 +108,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         (string, object?)[] guild = [("gid", gid)], room = await RoomOf(client, guild);
         (string, object?)[] battle = [("report_uid", (await client.Do("guild_match/startBattle", room)).GetString("report_uid")), ("result", result)];
         int fought = 0;
-        for (; await client.Try("guild_match/endOneBattle", battle) == "ok"; fought++) { }
+        for (; fought < 9 && await client.Try("guild_match/endOneBattle", battle) == "ok"; fought++) { }
         Assert.InRange(fought, 1, 5);
         await client.Enter();
         Assert.Equal(result == "success", (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner") == gid);

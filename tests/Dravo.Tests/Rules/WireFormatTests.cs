@@ -45,8 +45,9 @@ public sealed class WireFormatTests
     [Fact]
     public void OnlyWhoHasASessionIsReadAtLength()
     {
-        JsonTree battle = JsonTree.Create("report", Enumerable.Repeat(1, 1_900_000).ToList(), "session_id", "mine");
+        JsonTree battle = JsonTree.Create("report", Enumerable.Repeat(1_234_567, 90_000).ToList(), "session_id", "mine");
         string sent = WireFormat.EncodeRequest(battle, s_key);
+        string endless = WireFormat.EncodeRequest(JsonTree.Create("report", Enumerable.Repeat(1, 110_000).ToList(), "session_id", "mine"), s_key);
         string unpacked = $"[{string.Join(',', Enumerable.Repeat(1, 700_000))}]";
         string enciphered = JsonTree.Create("cipher", true, "data", Codec.AesCipher(unpacked, s_key.Key, s_key.IV)).ToString();
 
@@ -57,6 +58,7 @@ public sealed class WireFormatTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 5_000_000);
 
         Assert.Equal(battle.ToString(), WireFormat.DecodeRequest(sent, s_key, static session => session == "mine")!.ToString());
+        Assert.Null(WireFormat.DecodeRequest(endless, s_key, static _ => true));
     }
 
     [Fact]

@@ -1,19 +1,27 @@
 namespace Dravo.Engine.Style;
 
 /// <summary>The pages before the atlas made room, for as long as sprites that are still to be seen move out of them.</summary>
-internal sealed class FormerPages
+internal sealed class FormerPages : IDisposable
 {
     private readonly List<Page> _pages = [];
     private readonly Dictionary<Sprite, SpritePlace> _places = [];
 
-    /// <summary>The first page stays in use, so it is copied; the others are taken over.</summary>
-    public void Take(IReadOnlyList<Page> pages)
+    /// <summary>Stays for the next time, since new memory costs thirty times as much as the copying.</summary>
+    private Page? _copy;
+
+    /// <summary>The first page stays in use, so what may move is copied; the others are taken over.</summary>
+    /// <param name="keptRows">So many rows at the top of the first page stay as they are.</param>
+    public void Take(IReadOnlyList<Page> pages, int keptRows)
     {
         Clear();
         Page first = pages[0];
-        Page copy = new Page(first.Width, first.Height, first.FreeTop);
-        copy.Copy(first, 0, 0, 0, 0, first.Width, first.FreeTop);
-        _pages.Add(copy);
+        if (_copy?.Width != first.Width)
+        {
+            _copy?.Dispose();
+            _copy = new Page(first.Width, first.Height, first.FreeTop);
+        }
+        Parallel.For(keptRows, first.FreeTop, row => _copy.Copy(first, 0, row, 0, row, first.Width, 1));
+        _pages.Add(_copy);
         _pages.AddRange(pages.Skip(1));
     }
 
@@ -30,11 +38,17 @@ internal sealed class FormerPages
 
     public void Clear()
     {
-        foreach (Page page in _pages)
+        for (int i = 1; i < _pages.Count; i++)
         {
-            page.Dispose();
+            _pages[i].Dispose();
         }
         _pages.Clear();
         _places.Clear();
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        _copy?.Dispose();
     }
 }

@@ -10,6 +10,9 @@ public sealed class ShelfPacker(int width, int height)
     private int _y;
     private int _rowHeight;
 
+    /// <summary>What is placed from now on lies below so many rows.</summary>
+    public int FullRows => _y;
+
     /// <summary>To come back to this state later.</summary>
     public ShelfPacker Copy() => (ShelfPacker)MemberwiseClone();
 

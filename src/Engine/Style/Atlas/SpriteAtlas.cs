@@ -122,7 +122,7 @@ public sealed class SpriteAtlas : IDisposable
         _mayGrow = true;
         HashSet<Sprite> unpainted = [.. _waiting.Select(static waiting => waiting.Sprite)];
         _waiting.Clear(); // those that stay have been painted
-        _former.Take(_pages);
+        _former.Take(_pages, _packerOfKept.FullRows);
         foreach (Sprite sprite in _sprites.Values)
         {
             if (_kept.Contains(sprite)) continue;
@@ -198,7 +198,7 @@ public sealed class SpriteAtlas : IDisposable
 
     public void Dispose()
     {
-        _former.Clear();
+        _former.Dispose();
         foreach (Page page in _pages)
         {
             page.Dispose();

@@ -1,3 +1,5 @@
+using Dravo.Engine.Scenes;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -37,6 +39,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
         Log.Info("the login is open");
+        SceneLoad.Expect(World.Current, CityStateV2.Scene);
         KeyValueStore store = World.Current.Device.Store;
         if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))
         {

@@ -11,6 +11,9 @@ public sealed class UIDeleteCharacter : XUI
 
     public static void Show(JsonTree role, Action? cb) => UIMgr.instance.ShowUI("DeleteCharacterUI", JsonTree.Create("role", role, "cb", cb));
 
+    [Sample]
+    private static void OpenSample() => Show(JsonTree.Create("uid", "", "name", "Rowan of the Long Table", "level", "42", "nation_id", "1"), null);
+
     public override void OnStart()
     {
         base.OnStart();
