@@ -78,6 +78,8 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         await client.Enter();
         Assert.Equal(gained, Hero(client).GetInt("xilian.attack"));
         Assert.Equal("s_error_no_enough_money", await client.Try("xilian/xilian", ("hero_uid", uid), ("type", 1), ("times", 100), ("save_condition", new List<object?> { 2 })));
+        // Diamonds are never spent on fewer than were asked for.
+        Assert.Equal("s_error_no_enough_diamond", await client.Try("xilian/xilian", ("hero_uid", uid), ("type", 3), ("times", 100), ("save_condition", new List<object?> { 2 })));
     }
 
     [Fact]

@@ -43,8 +43,9 @@ internal sealed class HeroRehearsals : Module
         Refusal.When(Rehearsals.IsComplete(kept, band), "s_renifne_max_prop");
 
         var currency = grade!.Currency == 1 ? "money" : "diamond";
-        // As many as there are coins for, at least one. Diamonds must do for all.
-        while (times > 1 && currency == "money" && Rehearsals.Price(grade, band, times) > call.Player.Int(currency)) times--;
+        // Diamonds must do for all that was asked for; with coins it is as many as the purse allows, at least one.
+        Refusal.When(currency == "diamond" && Rehearsals.Price(grade, band, times) > call.Player.Int(currency), "s_error_no_enough_diamond");
+        while (times > 1 && Rehearsals.Price(grade, band, times) > call.Player.Int(currency)) times--;
         List<object?> record = [];
         JsonTree? waiting = null;
         var tried = 0;
