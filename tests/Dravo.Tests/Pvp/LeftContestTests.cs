@@ -24,10 +24,10 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task A_guild_match_is_finished_by_the_teams()
     {
-        using ServerClient client = await Grown();
-        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
         DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
         _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        using ServerClient client = await Grown();
+        (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
         Assert.Equal("s_match_not_open", await client.Try("guild_match/startBattle", await RoomOf(client, guild)));
         _server.Clock.Shift = monday.AddDays(2).AddHours(12) - DateTime.UtcNow;
         (string, object?)[] room = await RoomOf(client, guild);
@@ -64,10 +64,9 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task Guild_matches_that_no_leader_begins_are_fought_in_the_evening()
     {
-        using ServerClient client = await Grown();
         DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
         _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
-        await client.Enter();
+        using ServerClient client = await Grown();
         for (int round = 1; round <= 2; round++)
         {
             _server.Clock.Shift = monday.AddDays(1 + round).AddHours(23.1) - DateTime.UtcNow;
@@ -80,14 +79,17 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal(2, await Letters(client));
     }
 
-    /// <summary>Its leader has closed the game and doesn't come back before the round is over.</summary>
-    [Fact]
-    public async Task A_guild_match_that_was_begun_ends_by_midnight()
+    /// <summary>Its leader has closed the game, and with it the server, and doesn't come back before the round is over.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_guild_match_is_decided_after_its_round(bool isBegun)
     {
-        using ServerClient client = await Grown();
         DateTime wednesday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
         _server.Clock.Shift = wednesday.AddHours(9) - DateTime.UtcNow;
-        await client.Do("guild_match/startBattle", await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]));
+        using ServerClient client = await Grown();
+        (string, object?)[] room = await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]);
+        if (isBegun) await client.Do("guild_match/startBattle", room);
         _server.Clock.Shift = wednesday.AddHours(24.1) - DateTime.UtcNow;
         for (int tries = 0; await Letters(client) == 0; tries++)
         {
@@ -102,8 +104,8 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [InlineData("fail")]
     public async Task A_guild_match_is_over_with_its_last_battle(string result)
     {
-        using ServerClient client = await Grown();
         _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        using ServerClient client = await Grown();
         string gid = client.Record.GetString("guild.gid");
         (string, object?)[] guild = [("gid", gid)], room = await RoomOf(client, guild);
         (string, object?)[] battle = [("report_uid", (await client.Do("guild_match/startBattle", room)).GetString("report_uid")), ("result", result)];
@@ -118,8 +120,8 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task A_guild_that_is_no_more_has_lost()
     {
-        using ServerClient client = await Grown();
         _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        using ServerClient client = await Grown();
         string gid = client.Record.GetString("guild.gid");
         await client.Do("guild_match/listRooms");
         await _server.World.Transactions.RunOutside(call => call.Shared("guild_match:1").Set("guilds", new List<string> { "gone", gid }));

@@ -157,7 +157,7 @@ internal sealed class GuildMatches : Module
 
     /// <summary>
     /// Nobody goes without his match because a leader was away. In the evening the teams fight all that nobody is in the middle of, and after
-    /// midnight those that a leader has begun and left; a server that was off does so when it is there again.
+    /// midnight those that a leader has begun and left. A server that was off in the evening does both when it is there again.
     /// </summary>
     [Due("guild_match.late")]
     private void EndDay(WorldCall call, JsonTree what)
@@ -186,15 +186,15 @@ internal sealed class GuildMatches : Module
 
     /// <summary>
     /// Guilds that neighbours lead fight as soon as somebody looks, the others after the last call. One match begins when the one before it
-    /// is over, because the teams of ten players take their time. Of a round that is over only those are left that a leader has begun, and
-    /// they begin all at once: the next season may be there before they are done.
+    /// is over, because the teams of ten players take their time. Of a round that is over only those of people are still fought, and they
+    /// begin all at once: the next season may be there before they are done.
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
         var isOver = season.Number < GuildSeason.DayNumber(World.Clock.LocalNow);
         for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
-            if (season.ReportOf(no).Length > 0 || !(isOver ? season.FighterOf(no).Length > 0 : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            if (season.ReportOf(no).Length > 0 || !(isOver ? !IsOfNeighbours(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
             LetFight(season, no, nation);
             if (!isOver) return;
         }
