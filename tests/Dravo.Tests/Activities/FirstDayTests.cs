@@ -62,7 +62,7 @@ public sealed class FirstDayTests : IDisposable
             string[] places = [.. Rows.Select(static row => row.Name)];
             game.Click("DailyTaskUI", $"{quest}/action");
             game.Until(() => player.Record.GetString($"tasks.{quest}.status") == "taken", what: $"the reward of {quest}");
-            Assert.Equal(places, Rows.Select(static row => row.Name)); // nothing moves while he is at it
+            Assert.Equal(places, Rows.Take(places.Length).Select(static row => row.Name)); // nothing moves while he is at it; the next quest comes below
             UIMgr.instance.CloseUI("DailyTaskUI");
             game.Run(0.5f);
             UIMgr.instance.ShowUI("DailyTaskUI");

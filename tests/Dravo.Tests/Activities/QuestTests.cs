@@ -4,8 +4,8 @@ namespace Dravo.Tests.Activities;
 
 public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 3, Testers = ["*"], ZoneMinutes = 0 })
 {
-    private static List<string> Running(ServerClient client) => client.Record.GetSubJsonTree("tasks")!.GetKeysArray()
-        .Where(type => type.StartsWith('1') && type.Length == 4 && !type.StartsWith("13") && client.Record.GetString($"tasks.{type}.status") == "open").ToList();
+    private List<string> Running(ServerClient client) => client.Record.GetSubJsonTree("tasks")!.GetKeysArray()
+        .Where(type => _server.World.Tables.Need<QuestTypeRow>(type) is { Category: 2, Deed.Length: > 0 } && client.Record.GetString($"tasks.{type}.status") == "open").ToList();
 
     /// <summary>Three at a time; what was done for later ones counts, too. The last one brings a try at the Lucky Pot, once.</summary>
     [Fact]

@@ -42,6 +42,22 @@ public sealed class PieWatchTests
         Assert.False(UIMgr.instance.IsUIActive("WaveCountDown"));
     }
 
+    [Fact]
+    public void Whoever_leaves_hears_at_home_what_is_kept()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        playing.Command("setHeroLevel", "level", 100);
+        EndlessBattleState battle = Begin(playing);
+        for (int i = 0; i < 3; i++) DragFirst(playing.Game);
+        bool isFound = false;
+        UIMgr.instance.eventService.SetEventListener("refresh_reward", null, e => isFound |= e.ps!.GetInt("drop.score") > 0, false);
+        playing.Game.Until(() => isFound, seconds: 120, what: "the first crumbs");
+        battle.ForceLeaveBattlefield();
+        battle.ReturnToLastUI();
+        playing.Game.WaitForState(GlobalManager.SN_CITY);
+        playing.Game.WaitFor("AutoHiddenMessageUI");
+    }
+
     /// <summary>It is paid when it has struck, and a second one may be pressed before.</summary>
     [Fact]
     public async Task A_trick_on_its_way_has_left_the_purse()

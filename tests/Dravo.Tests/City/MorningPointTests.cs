@@ -14,7 +14,7 @@ public sealed class MorningPointTests
         player.WakeUp();
         player.Game.Run(6); // some points look at the clock every few seconds
         List<string> morning = MorningRound.Points();
-        Assert.True(morning.Count <= most, string.Join(' ', morning));
+        Assert.True(morning.Count <= most, $"{morning.Count} red points wait in the morning, {most} are enough: {string.Join(' ', morning)}. A new one needs a place behind another button, or a higher number here.");
         // What is taken may open something else, but that comes to an end.
         for (int round = 0; MorningRound.Points() is { Count: > 0 } points; round++)
         {

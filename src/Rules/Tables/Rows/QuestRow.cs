@@ -12,6 +12,8 @@ public sealed class QuestRow : TableRow
     public List<int> OpenVipLevelRange => Tree.GetIntList("open_vip_level_range");
     public List<int> OpenWeekDay => Tree.GetIntList("open_week_day");
     public List<int> OpenTime => Tree.GetIntList("open_time");
+
+    /// <summary>The lowest number comes first; a quest without one counts as 0.</summary>
     public float ShowOrder => Tree.GetFloat("show_order");
     public bool NeedFacebook => Tree.GetBool("need_facebook");
     public int Points => Tree.GetInt("points");

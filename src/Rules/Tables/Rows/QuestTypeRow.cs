@@ -4,7 +4,10 @@ namespace Dravo.Rules;
 [Table("task_type")]
 public sealed class QuestTypeRow : TableRow
 {
+    /// <summary>1 for achievements, 2 for quests of the day.</summary>
     public int Category => Tree.GetInt("category");
+
+    /// <summary>The tab of an achievement; quests of the day are all in "1".</summary>
     public string SubCategory => Tree.GetString("sub_category");
     public int MaxAvailTimes => Tree.GetInt("max_avail_times");
     [Refers<QuestRow>] public string FirstTask => Tree.GetString("first_task");

@@ -35,7 +35,7 @@ internal sealed class Quests : Module
     public override void Prepare(PlayerWriter player)
     {
         foreach (var (type, row) in Types())
-            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row.FirstTask, 0);
+            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
         if (!player.Has("daily_active.box.1")) CloseBoxes(player);
         ShowNext(player);
     }
@@ -99,7 +99,7 @@ internal sealed class Quests : Module
     public static void AddCard(PlayerWriter player, string type)
     {
         QuestTypeRow row = player.Tables.Need<QuestTypeRow>(type);
-        if (!player.Has($"tasks.{type}")) Begin(player, type, row.FirstTask, 0);
+        if (!player.Has($"tasks.{type}")) Begin(player, type, row, 0);
         player.Add($"tasks.{type}.avail_times", row.MaxAvailTimes);
         player.Did("month_card", of: type);
     }
@@ -161,10 +161,10 @@ internal sealed class Quests : Module
         Read(player, type, row);
     }
 
-    private static void Begin(PlayerWriter player, string type, string task, int value)
+    private static void Begin(PlayerWriter player, string type, QuestTypeRow row, int value)
     {
-        player.Set($"tasks.{type}", Trees.Of(("type", type), ("cur_task", task), ("value", value), ("status", Open)));
-        Read(player, type, player.Tables.Need<QuestTypeRow>(type));
+        player.Set($"tasks.{type}", Trees.Of(("type", type), ("cur_task", row.FirstTask), ("value", value), ("status", Open)));
+        Read(player, type, row);
     }
 
     /// <summary>Brings quests of today forward until enough of them are to be seen. Meals are there all day and show themselves at their hour.</summary>
@@ -172,15 +172,16 @@ internal sealed class Quests : Module
     {
         var shown = OfToday(player).Count(type => player.Text($"tasks.{type}.status") == Open);
         foreach (var type in OfToday(player).Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
-            Begin(player, type, type, player.Int($"{Waiting}.{type}"));
+            Begin(player, type, player.Tables.Need<QuestTypeRow>(type), player.Int($"{Waiting}.{type}"));
         foreach (var (type, row) in Types())
-            if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, type, 0);
+            if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
     }
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
     private List<string> OfToday(PlayerWriter player) =>
-        Types().Where(type => IsDaily(type.Row) && type.Row.Deed.Length > 0 && IsToday(player, player.Tables.Need<QuestRow>(type.Id)))
-            .Select(static type => type.Id).OrderBy(type => player.Tables.Need<QuestRow>(type).ShowOrder).ToList();
+        Types().Where(static type => IsDaily(type.Row) && type.Row.Deed.Length > 0)
+            .Select(type => (type.Id, Task: player.Tables.Need<QuestRow>(type.Row.FirstTask))).Where(type => IsToday(player, type.Task))
+            .OrderBy(static type => type.Task.ShowOrder).Select(static type => type.Id).ToList();
 
     private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))

@@ -19,18 +19,20 @@ public sealed class HeroFormController : XActorBehaviour
         JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{Goods.NameOf(need.id)} ×{WidgetEx.Digits(need.count)}"));
 
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
-    public static GrowthStep NextStep(HeroRecord hero, string form_id)
+    public static GrowthStep NextStep(HeroRecord hero, string form_id) => StepOf(hero, form_id, IsHeroFormActivate(hero, form_id));
+
+    /// <param name="improves">Whether it is the form's next level; else it is put on, or worn for longer.</param>
+    public static GrowthStep StepOf(HeroRecord hero, string form_id, bool improves)
     {
         FormRow form = ConfigManager.tables.Row<FormRow>(form_id)!;
         int level = GetHeroFormLevel(hero, form_id);
-        bool isWorn = IsHeroFormActivate(hero, form_id);
-        if (isWorn && level >= form.MaxLevel) return new GrowthStep(hero, null) { Road = nameof(HeroForms) };
-        return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, isWorn ? level + 1 : level))
+        if (improves && level >= form.MaxLevel) return new GrowthStep(hero, null) { Road = nameof(HeroForms) };
+        return new GrowthStep(hero, () => HeroForms.Changed(hero, form_id, improves ? level + 1 : level))
         {
             Road = nameof(HeroForms),
-            Needs = [.. JsonTree.ToID_CountArray(isWorn ? form.UpNeedItems : form.StartNeedItems)],
+            Needs = [.. JsonTree.ToID_CountArray(improves ? form.UpNeedItems : form.StartNeedItems)],
             Price = form.NeedMoney,
-            Text = isWorn ? "s_hero_form_improve" : "s_hero_form_put_on",
+            Text = improves ? "s_hero_form_improve" : "s_hero_form_put_on",
             Missing = IsHeroFormOpen(hero, form_id) ? "" : Localization.Get(form.NeedStar > 0 ? "s_hero_form_open_tip" : "s_hero_form_open_quality",
                 form.NeedStar, HeroController.QualityLevelToName(form.NeedQuality, true)),
         };

@@ -71,6 +71,11 @@ public sealed class UIHeroForm : GrowthShelf
 
     protected override void Wear(Thing thing)
     {
+        if (HeroFormController.StepOf(m_hero, thing.Id, improves: !thing.IsWorn).WhyNot is { Length: > 0 } reason)
+        {
+            UIMgr.instance.ShowMessage(reason);
+            return;
+        }
         if (thing.IsWorn)
         {
             PutOn(thing);

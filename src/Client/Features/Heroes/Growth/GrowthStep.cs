@@ -27,6 +27,10 @@ public sealed record GrowthStep(HeroRecord Hero, Func<JsonTree>? After)
     /// <summary>Whether a red point should lead here.</summary>
     public bool IsReady => After is not null && Missing.Length == 0 && !Short.Any();
 
+    /// <summary>What keeps the player from it, as he reads it; empty when nothing does.</summary>
+    public string WhyNot => After is null ? "s_growth_complete" : Missing.Length > 0 ? Missing
+        : Short.FirstOrDefault() is { } need ? Goods.Lack(need.id, need.count - Goods.Owned(need.id)) : "";
+
     /// <summary>An item of which the player has too little; empty when he has enough of all.</summary>
     public string Scarce => Short.FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null)?.id ?? "";
 

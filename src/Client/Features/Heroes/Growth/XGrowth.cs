@@ -8,16 +8,6 @@ public sealed class XGrowth : XPart
 {
     private GrowthStep? m_step;
 
-    private string WhyNot
-    {
-        get
-        {
-            if (m_step is not { After: not null } step) return "s_growth_complete";
-            if (step.Missing.Length > 0) return step.Missing;
-            return step.Short.FirstOrDefault() is { } need ? Goods.Lack(need.id, need.count - Goods.Owned(need.id)) : "";
-        }
-    }
-
     public void Show(GrowthStep step, Action take)
     {
         m_step = step;
@@ -50,7 +40,7 @@ public sealed class XGrowth : XPart
     /// <summary>Does it, or tells the player what is missing.</summary>
     public void IfPossible(Action take)
     {
-        if (WhyNot is { Length: > 0 } reason) UIMgr.instance.ShowMessage(reason);
+        if ((m_step?.WhyNot ?? "s_growth_complete") is { Length: > 0 } reason) UIMgr.instance.ShowMessage(reason);
         else take();
     }
 

@@ -17,9 +17,9 @@ public sealed partial class RuneController
 
     public static string GetRuneUninstallName(ItemRow rune) => GetRuneName(rune);
 
-    public static string GetRuneAddAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0}+{1}"));
+    public static string GetRuneAddAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0} +{1}"));
 
-    public static string GetRuneSubAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0}-{1}"));
+    public static string GetRuneSubAttr(ItemRow item) => Tint(item, " " + GainOf(item, "{0} -{1}"));
 
     /// <summary>One line with the last property of a rune, as lists show it.</summary>
     public static string GetRuneLine(ItemRow item)

@@ -33,13 +33,15 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
         if (m_type.Length == 0 || GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
         (int bought, int allowed) = player.CountPurchases(m_type);
         (m_costDiamond, int amount) = (0, 0);
-        for (int i = 0; i < Math.Min(Most, allowed - bought); i++)
+        int times = Math.Min(Most, allowed - bought);
+        for (int i = 0; i < times; i++)
         {
             (int price, int each) = IsCounted(m_type) ? player.GetOffer(m_type, bought + i)
                 : (MainActorController.GetBuyResourceCfg(bought + i)?.Tree.GetInt("buy_" + m_type) ?? 0, Prices.Amount(ConfigManager.tables, m_type, player.level, bought + i));
             m_costDiamond += price;
             amount += each;
         }
+        xLabel("title")!.Text = Localization.Get("s_buy_several", times);
         xLabel("cost_currency")!.Text = WidgetEx.Times(m_costDiamond);
         xLabel("get_currency")!.Text = WidgetEx.Times(amount);
         xWidget<SpriteWidget>("reward_icon")!.SetSpriteName(m_type switch { "money" => "icon_money_3", "stamina" => "Icon_stamina", _ => "icon_" + m_type });

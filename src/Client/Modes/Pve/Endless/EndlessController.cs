@@ -63,11 +63,14 @@ public sealed class EndlessController : XActorBehaviour
 
     /// <summary>The player has walked away from the pie.</summary>
     internal void ReportLeft(JsonTree result) =>
-        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), static (_, _, _, reply) => TellKept(reply), isHandleError: true);
+        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), (_, _, _, reply) => StartRoutine(TellKept(reply)), isHandleError: true);
 
-    private static void TellKept(JsonTree? reply)
+    /// <summary>At home: on the way there all messages are closed.</summary>
+    private static IEnumerator TellKept(JsonTree? reply)
     {
-        if (reply?.GetInt("rewards.drop_score") is > 0 and int crumbs) UIMgr.instance.ShowMessage(Localization.Get("s_watch_kept", crumbs));
+        if (reply?.GetInt("rewards.drop_score") is not (> 0 and int crumbs)) yield break;
+        while (GlobalManager.instance.currentState is not { isStartOK: true, name: not GlobalManager.SN_ENDLESS }) yield return null;
+        UIMgr.instance.ShowMessage(Localization.Get("s_watch_kept", crumbs));
     }
 
     private BattleParameters BattleOf(EndlessLevelRow level, int first, JsonTree begun) => new()

@@ -82,11 +82,11 @@ public sealed partial class XList : Component, IEnumerable<Widget>
     }
 
     /// <summary>One element for each row of data, filled by the callback.</summary>
-    public void Fill<T>(IReadOnlyCollection<T> rows, Action<Widget, T> fill)
+    public void Fill<T>(IEnumerable<T> rows, Action<Widget, T> fill)
     {
-        Resize(rows.Count);
-        int i = 0;
-        foreach (T row in rows) fill(children[i++], row);
+        T[] all = [.. rows];
+        Resize(all.Length);
+        for (int i = 0; i < all.Length; i++) fill(children[i], all[i]);
         // Their texts may have made them higher.
         Arrange(children);
     }

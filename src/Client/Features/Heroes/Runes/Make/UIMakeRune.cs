@@ -25,7 +25,7 @@ public sealed class UIMakeRune : XUI
         base.OnStart();
         if (GlobalManager.main_actor is not { } actor) return;
         m_runeCtrl = actor.GetRuneController()!;
-        xButton("btn_decompose").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox("s_confirm_Decompose_current_page_rune", GoLottery, null));
+        xButton("btn_decompose").SetListener(AskToGrind);
         XList levels = xWidget<XList>("BtnList")!;
         levels.Fill([.. Enumerable.Range(1, Runes.HighestLevel)], static (tab, level) => tab.Object.GetComponentInChildren<Label>()!.Text = RuneController.GetRome(level));
         m_tabs = levels.Object.GetComponent<UIToggleEx>()!;
@@ -81,22 +81,32 @@ public sealed class UIMakeRune : XUI
         entry.Object.SetListener(() => UIRuneDetail.Show(rune));
     }
 
+    private void AskToGrind()
+    {
+        int runes = 0, dust = 0;
+        foreach (ItemRow rune in m_shown)
+        {
+            int owned = m_runeCtrl.GetPropItemCount(rune.Id);
+            runes += owned;
+            dust += owned * rune.DecomposeCrystal;
+        }
+        if (dust == 0) UIMgr.instance.ShowMessage("s_rune_null_current_page");
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_confirm_Decompose_current_page_rune", runes, $"{Goods.NameOf(Runes.Dust)} ×{WidgetEx.Digits(dust)}"), GoLottery, null);
+    }
+
     /// <summary>Grinds every rune of the page; one request for each kind.</summary>
     private void GoLottery()
     {
-        int kinds = 0;
         foreach (ItemRecord rune in m_shown)
         {
             int owned = m_runeCtrl.GetPropItemCount(rune.Id);
             int dust = owned * rune.DecomposeCrystal;
             if (dust <= 0) continue;
-            kinds++;
             Ask("/rune/akeyDecompose", JsonTree.Create("rune_id", rune.Id, "count", owned), () =>
             {
                 UIRuneDetail.FlowWon(ConfigManager.tables.Row<ItemRow>(Runes.Dust)!, dust);
                 UpdateUI();
             });
         }
-        if (kinds == 0) UIMgr.instance.ShowMessage("s_rune_null_current_page");
     }
 }
