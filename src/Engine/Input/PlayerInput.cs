@@ -18,7 +18,7 @@ public sealed class PlayerInput
     private List<InputEvent> _reported = [];
     private List<InputEvent> _events = [];
 
-    /// <summary>All that happened since the last frame, in order.</summary>
+    /// <summary>What happened since the last frame, in order, up to the end of one click.</summary>
     public IReadOnlyList<InputEvent> Events => _events;
 
     /// <summary>Where the mouse or the last finger is.</summary>
@@ -41,9 +41,20 @@ public sealed class PlayerInput
     {
         (_events, _reported) = (_reported, _events);
         _reported.Clear();
+        LeaveNextClick();
         _wentDown.Clear();
         PointerWentDown = false;
         for (int i = 0; i < _events.Count; i++) Take(_events[i]);
+    }
+
+    /// <summary>What a click opens can be touched after the frame: a second click in the same one would go through it.</summary>
+    private void LeaveNextClick()
+    {
+        int end = _events.FindIndex(static e => e.Kind == InputKind.PointerUp);
+        int next = end < 0 ? -1 : _events.FindIndex(end, static e => e.Kind == InputKind.PointerDown);
+        if (next < 0) return;
+        _reported.AddRange(_events[next..]);
+        _events.RemoveRange(next, _events.Count - next);
     }
 
     private void Take(in InputEvent e)

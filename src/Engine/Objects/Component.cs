@@ -29,11 +29,15 @@ public abstract partial class Component
             if (_enabled == value) return;
             _enabled = value;
             SyncRunning();
+            if (IsGathered) _object?.MarkStructure();
         }
     }
 
     /// <summary>Enabled, on an active object, and told so.</summary>
     public bool IsRunning { get; private set; }
+
+    /// <summary>Others keep it in a list of what is below them, and only while it is enabled.</summary>
+    internal virtual bool IsGathered => false;
 
     internal bool HasStarted { get; private set; }
 

@@ -143,7 +143,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    private void MarkStructure()
+    internal void MarkStructure()
     {
         for (SceneObject? at = this; at is not null; at = at.Parent) at.StructureVersion++;
     }

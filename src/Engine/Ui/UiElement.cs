@@ -45,6 +45,8 @@ public abstract class UiElement : Component
         }
     }
 
+    internal override bool IsGathered => true;
+
     /// <summary>Its looks changed: the panel paints again before the next picture.</summary>
     protected internal abstract void Redraw();
 

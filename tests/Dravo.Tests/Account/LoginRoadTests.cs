@@ -61,7 +61,8 @@ public sealed class LoginRoadTests
                 // Nothing typed is nobody's name, also not that of a guest who isn't there yet.
                 first.Click("PlatformLoginUI", "switch_account");
                 first.Click("QarvoLoginUI", "Login");
-                ExpectToast(first, "s_error_username_or_password");
+                ExpectToast(first, "s_username_can_not_empty");
+                Assert.True(first.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.IsFocused);
                 UIMgr.instance.CloseUI("QarvoLoginUI");
                 first.Click("PlatformLoginUI", "enter_game");
                 first.ReadStory();

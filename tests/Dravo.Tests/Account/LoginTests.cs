@@ -34,6 +34,8 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
             ("register", "", "x", "s_username_can_not_empty"),
             ("register", "Tom", "", "s_password_can_not_empty"),
             ("register", "a'b", "x", "s_username_format_error"),
+            ("login", "", "", "s_username_can_not_empty"),
+            ("login", "Fenna", "", "s_password_can_not_empty"),
             ("login", "Fenna", "Secret", "s_error_username_or_password"),
             ("login", "Nobody", "secret", "s_error_username_or_password"),
             ("login", "FENNA", "secret", "ok"),

@@ -35,6 +35,24 @@ public sealed class OrderTests
         Assert.Equal(outcome, OutcomeOf(again));
     }
 
+    [Fact]
+    public void A_lesson_about_several_heroes_ends_the_same_when_it_is_fought_again()
+    {
+        using GameDriver game = new GameDriver();
+        FieldBattleState seen = Begin(1);
+        while (seen.tickCount < 120) seen.StepOnce();
+        foreach (string hero in (string[])["a0", "a1"]) seen.Order("ready", hero);
+        foreach (string hero in (string[])["a0", "a1"]) Assert.True(seen.Order("rage", hero));
+        while (seen.battleState == BATTLE_STATE.START) seen.StepOnce();
+        string[] orders = [.. seen.OrderLog];
+        string outcome = OutcomeOf(seen);
+        game.Run(seconds: 0.1f);
+
+        FieldBattleState again = Begin(1);
+        again.RunToEnd(orders, isLesson: true);
+        Assert.Equal(outcome, OutcomeOf(again));
+    }
+
     private static FieldBattleState Begin(int seed) =>
         HeadlessBattle.Start(HeadlessBattle.Between(HeadlessBattle.Side("a", 60, s_team), HeadlessBattle.Side("b", 60, s_team), seed), canFreeze: true);
 

@@ -27,6 +27,15 @@ public sealed class WayBackTests
             player.Game.Run(1);
             Assert.True(camera.current_state_name == "City", $"{building.m_uiName}: {camera.current_state_name}, {GameDriver.OpenScreens}");
         }
+
+        // Whoever thinks better of it on the way comes to the other building.
+        foreach (string name in (string[])["alchemy", "pantheon"])
+        {
+            buildings.First(building => building.m_uiName == name).OnClick();
+            player.Game.Step();
+        }
+        player.Game.WaitFor("PantheonUI");
+        Assert.False(UIMgr.instance.IsUIActive("AlchemyUI"));
     }
 
     [Fact]

@@ -30,6 +30,9 @@ public sealed class GuideManagerTests
         Assert.Equal($"{stamina}", player.Game.TextOf("LevelUpUI", "Stamina/curValue"));
         UIMgr.instance.CloseUI("LevelUpUI");
         player.Game.WaitFor("NewFunctionUI");
+        Assert.Equal("Double speed", player.Game.TextOf("NewFunctionUI", "Name"));
+        player.Game.Click("NewFunctionUI", "OK");
+        player.Game.Run(0.5f);
         Assert.Equal("Chair Tower", player.Game.TextOf("NewFunctionUI", "Name"));
     }
 

@@ -195,7 +195,8 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient writer = await ServerClient.InWorld(_server, "Wilma");
         using ServerClient reader = await ServerClient.InWorld(_server, "Rhys");
         (string, object?)[] Word(string text) => [("hero_id", "100"), ("text", text)];
-        await writer.Do("hero_appraise/appraise", Word("Too short a hat."));
+        // 140 letters, which some languages write with two signs each.
+        await writer.Do("hero_appraise/appraise", Word(string.Concat(Enumerable.Repeat("ก่", 140))));
         await writer.Do("hero_appraise/appraise", Word("A fine hat after all."));
         await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
         Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));

@@ -48,6 +48,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["second", "below"], heard);
     }
 
+    [Fact]
+    public void A_widget_alone_is_switched_off_and_on_again()
+    {
+        SceneObject root = _ui.Build("""<screen><box name="below" size="200" touch="yes"/><box name="above" size="100" touch="yes"/></screen>""");
+        SceneObject above = root.Find("above")!;
+        List<bool> isReached = [];
+        foreach (bool isOn in (ReadOnlySpan<bool>)[false, true, false])
+        {
+            above.GetComponent<Widget>()!.Enabled = isOn;
+            isReached.Add(UiInput.Pick(UiStage.PixelOf(above)) == above);
+        }
+        Assert.Equal([false, true, false], isReached);
+    }
+
     [Theory]
     [InlineData("X 30", "×30")]
     [InlineData("[00FF00]Loaf[-] X 3, Key x 2", "[00FF00]Loaf[-] ×3, Key ×2")]

@@ -162,6 +162,26 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Two_clicks_in_one_slow_frame_ask_once()
+    {
+        Open("SamplePageUI");
+        int asked = 0;
+        Find("SamplePageUI").xButton("gear")!.SetListener(() => Screens.ShowOKMessageBox($"{++asked}", null));
+        Vector2 place = PlayerHand.PlaceOf(_game.Widget("SamplePageUI", "gear"));
+        foreach (int times in (ReadOnlySpan<int>)[1, 2]) // the box is new the first time and kept the second time
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                _game.World.Input.Report(new InputEvent(InputKind.PointerDown, place));
+                _game.World.Input.Report(new InputEvent(InputKind.PointerUp, place));
+            }
+            _game.Run(1);
+            Assert.Equal(times, asked);
+            Answer();
+        }
+    }
+
+    [Fact]
     public void Enter_in_a_field_asks_once_and_then_answers()
     {
         Open("SamplePartsUI");

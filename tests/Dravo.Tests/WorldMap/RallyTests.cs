@@ -40,8 +40,10 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal(isCaller ? 0 : (int)ATTACK_STATE.GATHER, await State(caller, rally));
     }
 
-    [Fact]
-    public async Task Who_comes_too_late_to_a_cave_has_lost_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_comes_too_late_to_a_cave_has_lost_nothing(bool isFighting)
     {
         using ServerClient player = await Owner("Rowan");
         Land cave = Land.Today(_server.World, "1", true, "exp", 25, 25).First();
@@ -49,8 +51,10 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         (int, int) before = Held();
         string march = (await player.Do("castle/startOutCastle", ("castle_uid", cave.Uid), ("teams", Teams(player)))).GetString("relation_uid");
         Assert.NotEqual(before, Held());
+        string report = isFighting ? (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid") : "";
         lock (_server.World.Gate) _server.World.Transactions.RunDue(call => LandBook.Clear(call, cave));
-        Assert.Equal("s_march_too_late", (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("gone"));
+        if (isFighting) await player.Do("castle/endOneBattle", ("relation_uid", march), ("report_uid", report), ("result", "success"), ("all_over", true), ("hero_state", new JsonTree()));
+        else Assert.Equal("s_march_too_late", (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("gone"));
         Assert.Equal(before, Held());
 
         (int, int) Held() => (player.Record.GetInt("stamina"), player.Record.GetInt("castle.cave_times"));

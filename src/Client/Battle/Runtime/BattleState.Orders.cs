@@ -36,17 +36,17 @@ public partial class BattleState
     public void RunToEnd() => RunToEnd([], isLesson: false);
 
     /// <summary>Fights to the end, with what was ordered when the same fight was fought before. That came before the clock moved on.</summary>
-    /// <param name="isLesson">The guide makes one hero ready, in one lesson.</param>
+    /// <param name="isLesson">The guide makes heroes ready, each once.</param>
     public void RunToEnd(IEnumerable<string> orders, bool isLesson)
     {
+        HashSet<string> pupils = [];
         Queue<string[]> given = new Queue<string[]>(orders.Select(static order => order.Split(' ')));
         while (m_battleState == BATTLE_STATE.START)
         {
             while (given.TryPeek(out string[]? next) && int.Parse(next[0], CultureInfo.InvariantCulture) <= m_tickCount)
             {
                 given.Dequeue();
-                if (next[1] != "ready" || isLesson) Obey(next[1], next[2]);
-                if (next[1] == "ready") isLesson = false;
+                if (next[1] != "ready" || (isLesson && pupils.Add(next[2]))) Obey(next[1], next[2]);
             }
             // No step is taken in a pause, whatever somebody says he has ordered.
             if (IsPause()) Resume();

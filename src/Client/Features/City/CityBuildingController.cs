@@ -10,7 +10,8 @@ public sealed class CityBuildingController : XSmartBehaviour
     public void OnClick()
     {
         if (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || m_uiName.Length == 0 || !Roads.CanOpen(m_uiName)) return;
-        GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.GotoState("CityBuilding", JsonTree.Create("building", Object));
+        // Who thinks better of it on the way goes to the other building.
+        GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.GotoState("CityBuilding", restartSame: true, pauseCurrent: true, JsonTree.Create("building", Object));
     }
 
     public void OpenUI() => Roads.Open(m_uiName);

@@ -3,15 +3,18 @@ namespace Dravo.Client;
 /// <summary>Features that open with the player's level.</summary>
 public sealed partial class GuideController
 {
-    /// <summary>Tells of what opens at exactly this level.</summary>
+    private int m_toldLevel;
+
+    /// <summary>Tells of what has opened with this level, and with those that were passed over on the way to it.</summary>
     public void CheckNewFunctionActivate()
     {
-        int level = m_propCtrl.GetInt("level");
+        (int last, int level) = (m_toldLevel, m_propCtrl.GetInt("level"));
+        m_toldLevel = level;
         FeatureController features = Object.GetFeatureController()!;
         List<string> names = [];
         foreach (FeatureRow row in ConfigManager.tables.Rows<FeatureRow>())
         {
-            if (row.IsShowActivatePrompt && LevelOf(row) == level && features.IsFeatureOpen(row.Id)) names.Add(row.Id);
+            if (row.IsShowActivatePrompt && LevelOf(row) > last && features.IsFeatureOpen(row.Id)) names.Add(row.Id);
         }
         if (names.Count > 0) UINewFunction.ShowNewFunctionTip(names);
     }

@@ -34,6 +34,7 @@ public sealed partial class GuideController : XActorBehaviour
         m_itemCtrl = Object.GetItemController();
         m_taskCtrl = Object.GetTaskController();
         m_guideProp = m_propCtrl.GetSubJsonTree("guide") ?? JsonTree.Empty;
+        m_toldLevel = m_propCtrl.GetInt("level");
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckNewFunctionActivate());
         m_eventCtrl.SetEventListener("hero_count_change", this, _ => OnHeroCountChange(), once: false);
         m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());

@@ -25,6 +25,8 @@ public sealed class TouchArea : Component
         Center = widget.LocalBottomLeft + size / 2;
     }
 
+    internal override bool IsGathered => true;
+
     internal bool Contains(Vector3 worldPoint)
     {
         if (Accepts?.Invoke(worldPoint) == false) return false;

@@ -54,9 +54,15 @@ internal sealed class AccountPlatform : Module
 
     private static void CheckNew(string username, string password)
     {
-        Refusal.When(username.Length == 0, "s_username_can_not_empty");
+        CheckTyped(username, password);
         Refusal.When(username.Length > LongestName || !username.All(IsNameLetter), "s_username_format_error");
         CheckPassword(password);
+    }
+
+    private static void CheckTyped(string username, string password)
+    {
+        Refusal.When(username.Length == 0, "s_username_can_not_empty");
+        Refusal.When(password.Length == 0, "s_password_can_not_empty");
     }
 
     internal static void CheckPassword(string password)
@@ -67,8 +73,12 @@ internal sealed class AccountPlatform : Module
 
     private static bool IsNameLetter(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '@' or '.' or '_';
 
-    private async Task<Account> RequireLogin(OpenCall call, string password) =>
-        await World.Accounts.LogIn(call.Body.GetString("username"), password, call.Body.From) ?? throw new Refusal("s_error_username_or_password");
+    private async Task<Account> RequireLogin(OpenCall call, string password)
+    {
+        string username = call.Body.GetString("username");
+        CheckTyped(username, password);
+        return await World.Accounts.LogIn(username, password, call.Body.From) ?? throw new Refusal("s_error_username_or_password");
+    }
 
     // The reply to a registration may have been lost: the same message with the same password is then a login.
     private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)

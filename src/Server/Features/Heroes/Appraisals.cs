@@ -45,9 +45,9 @@ internal sealed class Appraisals : Module
     private void Say(PlayerCall call)
     {
         RecordWriter book = call.Shared(Book(call));
-        var text = TypedText.Clean(call.Body.GetString("text"));
         List<int> limits = call.Tables.Misc.HeroAppraiseContentLimit;
-        Refusal.Unless(text.Length >= limits[0] && text.Length <= limits[1], "s_error_input");
+        var text = TypedText.Read(call.Body, "text", limits[1]);
+        Refusal.When(TypedText.Length(text) < limits[0], "s_error_input");
         Refusal.When(World.BadWords.Matches(text, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         var path = $"said.{call.Player.Uid}";
         if (!book.Has(path) && book.Tree("said") is { Count: >= MostKept } said)

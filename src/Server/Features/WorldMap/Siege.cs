@@ -61,8 +61,9 @@ internal static class Siege
         PlayerWriter player = party.Leader;
         player.Remove($"{Marches.Root}.{party.Uid}");
         JsonTree items = new JsonTree();
-        // Somebody may have been quicker.
-        if (hasWon && !LandBook.IsEmpty(call.World, land))
+        var isTooLate = hasWon && LandBook.IsEmpty(call.World, land);
+        if (isTooLate) WorldMap.ReturnCave(player);
+        else if (hasWon)
         {
             LandBook.Clear(call, land);
             player.GiveItems(land.Treasures);
@@ -70,7 +71,7 @@ internal static class Siege
             reply["items"] = items;
             player.Did("world_map.cave", of: land.Kind);
         }
-        Report(call, party, "", hasWon, battles, hasWon ? "s_report_cave_won" : "s_report_cave_lost", [land.Name, $"{land.Level}"], ("items", items));
+        Report(call, party, "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_cave_won" : "s_report_cave_lost", [land.Name, $"{land.Level}"], ("items", items));
     }
 
     private static void EndField(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles)

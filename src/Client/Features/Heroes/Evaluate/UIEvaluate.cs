@@ -75,9 +75,10 @@ public sealed class UIEvaluate : XUI
     {
         InputField words = xWidget<InputField>("words")!;
         (string text, List<int> limits) = (words.Text.Trim(), Limits);
-        if (text.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
-        else if (text.Length < limits[0]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_1", limits[0]));
-        else if (text.Length > limits[1]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_2", limits[1]));
+        int letters = new StringInfo(text).LengthInTextElements;
+        if (letters == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
+        else if (letters < limits[0]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_1", limits[0]));
+        else if (letters > limits[1]) UIMgr.instance.ShowMessage(Localization.Get("s_appraise_text_count_tip_2", limits[1]));
         else if (BadWordManager.Instance.isBadWord(text)) UIMgr.instance.ShowMessage("s_is_bad_word_tip");
         else
             Ask("hero_appraise/appraise", JsonTree.Create("hero_id", m_heroID, "text", text), () =>

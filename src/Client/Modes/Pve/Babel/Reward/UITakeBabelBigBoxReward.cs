@@ -15,7 +15,7 @@ public sealed class UITakeBabelBigBoxReward : XUI
             JsonTree.Create("tittle", tittle, "state", (int)state, "rewards", rewards, "ok_cb", cb, "show_head", show_herd));
 
     [Sample]
-    private static void OpenSample() => Show("s_mainline_area_box_rewards", State.CanTake, ["5021", "5"], static () => { }, true);
+    private static void OpenSample() => Show(Localization.Get("s_mainline_area_box_rewards"), State.CanTake, ["5021", "5"], static () => { }, true);
 
     public override void OnShow(XEvent e)
     {

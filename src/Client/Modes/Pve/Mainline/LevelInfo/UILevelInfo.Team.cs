@@ -44,7 +44,7 @@ public sealed partial class UILevelInfo
         xLabel("power_value")!.SetInt(m_enemyPower);
         Label own = xLabel("my_total_combat_power")!;
         own.SetInt(m_ownPower);
-        own.TextColour = m_ownPower < m_enemyPower * Outmatched ? XColorTable.NameToColor("red") : null;
+        own.Style = m_ownPower >= m_enemyPower ? "good" : m_ownPower < m_enemyPower * Outmatched ? "bad" : "number";
     }
 
     /// <summary>Whether somebody who waits at home would be of use.</summary>

@@ -16,9 +16,10 @@ public abstract class UIQarvo : XUI
         FocusEmptyField();
     }
 
-    protected virtual void FocusEmptyField()
+    protected virtual bool FocusEmptyField()
     {
-        if (Object.GetComponentsInChildren<InputField>().FirstOrDefault(static field => field.Text.Length == 0) is { } empty) empty.IsFocused = true;
+        if (Object.GetComponentsInChildren<InputField>().FirstOrDefault(static field => field.Text.Length == 0) is not { } empty) return false;
+        return empty.IsFocused = true;
     }
 
     /// <summary>Enter in any field does what this button does.</summary>
@@ -39,11 +40,13 @@ public abstract class UIQarvo : XUI
     protected void SetInput(string name, string text) => xWidget<InputField>(name)!.Text = text;
 
     /// <returns>False after telling the player which of the two is missing.</returns>
-    protected static bool HasNameAndPassword(string username, params ReadOnlySpan<string> passwords)
+    protected bool HasNameAndPassword(string username, params ReadOnlySpan<string> passwords)
     {
         string complaint = username.Length == 0 ? "s_username_can_not_empty" : passwords.Contains("") ? "s_password_can_not_empty" : "";
-        if (complaint.Length > 0) UIMgr.instance.ShowMessage(complaint);
-        return complaint.Length == 0;
+        if (complaint.Length == 0) return true;
+        UIMgr.instance.ShowMessage(complaint);
+        FocusEmptyField();
+        return false;
     }
 
     /// <summary>Sends a request whose errors the player sees at once; it logs in on success.</summary>

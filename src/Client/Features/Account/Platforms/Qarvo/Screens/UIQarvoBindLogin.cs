@@ -20,5 +20,5 @@ public sealed class UIQarvoBindLogin : UIQarvo
     }
 
     /// <summary>Most guests stay guests: nothing waits to be typed.</summary>
-    protected override void FocusEmptyField() { }
+    protected override bool FocusEmptyField() => false;
 }

@@ -45,11 +45,12 @@ public sealed class UIQarvoLogin : UIQarvo
         SetInput("password", password);
     }
 
-    /// <summary>The next try overwrites the password.</summary>
+    /// <summary>The next try fills in what is missing, or overwrites the password.</summary>
     [Message]
     public void TypeAgain()
     {
         if (UIMgr.instance.FrontUI != this) return; // a new account was refused
+        if (FocusEmptyField()) return;
         InputField password = xWidget<InputField>("password")!;
         password.IsFocused = true;
         password.SelectAll();
