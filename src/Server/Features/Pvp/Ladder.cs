@@ -225,7 +225,7 @@ internal sealed class Ladder : Module
     private void FindOpponents(WorldCall call, PlayerWriter player)
     {
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
-        var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
+        var (own, power) = (places.Find(player.Uid), PlayerCard.BestPower(player.Record.Tree));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
         List<Role> found = [];
