@@ -60,6 +60,25 @@ public sealed class TeamEditorTests : IDisposable
     }
 
     [Fact]
+    public void Who_closes_the_saved_teams_stands_before_his_choice_again()
+    {
+        JsonTree Uids(params string[] ids) => JsonTree.Create([.. ids.SelectMany(id => new object[] { Heroes.GetHeroByID(id)!.GetString("uid"), new JsonTree() })]);
+        _playing.Ask("formation/updateFormation", JsonTree.Create("no", 1, "name", "Supper", "team", Uids("101")));
+        Open(Uids("109", "117"), null);
+        Game.Click(Screen, "Formation");
+        Game.WaitFor("EditTeamUI");
+        Game.Click("EditTeamUI", "ChangeTeam");
+        Game.WaitFor(Screen);
+        Assert.Equal(["101"], UIAdjustTeam.GetTeamIds());
+        Game.Click(Screen, "Close");
+        Game.WaitFor("EditTeamUI");
+        Game.Click("EditTeamUI", "Close");
+        Game.WaitFor(Screen);
+        Assert.Equal(["109", "117"], UIAdjustTeam.GetTeamIds().Order());
+        Assert.True(PlayerHand.Find(Screen, "OK").ActiveSelf);
+    }
+
+    [Fact]
     public void The_list_narrows_to_a_class_or_an_element()
     {
         Open(new JsonTree(), null);

@@ -79,6 +79,21 @@ public sealed class LadderTests
         Assert.Equal((place, tries - 1), (ladder.rank, ladder.challenge_times));
     }
 
+    [Fact]
+    public async Task An_opponent_stands_on_the_list_as_strong_as_the_fight_finds_him()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        TwmController ladder = player.Actor.GetTwmController()!;
+        player.Ask("/twm/syncData");
+        (string rival, int power) = (ladder.GetMatchedActorList()[0].GetString("uid"), ladder.GetMatchedActorList()[0].GetInt("t_cp"));
+        await player.Server.World.Transactions.Run(player.Record.GetString("uid"), new RequestBody(new JsonTree()), "", call =>
+            call.Other(rival).Set("mode_form.arena.0.heroes", JsonTree.Create(call.Other(rival).Keys("hero")[^1], new JsonTree())));
+        player.Ask("/twm/syncData");
+        JsonTree shown = ladder.GetMatchedActorList().Find(one => one.GetString("uid") == rival)!;
+        Assert.InRange(shown.GetInt("t_cp"), 1, power - 1);
+        Assert.Single(shown.GetSubJsonTree("formation.0.heroes")!.Keys);
+    }
+
     /// <summary>What is sent for a battle that was never begun, or twice, moves nobody.</summary>
     [Fact]
     public void Results_count_once_and_only_for_battles_that_were_begun()

@@ -164,9 +164,11 @@ public sealed class SocialScreenTests : IDisposable
         Assert.NotEqual("", _player.Actor.GetMainActorController()!.gid);
         foreach (string member in _player.Server.World.Records.Get($"shared:guild:{_player.Actor.GetMainActorController()!.gid}").Tree.GetSubJsonTree("members")!.GetKeys())
             if (member != _player.Record.GetString("uid")) _player.Ask("guild/kickMember", JsonTree.Create("mem_uid", member));
+        Roads.Open("guild_marches");
+        Game.WaitFor("UnionMainUI");
         _player.Ask("guild/leaveGuild");
         Game.Run(0.5f);
-        Assert.False(UIMgr.instance.IsUIActive("GuildMainUI"));
+        Assert.DoesNotContain((string[])["GuildMainUI", "UnionMainUI"], UIMgr.instance.IsUIActive);
 
         // A door opens while he still looks at the list.
         UIMgr.instance.ResetAllUI();

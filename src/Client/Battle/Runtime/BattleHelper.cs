@@ -35,6 +35,7 @@ public static partial class BattleHelper
         JsonTree? team = ConvertToCompleteTeam(formation.GetSubJsonTree("heroes"), null);
         side.SetSubJsonTree("team", team);
         JsonTree from = formation.GetSubJsonTree("actor_info") ?? player;
+        if (team is not null) NameHost(team, from.GetString("name"));
         foreach (string key in (string[])["uid", "name", "title", "title_name", "head_id"]) side.SetString(key, from.GetString(key));
         if (side.GetString("title_name").Length == 0) SetTitle(side, from.GetString("title"));
         string head = from.GetString("head_id");
@@ -45,6 +46,18 @@ public static partial class BattleHelper
         // Only who defends his castle brings his wall along.
         if (player.GetSubJsonTree("castle_wall") is { } wall) side["castle_wall"] = wall;
         return side;
+    }
+
+    /// <summary>A player's own figure bears his name.</summary>
+    private static void NameHost(JsonTree team, string name)
+    {
+        foreach (string uid in team.GetKeysArray())
+        {
+            if (team.GetSubJsonTree(uid)!.As<HeroRecord>().Type != "master") continue;
+            JsonTree host = ExtractHeroBattleView(team.GetSubJsonTree(uid)!);
+            host.SetString("name2", name);
+            team[uid] = host;
+        }
     }
 
     public static JsonTree InitPkDataByHeroes(SceneObject player, JsonTree heroes) =>

@@ -6,6 +6,9 @@ public sealed class GuildController : XActorBehaviour
 {
     public static readonly string GuildPoint_Req_Count = "actor.guild.request_count";
 
+    /// <summary>What shows the player's own guild, wherever he is when it is his no more.</summary>
+    private static readonly string[] s_ownScreens = ["GuildMainUI", "UnionMainUI", "UnionBossListUI"];
+
     private PropController m_propCtrl = null!;
 
     /// <summary>Empty without a guild.</summary>
@@ -122,7 +125,7 @@ public sealed class GuildController : XActorBehaviour
             LeadIn();
             return;
         }
-        UIMgr.instance.CloseUI("GuildMainUI");
+        foreach (string screen in s_ownScreens) UIMgr.instance.CloseUI(screen);
         GuildInfo = new JsonTree();
     }
 

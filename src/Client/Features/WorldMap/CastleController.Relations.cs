@@ -64,6 +64,13 @@ public sealed partial class CastleController
         UIMgr.instance.ShowMessage(Localization.Get("s_map_visitor", march.AName));
     });
 
+    /// <summary>Whoever is in no guild any more is in none of its rallies either; his teams are on their way home.</summary>
+    private void LeaveRallies()
+    {
+        if (m_propCtrl.GetString("guild.gid").Length == 0 && m_allMyRelations.Count > 0)
+            SyncAllMyRelations(static _ => UIMgr.instance.OnEvent("MainUI", "UpdateAllMyRelation2", null));
+    }
+
     /// <summary>Shows what teams have brought home since.</summary>
     private static void Greet(JsonTree reply)
     {

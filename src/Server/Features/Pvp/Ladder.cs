@@ -75,9 +75,9 @@ internal sealed class Ladder : Module
         if (RankOf(call.Player) == LadderPlaces.None) return;
         Place(call, call.Player);
         LadderPlaces places = LadderPlaces.Of(call, call.Role.Nation);
-        if (call.Player.Keys("twm.match.opponents").Exists(key => places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")) == LadderPlaces.None)) FindOpponents(call, call.Player);
-        foreach (var key in call.Player.Keys("twm.match.opponents"))
-            call.Player.Set($"twm.match.opponents.{key}.twm.rank", places.Find(call.Player.Text($"twm.match.opponents.{key}.uid")));
+        List<string> opponents = call.Player.Keys("twm.match.opponents").ConvertAll(key => call.Player.Text($"twm.match.opponents.{key}.uid"));
+        if (opponents.Exists(uid => places.Find(uid) == LadderPlaces.None)) FindOpponents(call, call.Player);
+        else ShowOpponents(call, call.Player, opponents.ConvertAll(uid => World.Roles.Find(uid)!));
     }
 
     [Endpoint("twm/matchOpponents")]
@@ -234,9 +234,7 @@ internal sealed class Ladder : Module
         Add(1, IsAbove);
         Add(wanted.Count, role => places.Find(role.Uid) > own);
         Add(wanted.Count, IsAbove);
-        JsonTree opponents = new JsonTree();
-        foreach (Role role in found) opponents[opponents.Count.ToString(CultureInfo.InvariantCulture)] = Opponent(call, places, role);
-        player.Set("twm.match.opponents", opponents);
+        ShowOpponents(call, player, found);
 
         void Add(int most, Func<Role, bool> may)
         {
@@ -244,6 +242,16 @@ internal sealed class Ladder : Module
         }
 
         bool IsAbove(Role role) => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own;
+    }
+
+    /// <summary>As they are now: they grow from day to day, and a fight meets them as they are.</summary>
+    private void ShowOpponents(WorldCall call, PlayerWriter player, List<Role> roles)
+    {
+        World.Records.Bring(roles.Select(static role => role.Uid));
+        LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
+        JsonTree opponents = new JsonTree();
+        foreach (Role role in roles) opponents[opponents.Count.ToString(CultureInfo.InvariantCulture)] = Opponent(call, places, role);
+        player.Set("twm.match.opponents", opponents);
     }
 
     private JsonTree Opponent(WorldCall call, LadderPlaces places, Role role)

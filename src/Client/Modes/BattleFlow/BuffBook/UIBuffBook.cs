@@ -69,7 +69,9 @@ public sealed class UIBuffBook : XUI
         if (props.GetString("belong_skill_id") is { Length: > 0 } skill)
         {
             if (props.GetString("attacker_id") is { Length: > 0 } attacker) row.SetCSSTag(IconStyle).AddHeroIcon(attacker);
-            row.SetCSSTag(IconStyle).AddSkillIcon(skill);
+            // Its tip tells what the skill does: many effects have only a name.
+            if (props.GetSubJsonTree("skill_prop") is { Count: > 0 } used) row.SetCSSTag(IconStyle).AddSkill(used);
+            else row.SetCSSTag(IconStyle).AddSkillIcon(skill);
         }
         row.SetCSSTag("buff/desc").AddText(desc, out Label? text);
         if (text is not null) text.TextColour = props.GetInt("buff_type", 1) == Harmful ? new SKColor(255, 0, 0) : XColorTable.quality_green;

@@ -8,7 +8,7 @@ public sealed partial class UIEditTeam : XUI
 
     private List<JsonTree> hero_list = [];
     private int No = 1;
-    private Action? m_okCB, m_goNextCB;
+    private Action? m_okCB, m_goNextCB, m_back;
     private JsonTree? m_heroListState;
     private List<JsonTree> m_canUseHeroList = [];
     private bool m_showUseBtn;
@@ -16,9 +16,10 @@ public sealed partial class UIEditTeam : XUI
 
     /// <param name="heroListState">By uid, why a hero can't come.</param>
     /// <param name="canUseHeroList">Empty means all.</param>
-    public static void Show(Action? ok, Action? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn) =>
+    /// <param name="back">Where the player stood before, and stands again when he chooses none.</param>
+    public static void Show(Action? ok, Action? next, JsonTree? heroListState, List<JsonTree> canUseHeroList, string team_param, int No, bool showUseBtn, Action? back = null) =>
         UIMgr.instance.ShowUI(ScreenName, JsonTree.Create("okCB", ok, "goNextCB", next, "herosState", heroListState, "canUseHeroList", canUseHeroList,
-            "team_param", team_param, "No", No, "showUseBtn", showUseBtn));
+            "team_param", team_param, "No", No, "showUseBtn", showUseBtn, "back", back));
 
     public static void Show(int No, bool showUseBtn) =>
         Show(null, null, null, GlobalManager.main_actor!.GetHeroController()!.GetOwnHeros(static _ => true), "", No, showUseBtn);
@@ -44,6 +45,11 @@ public sealed partial class UIEditTeam : XUI
     public override void OnStart()
     {
         base.OnStart();
+        xButton("Close").SetListener(() =>
+        {
+            CloseUI();
+            m_back?.Invoke();
+        });
         xButton("UseTeam").SetListener(Use);
         xButton("ChangeTeam").SetListener(Change);
         xButton("ChangeNameBtn").SetListener(() => UITeamName.ChangeNameShow(No, JsonTree.Create("team", hero_list), UpdateTeamList));
@@ -53,7 +59,7 @@ public sealed partial class UIEditTeam : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_okCB, m_goNextCB) = (e.ps.GetObject("okCB") as Action, e.ps.GetObject("goNextCB") as Action);
+        (m_okCB, m_goNextCB, m_back) = (e.ps.GetObject("okCB") as Action, e.ps.GetObject("goNextCB") as Action, e.ps.GetObject("back") as Action);
         m_heroListState = e.ps.GetSubJsonTree("herosState");
         m_canUseHeroList = e.ps.GetSubJsonTreeList("canUseHeroList");
         m_showUseBtn = e.ps.GetBool("showUseBtn");
@@ -68,7 +74,7 @@ public sealed partial class UIEditTeam : XUI
         base.OnClose(e);
     }
 
-    private void Reopen(int number) => Show(m_okCB, m_goNextCB, m_heroListState, m_canUseHeroList, team_param, number, m_showUseBtn);
+    private void Reopen(int number) => Show(m_okCB, m_goNextCB, m_heroListState, m_canUseHeroList, team_param, number, m_showUseBtn, m_back);
 
     private void Use()
     {
@@ -93,7 +99,7 @@ public sealed partial class UIEditTeam : XUI
             {
                 UIAdjustTeam.CloseUI();
                 Reopen(number);
-            }));
+            }), () => Reopen(number));
         CloseUI();
     }
 
@@ -104,12 +110,13 @@ public sealed partial class UIEditTeam : XUI
             SavedTeams.TellFull();
             return;
         }
+        int number = No;
         CloseUI();
         UIAdjustTeam.ShowAdjustTeamByCreateFormation(new JsonTree(), m_heroListState, m_canUseHeroList, team_param, _ => UITeamName.CreateTeamShow(() =>
         {
             UIAdjustTeam.CloseUI();
             if (m_okCB is null && m_goNextCB is null) Show(SavedTeams.All.Count, false);
             else Reopen(SavedTeams.All.Count);
-        }));
+        }), () => Reopen(number));
     }
 }

@@ -29,15 +29,16 @@ public sealed partial class UIAdjustTeam
     }
 
     /// <summary>Edits the given tree itself.</summary>
-    public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB)
+    /// <param name="back">Where the player stood before, and stands again when he saves nothing.</param>
+    public static void ShowAdjustTeamByChangeTeam(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB, Action? back = null)
     {
         s_teamParam = team_param;
-        Open("team", team, "herosState", herosState, "saveCB", saveCB, "avail_hero_list", heroList);
+        Open("team", team, "herosState", herosState, "saveCB", saveCB, "avail_hero_list", heroList, "back", back);
     }
 
     /// <inheritdoc cref="ShowAdjustTeamByChangeTeam"/>
-    public static void ShowAdjustTeamByCreateFormation(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB) =>
-        ShowAdjustTeamByChangeTeam(team, herosState, heroList, team_param, saveCB);
+    public static void ShowAdjustTeamByCreateFormation(JsonTree team, JsonTree? herosState, List<JsonTree>? heroList, string team_param, Action<JsonTree> saveCB, Action? back = null) =>
+        ShowAdjustTeamByChangeTeam(team, herosState, heroList, team_param, saveCB, back);
 
     public static void ShowAdjustTeamBySkillPreview(List<string> heroIds, Action<JsonTree>? goNextCB)
     {

@@ -27,6 +27,7 @@ public sealed partial class UIAdjustTeam : XUI
     private JsonTree? m_hero_states;
     private int m_teamCountLimit = TEAM_HERO_COUNT_MAX;
     private Action<JsonTree>? m_okCB, m_goNextCB, m_saveCB;
+    private Action? m_back;
     private UIToggleEx m_heroFilterTab = null!, m_three_team_tabs = null!;
 
     public override void OnStart()
@@ -39,6 +40,11 @@ public sealed partial class UIAdjustTeam : XUI
         m_myteamModelPreviewer = xSubObject("team_model")!;
         talent_tabList = GetTabList("Tank", "Warrior", "Assassin", "Priest", "Mage", "Archer");
         eType_tabList = GetTabList("Water", "Fire", "Electricity", "Earth", "Holy", "Dark", "Poison");
+        xButton("Close").SetListener(() =>
+        {
+            CloseUI();
+            m_back?.Invoke();
+        });
         xButton("OK").SetListener(() => m_okCB?.Invoke(JsonTree.Empty));
         xButton("GoNext").SetListener(() => CallWithTeam(m_goNextCB));
         xButton("Save").SetListener(() => CallWithTeam(m_saveCB));
@@ -84,6 +90,7 @@ public sealed partial class UIAdjustTeam : XUI
         m_okCB = ps.GetUIEventCallback("okCB");
         m_goNextCB = ps.GetUIEventCallback("goNextCB");
         m_saveCB = ps.GetUIEventCallback("saveCB");
+        m_back = ps.GetObject("back") as Action;
     }
 
     private void ShowButtons()
@@ -107,8 +114,14 @@ public sealed partial class UIAdjustTeam : XUI
     {
         (Action? ok, Action? next) = (Plain(m_okCB), Plain(m_goNextCB));
         (JsonTree? states, List<JsonTree> heroes, string param) = (m_hero_states, m_avail_hero_list ?? [], s_teamParam);
+        JsonTree task = JsonTree.Create("team", s_team, "herosState", states, "avail_hero_list", m_avail_hero_list, "teamCountLimit", m_teamCountLimit,
+            "okCB", m_okCB, "goNextCB", m_goNextCB);
         CloseUI();
-        UIEditTeam.Show(ok, next, states, heroes, param, 1, true);
+        UIEditTeam.Show(ok, next, states, heroes, param, 1, true, () =>
+        {
+            s_teamParam = param;
+            UIMgr.instance.ShowUI(ScreenName, task);
+        });
     }
 
     private static Action? Plain(Action<JsonTree>? callback) => callback is null ? null : () => callback(JsonTree.Empty);
