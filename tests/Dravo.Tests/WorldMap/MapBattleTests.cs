@@ -30,6 +30,14 @@ public sealed class MapBattleTests
         map.Attack(strong);
         map.Fight("LevelCombatSuccessUI");
         game.Until(() => map.StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
+        // The field's sheet comes back with its new holder, whose heroes are as hurt as they came out.
+        game.Until(() => game.Widget("ResourceCastleUI", "war_btn").GetComponentInChildren<Label>()!.Text == Localization.Get("s_guarding"), what: "the new holder");
+        JsonTree hurt = new JsonTree();
+        map.Castle.GetAllHeroState((int)CASTLE_TYPE.RESOURCE, states => hurt = states);
+        JsonTree guards = new JsonTree();
+        CastleController.GetCastleDetailInfo(field.GetString("uid"), info => guards = info.GetSubJsonTree("pk_data.hero_state")!);
+        game.Until(() => hurt.Count > 0 && guards.Count > 0, what: "the wounds");
+        Assert.All(guards.Keys, guard => Assert.Equal(hurt.GetFloat($"{guard[2..]}.hp_percent"), guards.GetFloat($"{guard}.hp_percent")));
         int crystal = map.Playing.Record.GetInt("crystal");
         map.Pass(TimeSpan.FromHours(9));
         map.Greet();

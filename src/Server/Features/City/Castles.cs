@@ -72,9 +72,7 @@ internal sealed class Castles : Module
         List<string> ready = owner.Keys("hero").FindAll(hero => HomeHeroes.IsReady(owner, hero, states));
         List<string> guards = owner.Keys(Defense).FindAll(ready.Contains);
         if (guards.Count == 0) guards = ready.OrderByDescending(hero => owner.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam).ToList();
-        JsonTree team = new JsonTree();
-        foreach (var hero in guards) team[hero] = HomeHeroes.WoundOf(hero, states) is { } wound ? Trees.Of(("state", wound)) : new JsonTree();
-        JsonTree card = guards.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, team) : PlayerCard.Of(world, owner.Uid, "castle");
+        JsonTree card = guards.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, HomeHeroes.WithWounds(owner, guards)) : PlayerCard.Of(world, owner.Uid, "castle");
         card.SetInt("castle_wall.level", owner.Int("castle_wall.level"));
         return card;
     }

@@ -71,6 +71,15 @@ internal static class HomeHeroes
         states.GetSubJsonTree(hero) is { } state && state.GetFloat("hp_percent", 1) is var share && share < 1
             ? Trees.Of(("hp", state.GetInt("hp")), ("hp_percent", share), ("S", share > 0 ? "H" : "D")) : null;
 
+    /// <summary>These heroes as a team that feels its wounds.</summary>
+    public static JsonTree WithWounds(PlayerWriter player, IEnumerable<string> heroes)
+    {
+        JsonTree states = States(player);
+        JsonTree team = new JsonTree();
+        foreach (var hero in heroes) team[hero] = WoundOf(hero, states) is { } wound ? Trees.Of(("state", wound)) : new JsonTree();
+        return team;
+    }
+
     /// <param name="parts">Health won, in parts of <see cref="TownTime.FullHealth"/>.</param>
     public static void Recover(PlayerWriter player, string hero, long parts)
     {

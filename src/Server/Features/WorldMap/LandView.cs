@@ -37,12 +37,13 @@ internal static class LandView
             ("protect_time", town?.GetString("protect_time") ?? ""), ("broken", town?.HaveProperty("broken_time") == true), ("broken_time", town?.GetString("broken_time") ?? ""));
     }
 
-    /// <summary>Whoever gathers there, or else the monsters that live there.</summary>
+    /// <summary>Whoever gathers there, with the wounds of his last battle, or else the monsters that live there.</summary>
     public static JsonTree Defenders(GameWorld world, Land land)
     {
         if (LandBook.Holder(world, land) is not { } holder || world.Roles.Find(holder.Uid) is not { } role) return land.Guards();
-        return world.Records.Get(role.Uid).Tree.GetSubJsonTree($"{Marches.Root}.{holder.March}.heroes") is { } team
-            ? PlayerCard.OfTeam(world, role.Uid, team) : PlayerCard.Of(world, role.Uid, "world_map");
+        PlayerWriter owner = new PlayerWriter(world.Records.Get(role.Uid), world);
+        return owner.Tree($"{Marches.Root}.{holder.March}.heroes") is { } team
+            ? PlayerCard.OfTeam(world, role.Uid, HomeHeroes.WithWounds(owner, team.Keys)) : PlayerCard.Of(world, role.Uid, "world_map");
     }
 
     private static void AddHolder(GameWorld world, Land land, JsonTree view)

@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -20,6 +22,7 @@ public sealed class XGrowth : XPart
         foreach (string next in (ReadOnlySpan<string>)["gives", "power", "gains"]) xSubObject(next)!.SetActive(!isLast);
         Label missing = Part<Label>("missing");
         missing.Text = step.Missing.Length > 0 ? step.Missing : step.Besides;
+        missing.TextColour = step.Missing.Length > 0 ? Palette.Bad : null;
         missing.Object.SetActive(missing.Text.Length > 0);
         ShowNeeds();
         xSubObject("complete")!.SetActive(isLast);

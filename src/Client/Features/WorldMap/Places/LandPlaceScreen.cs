@@ -17,6 +17,13 @@ public abstract class LandPlaceScreen : XUI
         Fill(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
     }
 
+    /// <summary>Back from a battle: what was told before it is old.</summary>
+    public override void OnRestore(XEvent e)
+    {
+        base.OnRestore(e);
+        SyncData();
+    }
+
     public override void OnForeground()
     {
         base.OnForeground();

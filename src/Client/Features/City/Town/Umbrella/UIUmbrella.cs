@@ -23,13 +23,12 @@ public sealed class UIUmbrella : XUI
         Label need = xLabel("needCount")!;
         need.Text = $"{held}/1";
         need.TextColour = held < 1 ? Palette.Bad : null;
-        xLabel("desc")!.Text = Localization.Get("s_use_umbrellas_item", ConfigManager.tables.Row<ItemRow>(item)?.Mins ?? 0);
+        int minutes = ConfigManager.tables.Row<ItemRow>(item)?.Mins ?? 0;
+        xLabel("desc")!.Text = Localization.Get("s_use_umbrellas_item", minutes, minutes / 60);
     }
 
     private void Buy() => Server.Ask("castle/buyProtect", new JsonTree(), () =>
     {
-        // Whoever comes from the map sees the umbrella open over his castle.
-        if (UIMgr.instance.FindUI("WorldMapUI") is { ActiveInHierarchy: true }) Roads.Open("WorldMapUI");
         UIMgr.instance.OnEvent("PlayerCastleUI", "SyncData", null);
         CloseUI();
     });
