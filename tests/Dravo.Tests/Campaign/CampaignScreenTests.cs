@@ -69,6 +69,19 @@ public sealed class CampaignScreenTests
         Assert.True(playing.Actor.GetMainlineController()!.team!.ContainsKey(tansy));
     }
 
+    [Fact]
+    public void A_lesson_that_leads_from_the_list_to_the_heroes_leaves_nothing_over_them()
+    {
+        using PlayingClient playing = new PlayingClient();
+        Win(playing, ConfigManager.tables.Need<LevelsRow>("1101"));
+        playing.Game.Run(1);
+        UIMgr.instance.ResetAllUI();
+        GuideManager.instance.isMuted = false;
+        UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        playing.Game.WaitFor("HeroListUI");
+        Assert.False(UIMgr.instance.IsUIActive("SystemBar"));
+    }
+
     /// <summary>And does what the page after the defeat advises.</summary>
     private static void Lose(PlayingClient playing, string level)
     {

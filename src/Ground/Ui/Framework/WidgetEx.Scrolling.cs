@@ -33,7 +33,11 @@ public static partial class WidgetEx
     /// <summary>Brings a rectangle into view by its nearer edge; one that is in view stays where it is.</summary>
     public static void SetSceneObjectOnView(this ScrollView sv, Vector3[] worldCorners, bool instant)
     {
-        if (FindWay(sv, worldCorners) is not { } way) return;
+        if (FindWay(sv, worldCorners) is not { } way)
+        {
+            PanelSpring.Stop(sv.Panel); // it may be on its way to something else, and out of view with this
+            return;
+        }
         if (instant)
         {
             PanelSpring.Stop(sv.Panel); // it would pull the view back to where it was going

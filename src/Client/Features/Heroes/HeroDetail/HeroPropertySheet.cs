@@ -39,12 +39,23 @@ internal static class HeroPropertySheet
             if (withBonuses && title is not null && IsOfElement(name)) title.TextColour = s_elementColour;
             AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
             float bonus = hero.Tree.GetFloat("n_cp_p." + name);
-            if (withBonuses && bonus > 0) AddGreen(row, "  +  " + PropertyFormatMgr.FormatPropValue(bonus, "percent"));
-            if (PropertyFormatMgr.GetPropRate(name, value, hero.Level) is { Length: > 0 } rate) AddGreen(row, $"  ( {rate} )");
+            bool hasBonus = withBonuses && bonus > 0;
+            if (hasBonus) AddGreen(row, "  +  " + PropertyFormatMgr.FormatPropValue(bonus, "percent"));
+            if (PropertyFormatMgr.GetPropRate(name, value, hero.Level) is not { Length: > 0 } rate) continue;
+            AddGreen(hasBonus ? NextLine(layout) : row, $"  ( {rate} )");
         }
     }
 
     private static bool IsOfElement(string name) => name.Length == 5 && (name.StartsWith("atk_", StringComparison.Ordinal) || name.StartsWith("def_", StringComparison.Ordinal));
+
+    /// <summary>A row has room for one green cell.</summary>
+    private static XLayout NextLine(XLayout layout)
+    {
+        XLayout row = layout.AddHorizontal();
+        AddCell(row, NameCell, "");
+        AddCell(row, ValueCell, "");
+        return row;
+    }
 
     private static void AddGreen(XLayout row, string text)
     {

@@ -107,7 +107,7 @@ public sealed class UISimpleLevelUp : XUI
         List<string> asleep = SkillController.Asleep(hero);
         GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.Uid, m_heroUseItemInfo.Clone(), () =>
         {
-            UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("exp", total), "flow_item", 1.5f, null);
+            UIFlowTip.FlowGetRewards(Vector3.Zero, JsonTree.Create("exp", Math.Min(total, m_room)), "flow_item", 1.5f, null);
             UIMgr.instance.OnEvent("HeroListUI", "UseExpItemLevelUpShowNcpCallback", before);
             foreach (string skill in asleep.Except(SkillController.Asleep(hero))) FetterController.TellInTurn(() => UINewSkillActivate.Show(ConfigManager.tables.Need<SkillRow>(skill)));
         });

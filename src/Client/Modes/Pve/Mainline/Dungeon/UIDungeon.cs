@@ -7,11 +7,7 @@ public sealed class UIDungeon : LevelScreen
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UISystemBar.ShowSystemBar();
-    }
+    protected override void ShowCompanions() => UISystemBar.ShowSystemBar();
 
     public override void UpdateUI()
     {

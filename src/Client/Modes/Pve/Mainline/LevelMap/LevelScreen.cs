@@ -33,12 +33,12 @@ public abstract partial class LevelScreen : XUI
         m_guideCtrl = actor.GetGuideController();
         ReadParameters(e.ps);
         UpdateUI();
-        ShowAskedLevel();
+        ShowCompanions();
         m_guideCtrl?.OnMainlineDungeonUIShow();
     }
 
-    /// <summary>Before a lesson begins, which may lead to another screen.</summary>
-    protected virtual void ShowAskedLevel() { }
+    /// <summary>What opens with the screen, before a lesson begins, which may lead to another one.</summary>
+    protected virtual void ShowCompanions() { }
 
     public override void OnClose(XEvent e)
     {

@@ -32,7 +32,7 @@ public sealed class UILevelMap : LevelScreen
     }
 
     /// <summary>A jump to a level is there to show that level.</summary>
-    protected override void ShowAskedLevel()
+    protected override void ShowCompanions()
     {
         if (m_preSelectLevel is not null) CheckShowLevelInfo();
     }
