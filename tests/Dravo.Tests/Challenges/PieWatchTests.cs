@@ -142,6 +142,8 @@ public sealed class PieWatchTests
     {
         GameDriver game = playing.Game;
         playing.Do(SampleScenes.City());
+        // Whoever has risen hears first of what is open now.
+        if (game.Waits(static () => UIMgr.instance.IsUIActive("NewFunctionUI"))) UIMgr.instance.CloseUI("NewFunctionUI");
         game.Click("MainUI", "PveEntryUI");
         game.Click("PveEntryUI", "Endless/join");
         game.Click("EndlessForestUI", "Combat");

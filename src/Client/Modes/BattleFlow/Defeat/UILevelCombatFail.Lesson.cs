@@ -53,7 +53,9 @@ public sealed partial class UILevelCombatFail
         foreach ((string point, string link, string text) in hasQuests ? s_steps[..1] : s_steps)
             if (Array.Find(team, hero => marks.IsNeedHandle($"actor.hero.{hero.As<HeroRecord>().Uid}.{point}"))?.As<HeroRecord>() is { } hero) return (Told(text, hero), link, hero);
         if (hasQuests) return (Localization.Get("s_defeat_step_quests"), "GoToQuests", null);
-        return (Localization.Get(m_type == Mainline ? "s_defeat_step_practise" : "s_defeat_step_invite"), m_type == Mainline ? "" : "GoToLottery", null);
+        // Who has invited everybody can only practise.
+        bool canInvite = m_type != Mainline && heroes.GetNoActivateHeros(static _ => true).Count > 0;
+        return (Localization.Get(canInvite ? "s_defeat_step_invite" : "s_defeat_step_practise"), canInvite ? "GoToLottery" : "", null);
     }
 
     /// <summary>Whoever is in the team stays at home next time, and whoever is not comes along.</summary>
