@@ -19,6 +19,24 @@ internal static class Counted
         return row;
     }
 
+    /// <summary>Adds tries that were paid for to those of the day.</summary>
+    public static void AddBoughtTries(this PlayerWriter player, string path, int count)
+    {
+        player.Add(path, count);
+        player.Add(BoughtOf(path), count);
+    }
+
+    /// <summary>A new day brings its tries. What was bought and not used comes on top; the free ones are used first.</summary>
+    public static void RenewTries(this PlayerWriter player, string path, int daily)
+    {
+        var kept = Math.Min(player.Int(path), player.Int(BoughtOf(path)));
+        if (kept > 0) player.Set(BoughtOf(path), kept);
+        else player.Remove(BoughtOf(path));
+        player.Set(path, Math.Max(player.Int(path), daily + kept));
+    }
+
+    private static string BoughtOf(string path) => $"{PlayerWriter.Hidden}.bought.{path}";
+
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>
     public static (string Id, int Count)? Draw(this PlayerWriter player, IReadOnlyList<string> triples)
     {

@@ -52,6 +52,9 @@ internal static class PlayerCard
     public static int TeamPower(JsonTree record, string mode) =>
         Teams(record, mode).FirstOrDefault() is { } team ? Members(record, team).Sum(hero => hero.As<HeroRecord>().TCp) : 0;
 
+    /// <summary>Power of the six strongest heroes. Opponents are found by it, so that nobody meets weaker ones by lining up a weak team.</summary>
+    public static int BestPower(JsonTree record) => Members(record, Strongest(record)).Sum(hero => hero.As<HeroRecord>().TCp);
+
     private static JsonTree Describe(Role role, JsonTree record) => Trees.Of(
         ("uid", role.Uid), ("name", role.Name), ("level", role.Level), ("head_id", role.HeadId),
         ("nobility", record.GetInt("arena.nobility")), ("title", record.GetString("title.activated")));

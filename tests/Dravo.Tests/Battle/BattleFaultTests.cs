@@ -79,6 +79,25 @@ public sealed class BattleFaultTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_rests_while_the_server_does_not_answer()
+    {
+        using PlayingClient player = new PlayingClient();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "sync/slowSync" };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        (string _, Action breakLine, Action mendLine) = line.WaysToFail().First();
+        player.Game.EnterLevel("1101");
+        player.Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the battle");
+        breakLine();
+        GlobalManager.requestMgr.Request("sync/slowSync", new JsonTree(), null);
+        player.Game.ExpectBox("s_network_exception_try_again");
+        Assert.True(GlobalManager.instance.currentBattleState!.IsPause());
+        mendLine();
+        player.Game.ClickAnswer(0);
+        player.Game.Click("BattlePauseUI", "ContinueBtn");
+        GoHome(player.Game);
+    }
+
+    [Fact]
     public void Who_logs_in_elsewhere_during_a_battle_hears_why_it_ends_and_can_come_back()
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });

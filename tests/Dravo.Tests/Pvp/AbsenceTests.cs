@@ -21,17 +21,24 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
     }
 
-    [Fact]
-    public async Task Bought_fights_that_are_left_in_the_evening_are_there_in_the_morning()
+    /// <summary>Beside those of the new day, of which none is left over.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public async Task Bought_fights_that_are_left_in_the_evening_are_there_in_the_morning(int unused)
     {
         using ServerClient client = await OnLadder("Here");
         int free = client.Record.GetInt("twm.challenge_times");
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("twm.challenge_times", unused));
         await client.Do("vip/buyTwmChallengeTimes");
-        int bought = client.Record.GetInt("twm.challenge_times");
-        Assert.True(bought > free);
-        _server.Clock.Shift += TimeSpan.FromDays(1);
-        await client.Do("sync/slowSync");
-        Assert.Equal(bought, client.Record.GetInt("twm.challenge_times"));
+        int bought = client.Record.GetInt("twm.challenge_times") - unused;
+        Assert.True(bought > 0);
+        for (int day = 0; day < 2; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await client.Do("sync/slowSync");
+            Assert.Equal(free + bought, client.Record.GetInt("twm.challenge_times"));
+        }
     }
 
     /// <summary>Though nobody has asked for the ladder since.</summary>

@@ -96,6 +96,26 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         Assert.True(_server.World.Records.Get("shared:cup:3").Tree.HaveProperty($"signed.{client.Uid}"));
     }
 
+    /// <summary>And that whole week passes while the server is off.</summary>
+    [Fact]
+    public async Task Who_signs_up_and_fights_no_match_still_has_a_place_and_its_prize()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 3);
+        await Bracket(client);
+        GoTo(day: 8);
+        await client.Do("rank_arena/signUp2");
+        GoTo(day: 15);
+        List<string> prizes = _server.World.Tables.Need<WorldRankMatchRow>("3").ScoresMatchReward;
+        await Until(async () =>
+        {
+            await Bracket(client);
+            return (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Exists(letter => prizes.Contains(letter.GetString("id")));
+        });
+    }
+
     private static async Task WinScoreMatch(ServerClient client)
     {
         JsonTree match = await client.Do("rank_arena/matchOpponent2");

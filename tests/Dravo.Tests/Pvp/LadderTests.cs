@@ -92,6 +92,18 @@ public sealed class LadderTests
         JsonTree shown = ladder.GetMatchedActorList().Find(one => one.GetString("uid") == rival)!;
         Assert.InRange(shown.GetInt("t_cp"), 1, power - 1);
         Assert.Single(shown.GetSubJsonTree("formation.0.heroes")!.Keys);
+
+        // Nobody meets weaker ones by lining up a weak team.
+        List<int> strong = Powers();
+        player.Ask("formation/update_mode_formation", JsonTree.Create("mode", "arena", "formation",
+            JsonTree.Create("0", JsonTree.Create("heroes", JsonTree.Create(ladder.GetAttackTeamHeros().MinBy(HeroController.GetCombatPower)!.GetString("uid"), new JsonTree())))));
+        Assert.True(Powers().Sum() > strong.Sum() / 2);
+
+        List<int> Powers()
+        {
+            player.Ask("twm/matchOpponents");
+            return ladder.GetMatchedActorList().ConvertAll(static one => one.GetInt("t_cp"));
+        }
     }
 
     /// <summary>What is sent for a battle that was never begun, or twice, moves nobody.</summary>

@@ -28,6 +28,7 @@ public sealed partial class RequestManager
         }
         m_failed.Add((request, handleOverCb));
         if (m_failed.Count > 1) return;
+        GlobalManager.instance.currentState?.LoseFocus(); // a fight rests meanwhile, where it can
         UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
     }
 

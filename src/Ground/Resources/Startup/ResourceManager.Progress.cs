@@ -31,7 +31,7 @@ public sealed partial class ResourceManager
     {
         get
         {
-            if (s_curStartStage is { state: IWaitForLoad.STATE.ERROR }) return s_curStartStage.error;
+            if (s_curStartStage is { state: IWaitForLoad.STATE.ERROR }) return s_curStartStage.error.Split('\n')[0]; // the log has the rest
             if (s_loading_error.Length > 0) return s_loading_error;
             return s_state switch
             {

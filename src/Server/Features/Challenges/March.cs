@@ -21,11 +21,7 @@ internal sealed class March : Module
     // His opponents are looked for by the strength of his heroes.
     public override int Order => 1;
 
-    public override void StartDay(PlayerWriter player)
-    {
-        // What was bought and not used stays.
-        player.Set($"{Root}.reset_times", Math.Max(player.Int($"{Root}.reset_times"), player.Tables.Misc.BloodBattleMaxResetTimes));
-    }
+    public override void StartDay(PlayerWriter player) => player.RenewTries($"{Root}.reset_times", player.Tables.Misc.BloodBattleMaxResetTimes);
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
@@ -134,7 +130,7 @@ internal sealed class March : Module
     {
         call.Player.RequireFeature(Feature);
         call.Player.BuyCounted("vip.buy_reset_blood_battle_times", "buy_reset_blood_battle", "buy_reset_blood_battle_times");
-        call.Player.Add($"{Root}.reset_times", 1);
+        call.Player.AddBoughtTries($"{Root}.reset_times", 1);
     }
 
     [Endpoint("blood_battle/updateTeam")]

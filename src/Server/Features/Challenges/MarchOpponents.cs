@@ -22,16 +22,13 @@ internal static class MarchOpponents
         if (player.Has($"{path}.match")) return;
         var levels = player.Tables.Table<BloodBattleRow>().Count;
         var strongest = Strongest + StrongerWithLevel * player.Int("level");
-        var wanted = (int)(OwnPower(player) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
+        var wanted = (int)(PlayerCard.BestPower(player.Record.Tree) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
         Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
         Refusal.When(found is null, "s_search_no_find");
         player.Set($"{path}.match", Dress(player, found!, wanted));
         player.Remove($"{path}.opponent_state");
     }
-
-    /// <summary>His six best heroes count, so that nobody meets weaker teams by lining up a weak one.</summary>
-    private static int OwnPower(PlayerWriter player) => player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
 
     private static JsonTree Dress(PlayerWriter player, Role role, int wanted)
     {

@@ -34,8 +34,7 @@ internal sealed class PieWatch : Module
         else if (verdict?.Findings is { } findings) BringHome(call, findings);
     }
 
-    public override void StartDay(PlayerWriter player) =>
-        player.Set("endless.times", Math.Max(player.Int("endless.times"), player.Tables.Misc.EndlessMaxTimes));
+    public override void StartDay(PlayerWriter player) => player.RenewTries("endless.times", player.Tables.Misc.EndlessMaxTimes);
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
@@ -139,7 +138,7 @@ internal sealed class PieWatch : Module
     {
         call.Player.RequireFeature("Endless");
         call.Player.BuyCounted("vip.buy_endless_times", "buy_endless_cost", "buy_endless_times");
-        call.Player.Add("endless.times", 1);
+        call.Player.AddBoughtTries("endless.times", 1);
     }
 
     /// <summary>The best of this week.</summary>

@@ -29,9 +29,9 @@ internal sealed class CupMatches : Module
         CupZone zone = RequireZone(call);
         Refusal.Unless(Cup.Phase == CupPhase.Score, "s_world_rank_match_integral_time");
         Refusal.When(call.Player.Int("rank_arena.score_match_times") >= call.Tables.Misc.ScoreMatchMaxTimes, "s_cup_no_matches_left");
-        var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, Mode);
+        var power = PlayerCard.BestPower(call.Player.Record.Tree);
         List<string> near = zone.Neighbours().Select(one => (Uid: one.Role.Uid, Power: one.TeamPower))
-            .Concat(zone.Signed.Where(uid => uid != call.Player.Uid && World.Roles.Find(uid) is not null).Select(uid => (Uid: uid, Power: PlayerCard.TeamPower(World.Records.Get(uid).Tree, Mode))))
+            .Concat(zone.Signed.Where(uid => uid != call.Player.Uid && World.Roles.Find(uid) is not null).Select(uid => (Uid: uid, Power: PlayerCard.BestPower(World.Records.Get(uid).Tree))))
             .OrderBy(one => Math.Abs(one.Power - power)).Take(Nearest).Select(one => one.Uid).ToList();
         Refusal.When(near.Count == 0, "s_world_rank_match_no_opponent");
         var opponent = near[World.Dice.Below(near.Count)];

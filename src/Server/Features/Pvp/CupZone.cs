@@ -56,15 +56,18 @@ internal sealed class CupZone(WorldCall call, string id)
     public void BeginWeek(int week)
     {
         foreach (var uid in Signed) call.SetScore(ScoreList, uid, null);
-        List<string> early = [.. _record.Keys("early").Where(uid => _record.Int($"early.{uid}") == week)];
+        List<(string Uid, int Week)> early = _record.Keys("early").ConvertAll(uid => (uid, _record.Int($"early.{uid}")));
         _record.Set("week", week);
         _record.Set("round", 0);
         _record.Remove("sixteen");
         _record.Remove("signed");
         _record.Remove("entrants");
         _record.Remove("early");
-        foreach (var uid in early) Sign(uid, week);
+        foreach (var (uid, chosen) in early) Sign(uid, chosen);
     }
+
+    /// <summary>The week to go on with: the present one, unless somebody has signed up for one that passed while nobody looked.</summary>
+    public int NextWeek(int present) => _record.Keys("early").Select(uid => _record.Int($"early.{uid}")).Append(present).Min();
 
     /// <summary>On a Monday the last matches of the week before may still run: whoever signs up then waits for their end.</summary>
     public void Sign(string uid, int week)
@@ -120,6 +123,8 @@ internal sealed class CupZone(WorldCall call, string id)
         List<Standing> all = neighbours.Select((one, place) => new Standing(one.Role.Uid, ScoreOf(one, 1 - (double)place / neighbours.Count, progress))).ToList();
         ScoreList people = World.Scores[ScoreList];
         all.AddRange(people.Range(0, people.Count).Where(score => World.Roles.Has(score.Uid)).Select(score => new Standing(score.Uid, (int)score.Points)));
+        // Whoever has signed up takes part, though he has fought no match.
+        all.AddRange(Signed.Where(uid => World.Roles.Has(uid) && people.Find(uid) is null).Select(static uid => new Standing(uid, BaseScore)));
         return all.OrderByDescending(one => one.Score).ToList();
     }
 

@@ -177,7 +177,7 @@ internal sealed class GrandCup : Module
             case >= 1 and <= CupWeek.Rounds:
                 return AreDecided(call, zone, now) && EndRound(call, zone, now);
             case > CupWeek.Rounds when CupZone.WeekOf(now) > zone.Week:
-                zone.BeginWeek(CupZone.WeekOf(now));
+                zone.BeginWeek(zone.NextWeek(CupZone.WeekOf(now)));
                 return true;
             default:
                 return false;

@@ -22,8 +22,7 @@ internal sealed class Ladder : Module
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
-    /// <summary>What was bought and not used stays.</summary>
-    public override void StartDay(PlayerWriter player) => player.Set("twm.challenge_times", Math.Max(player.Int("twm.challenge_times"), Tries(player)));
+    public override void StartDay(PlayerWriter player) => player.RenewTries("twm.challenge_times", Tries(player));
 
     /// <summary>
     /// Every evening a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.
@@ -121,7 +120,7 @@ internal sealed class Ladder : Module
     {
         RequirePlace(call);
         BuyResourceRow bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
-        call.Player.Add("twm.challenge_times", bought.BuyTwmTimesCount);
+        call.Player.AddBoughtTries("twm.challenge_times", bought.BuyTwmTimesCount);
     }
 
     [Endpoint("twm/startCombat", BeginsFight = true)]
@@ -225,7 +224,7 @@ internal sealed class Ladder : Module
     private void FindOpponents(WorldCall call, PlayerWriter player)
     {
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
-        var (own, power) = (places.Find(player.Uid), PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode));
+        var (own, power) = (places.Find(player.Uid), PlayerCard.BestPower(player.Record.Tree));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
         List<Role> found = [];

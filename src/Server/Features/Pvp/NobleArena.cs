@@ -190,7 +190,7 @@ internal sealed class NobleArena : Module
     {
         if (isNew)
         {
-            var power = PlayerCard.TeamPower(World.Records.Get(call.Player.Uid).Tree, "arena");
+            var power = PlayerCard.BestPower(call.Player.Record.Tree);
             call.Player.Set(Matched, Neighbours.Company.NewWithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)), call.Player.Texts(Matched),
                 static role => role.NobleTeams >= Teams).ConvertAll(role => role.Uid));
         }
