@@ -20,7 +20,7 @@ public sealed class YellowDiamondScreenTests
     {
         using PlayingClient play = new PlayingClient(settings: Trees.Of(("login_platform", "tencent")));
         play.Game.ForgetErrors("bad login adapter config!"); // the platform signs its players in itself
-        play.Command("setHeroLevel", "level", 25);
+        play.Command("setHeroLevel", "level", 26);
         play.Command("setMembership", "level", 3);
         play.Game.Root.GotoState("City", false, null);
         play.Game.WaitFor("MainUI");

@@ -20,7 +20,7 @@ public sealed class GuideManagerTests
         player.Game.WaitForState("City");
         Screens.OpenSample("SampleRewardUI");
         player.Game.WaitFor("SampleRewardUI");
-        player.Command("setHeroLevel", "level", 10);
+        player.Command("setHeroLevel", "level", 11); // the tower has opened a level before
         int stamina = player.Record.GetInt("stamina");
         player.Game.Run(1);
         player.Record.SetInt("stamina", 0); // spent before it is told
@@ -30,9 +30,6 @@ public sealed class GuideManagerTests
         Assert.Equal($"{stamina}", player.Game.TextOf("LevelUpUI", "Stamina/curValue"));
         UIMgr.instance.CloseUI("LevelUpUI");
         player.Game.WaitFor("NewFunctionUI");
-        Assert.Equal("Double speed", player.Game.TextOf("NewFunctionUI", "Name"));
-        player.Game.Click("NewFunctionUI", "OK");
-        player.Game.Run(0.5f);
         Assert.Equal("Chair Tower", player.Game.TextOf("NewFunctionUI", "Name"));
     }
 

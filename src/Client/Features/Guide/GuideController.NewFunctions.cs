@@ -3,12 +3,15 @@ namespace Dravo.Client;
 /// <summary>Features that open with the player's level.</summary>
 public sealed partial class GuideController
 {
+    /// <summary>Levels that one gain brings. Whoever was lifted further has not played his way there and needs no news.</summary>
+    private const int MostAtOnce = 2;
+
     private int m_toldLevel;
 
-    /// <summary>Tells of what has opened with this level, and with those that were passed over on the way to it.</summary>
+    /// <summary>Tells of what has opened with this level, and with one that was passed over on the way to it.</summary>
     public void CheckNewFunctionActivate()
     {
-        (int last, int level) = (m_toldLevel, m_propCtrl.GetInt("level"));
+        int level = m_propCtrl.GetInt("level"), last = Math.Max(m_toldLevel, level - MostAtOnce);
         m_toldLevel = level;
         FeatureController features = Object.GetFeatureController()!;
         List<string> names = [];

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public abstract class GuideTalk : XUI
 {
     /// <summary>For so many seconds a click was still meant for what lies below.</summary>
-    private const float ReactionTime = 0.3f;
+    protected virtual float ReactionTime => 0.3f;
 
     protected JsonTree m_cfg = JsonTree.Empty;
     private CsCallbackFunc? m_cb;

@@ -6,6 +6,9 @@ public sealed class UIGuideDialog : GuideTalk
 {
     public UIGuideDialog() => modal = MODAL_TYPE.MODAL;
 
+    /// <summary>In a fight the hand is busy, and the words come unexpected.</summary>
+    protected override float ReactionTime => GlobalManager.instance.currentBattleState is null ? base.ReactionTime : 1;
+
     /// <param name="cfg">"words", and "camp": "1" is the player's side.</param>
     /// <param name="cb">Called when the player has read it.</param>
     public static void ShowGuideDialog(JsonTree cfg, CsCallbackFunc? cb) => UIMgr.instance.ShowUI("GuideDialogUI", JsonTree.Create("cfg", cfg, "cb", cb));

@@ -81,7 +81,7 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
             .FirstOrDefault(row => row.Type == FieldRows && row.Level is [var low, var high, ..] && low <= Level && Level <= high)
             ?.Tree.GetStringList(m_castle_info.GetString("resource_type") + "_items") ?? [];
         xSubObject("maybeList")!.SetActive(true);
-        xWidget<XRewardRow>("maybeList")!.SetRewards([.. Enumerable.Range(0, drops.Count / 3).Select(i => new ID_Count(drops[3 * i], 1))]);
+        xWidget<XRewardRow>("maybeList")!.SetRewards([.. Enumerable.Range(0, drops.Count / 3).Select(i => new ID_Count(drops[3 * i], int.Parse(drops[3 * i + 1], CultureInfo.InvariantCulture)))]);
     }
 
     private void ShowHolder()
