@@ -53,7 +53,11 @@ public sealed class UIMatchLastRank : XUI
     {
         string nation = player.GetString("nation_id");
         row.GetWidget<Label>("rank")!.SetTextKey(player.GetString("ranking"));
-        row.GetWidget<XViewBox>("nation_vb")!.SetNation(NationMgr.instance.GetNationData(nation));
+        // A server's list may give its nations signs or not.
+        JsonTree home = NationMgr.instance.GetNationData(nation);
+        bool hasSign = home.GetString("icon").Length > 0;
+        row.Object.FindSubObjectRecursive("nation_vb")!.SetActive(hasSign);
+        if (hasSign) row.GetWidget<XViewBox>("nation_vb")!.SetNation(home);
         row.GetWidget<Label>("nation_name")!.Text = NationMgr.instance.GetNationName(nation);
         row.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
         row.GetWidget<XSpriteTexture>("head_vb/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
