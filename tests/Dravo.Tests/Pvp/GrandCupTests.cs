@@ -85,13 +85,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
     [Fact]
     public async Task Who_signs_up_while_last_week_is_not_over_takes_part_in_the_new_one()
     {
-        using ServerClient client = await ServerClient.InWorld(_server);
-        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
-        await client.Enter();
-        GoTo(day: 3);
-        await Bracket(client);
-        GoTo(day: 8);
-        await client.Do("rank_arena/signUp2");
+        using ServerClient client = await SignUpEarly();
         await Until(async () => (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.name").Length > 0);
         Assert.True(_server.World.Records.Get("shared:cup:3").Tree.HaveProperty($"signed.{client.Uid}"));
     }
@@ -100,13 +94,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
     [Fact]
     public async Task Who_signs_up_and_fights_no_match_still_has_a_place_and_its_prize()
     {
-        using ServerClient client = await ServerClient.InWorld(_server);
-        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
-        await client.Enter();
-        GoTo(day: 3);
-        await Bracket(client);
-        GoTo(day: 8);
-        await client.Do("rank_arena/signUp2");
+        using ServerClient client = await SignUpEarly();
         GoTo(day: 15);
         List<string> prizes = _server.World.Tables.Need<WorldRankMatchRow>("3").ScoresMatchReward;
         await Until(async () =>
@@ -114,6 +102,19 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
             await Bracket(client);
             return (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Exists(letter => prizes.Contains(letter.GetString("id")));
         });
+    }
+
+    /// <summary>On a Monday, while the matches of the week before still run.</summary>
+    private async Task<ServerClient> SignUpEarly()
+    {
+        ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 3);
+        await Bracket(client);
+        GoTo(day: 8);
+        await client.Do("rank_arena/signUp2");
+        return client;
     }
 
     private static async Task WinScoreMatch(ServerClient client)
