@@ -95,6 +95,8 @@ internal sealed class KeyTable
 
     private int Lookup(ReadOnlySpan<char> key)
     {
+        // Whoever takes away the oldest names one after the other needs no slots in between.
+        if (_slots is null && key.SequenceEqual(_names[0])) return 0;
         int[] slots = _slots ?? BuildSlots();
         for (int at = string.GetHashCode(key) & (slots.Length - 1); slots[at] != 0; at = (at + 1) & (slots.Length - 1))
         {

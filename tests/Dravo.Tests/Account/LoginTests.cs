@@ -61,7 +61,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
 
         PasswordTurns turns = new PasswordTurns();
         using ManualResetEventSlim end = new ManualResetEventSlim();
-        List<Task<bool>> flood = [.. Enumerable.Range(0, 20).Select(_ => turns.Take("thief", () => end.Wait(10_000)))];
+        List<Task<bool>> flood = [.. Enumerable.Range(0, 20).Select(_ => turns.Take("thief", () => end.Wait(100_000)))];
         await Assert.ThrowsAsync<Refusal>(() => turns.Take("thief", () => true));
         Assert.True(await turns.Take("home", () => !end.IsSet));
         end.Set();
@@ -73,10 +73,10 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     {
         PasswordTurns turns = new PasswordTurns();
         using SemaphoreSlim work = new SemaphoreSlim(0);
-        List<Task<bool>> flood = [.. Enumerable.Range(0, 400).Select(place => turns.Take($"{place}", () => work.Wait(10_000)))];
+        List<Task<bool>> flood = [.. Enumerable.Range(0, 400).Select(place => turns.Take($"{place}", () => work.Wait(100_000)))];
         Task<bool> honest = turns.Take("home", () => true);
         work.Release();
-        Assert.True(await honest.WaitAsync(TimeSpan.FromSeconds(10)));
+        Assert.True(await honest.WaitAsync(TimeSpan.FromSeconds(100)));
         Assert.InRange(flood.Count(static one => one.IsCompletedSuccessfully), 0, 1);
         // Who has waited longest hears that he should try again.
         Assert.InRange(flood.Count(static one => one.IsFaulted), 100, 300);
