@@ -21,10 +21,12 @@ public sealed class Dice
 
     public bool Chance(double share) => Fraction() < share;
 
-    internal Dice Copy() => new(_state);
-
-    /// <summary>Goes on as others would.</summary>
-    internal void Follow(Dice others) => _state = others._state;
+    /// <summary>Whoever puts back an earlier state draws the same again.</summary>
+    internal ulong State
+    {
+        get => _state;
+        set => _state = value;
+    }
 
     /// <summary>The numbers from 0 up to, but not including, <paramref name="count"/> in an order by chance; each is drawn when it is asked for.</summary>
     public IEnumerable<int> Order(int count)

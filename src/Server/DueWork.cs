@@ -83,7 +83,7 @@ internal sealed class DueWork : IDisposable
     /// </summary>
     public void CarryOutFor(string uid)
     {
-        if (!CarryOut(_ => TakeDue().Any(next => _people[next.Number] is var people && (people.Count == 0 || people.Contains(uid))))) Wake();
+        if (IsAnythingDue && !CarryOut(_ => TakeDue().Any(next => _people[next.Number] is var people && (people.Count == 0 || people.Contains(uid))))) Wake();
     }
 
     /// <summary>Ends when all is done that was due by now, while others take their turn in between.</summary>
@@ -124,13 +124,15 @@ internal sealed class DueWork : IDisposable
 
     private static string PathOf(int number) => $"{SheafOf(number)}.{number}";
 
+    private bool IsAnythingDue => _order.Count > 0 && _order.Min.Time <= _world.Clock.UtcNow;
+
     private IEnumerable<(DateTime Time, int Number)> TakeDue() => _order.TakeWhile(next => next.Time <= _world.Clock.UtcNow);
 
     /// <param name="isAwaited">Whether somebody waits for what is left. Is told whether something is missing for it, or it is only much.</param>
     /// <returns>Whether nothing is left.</returns>
     private bool CarryOut(Func<bool, bool> isAwaited)
     {
-        for (var done = 0; TakeDue().Any(); done++)
+        for (var done = 0; IsAnythingDue; done++)
         {
             if (done >= MostAtOnce && !isAwaited(false)) return false;
             var next = _order.Min;

@@ -23,7 +23,7 @@ internal sealed class Errands(Lock gate, Dice dice)
             lock (gate)
             {
                 _mayLeave = turn < MostTurns;
-                Dice before = dice.Copy();
+                var before = dice.State;
                 try
                 {
                     return rule();
@@ -31,7 +31,7 @@ internal sealed class Errands(Lock gate, Dice dice)
                 catch (NotAtHand missing)
                 {
                     // The same is drawn again, however often it takes.
-                    dice.Follow(before);
+                    dice.State = before;
                     arrival = missing.Arrival;
                 }
                 finally

@@ -112,7 +112,8 @@ public sealed class GameServer : IDisposable
         // Made while the first client still starts, so that it needn't wait for them.
         _ = Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        // Rules take microseconds, and whatever takes longer is awaited: one more thread for each request would cost more than they do.
+        builder.WebHost.UseKestrelCore().UseSockets(static sockets => sockets.UnsafePreferInlineScheduling = true).ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LargestRequest;

@@ -52,38 +52,30 @@ public static class Codec
     }
 
     /// <summary>AES in CBC mode, in Base64. The key has 16, 24 or 32 bytes, the IV 16.</summary>
-    public static string AesCipher(string text, string key, string iv) => Cipher(Aes.Create(), text, key, iv);
+    public static string AesCipher(string text, string key, string iv) => Convert.ToBase64String(AesEngine.Of(key, iv).Cipher(s_utf8.GetBytes(text)));
 
     public static string AesDecipher(string text, string key, string iv) => s_utf8.GetString(AesDecipherBytes(text, key, iv));
 
-    internal static byte[] AesDecipherBytes(string text, string key, string iv) => Decipher(Aes.Create(), text, key, iv);
+    internal static byte[] AesDecipherBytes(string text, string key, string iv) => AesEngine.Of(key, iv).Decipher(Convert.FromBase64String(text));
 
     /// <summary>DES in CBC mode, in Base64, for old data only. Key and IV have 8 bytes.</summary>
-    public static string DesCipher(string text, string key, string iv) => Cipher(DES.Create(), text, key, iv);
+    public static string DesCipher(string text, string key, string iv)
+    {
+        using DES engine = DES.Create();
+        engine.Key = s_utf8.GetBytes(key);
+        return Convert.ToBase64String(engine.EncryptCbc(s_utf8.GetBytes(text), s_utf8.GetBytes(iv)));
+    }
 
-    public static string DesDecipher(string text, string key, string iv) => s_utf8.GetString(Decipher(DES.Create(), text, key, iv));
+    public static string DesDecipher(string text, string key, string iv)
+    {
+        using DES engine = DES.Create();
+        engine.Key = s_utf8.GetBytes(key);
+        return s_utf8.GetString(engine.DecryptCbc(Convert.FromBase64String(text), s_utf8.GetBytes(iv)));
+    }
 
     public static string CalMD5(byte[] data) => Convert.ToHexStringLower(MD5.HashData(data));
 
     public static string CalSHA1(byte[] data) => Convert.ToHexStringLower(SHA1.HashData(data));
-
-    private static string Cipher(SymmetricAlgorithm engine, string text, string key, string iv)
-    {
-        using (engine)
-        {
-            engine.Key = s_utf8.GetBytes(key);
-            return Convert.ToBase64String(engine.EncryptCbc(s_utf8.GetBytes(text), s_utf8.GetBytes(iv)));
-        }
-    }
-
-    private static byte[] Decipher(SymmetricAlgorithm engine, string text, string key, string iv)
-    {
-        using (engine)
-        {
-            engine.Key = s_utf8.GetBytes(key);
-            return engine.DecryptCbc(Convert.FromBase64String(text), s_utf8.GetBytes(iv));
-        }
-    }
 
     private static uint Adler32(ReadOnlySpan<byte> data)
     {

@@ -57,4 +57,13 @@ internal sealed class FeatureFiles
 /// An amount that grows back by one in so many seconds, up to what the named column of the player's level says, or his record.
 /// </summary>
 /// <param name="Property">Where it lies in the record.</param>
-internal readonly record struct RegrowingAmount(string Name, string Property, int Seconds, string Most);
+internal sealed record RegrowingAmount(string Name, string Property, int Seconds, string Most)
+{
+    private const string Root = "property_cd";
+
+    /// <summary>Where the record says how far it has grown. Nearly every request reads there, so the paths are made once.</summary>
+    public string State { get; } = $"{Root}.{Name}";
+    public string MaxValue { get; } = $"{Root}.{Name}.max_value";
+    public string FullState { get; } = $"{Root}.{Name}.full_state";
+    public string RestoreTime { get; } = $"{Root}.{Name}.restore_time";
+}

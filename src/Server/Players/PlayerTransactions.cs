@@ -119,6 +119,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     {
         foreach (PlayerWriter other in call.Writers.OfType<PlayerWriter>().Skip(1)) other.LeaveUntold();
         List<string> changes = call.Player.ChangedPaths();
+        if (call.Player.Record.Untold.Count == 0) return changes;
         changes.AddRange(call.Player.Record.Untold.Except(changes));
         call.Player.Record.Untold.Clear();
         return changes;
@@ -149,7 +150,11 @@ internal sealed class PlayerTransactions(GameWorld world)
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
             {
-                foreach (RecordWriter writer in call.Writers) world.Records.Forget(writer.Record.Id);
+                foreach (RecordWriter writer in call.Writers)
+                {
+                    world.Records.Forget(writer.Record.Id);
+                    world.Roles.FindPerson(writer.Record.Id)?.ReadAnew();
+                }
                 world.Due.Recover();
                 world.Scores.Forget();
                 world.Post.Forget();

@@ -6,16 +6,23 @@ namespace Dravo.Server.Players;
 /// <summary>What the server knows of a role without opening its record: lists, ranks and look-ups by name use it.</summary>
 internal sealed class Role
 {
+    /// <summary>Members of the record that <see cref="Follow"/> reads.</summary>
+    private static readonly string[] s_followed = ["name", "head_id", "level", "t_cp", "nation_id", "mode_form", "hero", "arena", "title"];
+
+    private bool _isRead;
+
     public required string Uid { get; init; }
 
     /// <summary>The short number that players tell each other.</summary>
     public required long Id { get; init; }
 
     public required string Account { get; init; }
+
     /// <summary>Nobody plays him. Only to be asked where people come first, as with a limited number of prizes.</summary>
     public bool IsNeighbour => Account.Length == 0;
 
     public required string Nation { get; set; }
+
     /// <summary>The nation among whose people the rankings count him.</summary>
     public string RankedIn { get; set; } = "";
 
@@ -57,9 +64,14 @@ internal sealed class Role
     /// <summary>The message that created the role, so that the same message sent again creates no second one.</summary>
     public string MadeBy { get; init; } = "";
 
+    /// <summary>With the next change all is compared again: what was taken over last did not reach the disk.</summary>
+    public void ReadAnew() => _isRead = false;
+
     /// <summary>Takes over what a record says of the role; true when something was new.</summary>
     public bool Follow(PlayerWriter player)
     {
+        if (_isRead && !player.HasChangesIn(s_followed)) return false;
+        _isRead = true;
         var before = (Name, HeadId, Level, Power, Nation, TeamPower, NobleTeams, Heroes, Nobility, Title);
         (Name, HeadId, Level, Power) = (player.Text("name"), player.Text("head_id"), player.Int("level"), player.Int("t_cp"));
         Nation = player.Text("nation_id", Nation);

@@ -52,11 +52,7 @@ internal sealed class Database : IDisposable
     public Task Run(Action<Statements> work) => Run(db => { work(db); return true; });
 
     /// <summary>Ends when everything asked for so far is committed or has failed; for answers that only read.</summary>
-    public Task Settled()
-    {
-        Task last = _last;
-        return last.IsCompleted ? Task.CompletedTask : last.ContinueWith(static _ => { }, TaskScheduler.Default);
-    }
+    public async Task Settled() => await _last.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
     /// <summary>Copies everything into a new file beside the running game; a copy that is not whole ends in an exception.</summary>
     public async Task CopyTo(string path, CancellationToken ending)

@@ -34,7 +34,7 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     public int SnapshotLength { get; set; }
 
     /// <summary>The longer the tree, the rarer it is written, so that a change costs about the same in every record.</summary>
-    public int ChangesBetweenSnapshots => Math.Max(64, SnapshotLength / 1000);
+    public int ChangesBetweenSnapshots => Math.Max(128, SnapshotLength / 1000);
 
     /// <summary>
     /// Paths that somebody else's request has changed and that this role's client has not been told. They go out with its

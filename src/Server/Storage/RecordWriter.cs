@@ -19,6 +19,10 @@ public class RecordWriter
 
     public bool HasChanges => _changed.Count > 0;
 
+    /// <summary>Whether something was changed in one of these members of the record.</summary>
+    internal bool HasChangesIn(string[] members) => _changed.Exists(path => Array.Exists(members, member =>
+        path.StartsWith(member, StringComparison.Ordinal) && (path.Length == member.Length || path[member.Length] == '.')));
+
     public bool Has(string path) => _record.Tree.HaveProperty(path);
     public int Int(string path, int otherwise = 0) => _record.Tree.GetInt(path, otherwise);
     public float Float(string path, float otherwise = 0) => _record.Tree.GetFloat(path, otherwise);
@@ -49,10 +53,13 @@ public class RecordWriter
             Remove(path);
             return;
         }
-        var (node, key) = Open(path);
-        var old = node.TryGetValue(key, out var present) ? present : null;
+        var old = _record.Tree.GetObject(path);
         if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
-        else if (!IsSame(old, value)) Write(node, key, path, value is JsonTree tree ? Own(tree) : value);
+        else if (!IsSame(old, value))
+        {
+            var (node, key) = Open(path);
+            Write(node, key, path, value is JsonTree tree ? Own(tree) : value);
+        }
     }
 
     /// <summary>Sets a value only where the record has none yet.</summary>

@@ -8,16 +8,14 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class Regeneration : Module
 {
-    private const string Root = "property_cd";
-
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var (name, property, seconds, maximum) in player.World.Content.Features.Regrowing)
+        foreach (RegrowingAmount one in player.World.Content.Features.Regrowing)
         {
-            player.SetMissing(property, Maximum(player, maximum));
-            player.Set($"{Root}.{name}.property", property);
-            player.Set($"{Root}.{name}.cd", seconds);
-            player.SetMissing($"{Root}.{name}.restore_time", ServerClock.Text(player.Now));
+            player.SetMissing(one.Property, Maximum(player, one.Most));
+            player.Set($"{one.State}.property", one.Property);
+            player.Set($"{one.State}.cd", one.Seconds);
+            player.SetMissing(one.RestoreTime, ServerClock.Text(player.Now));
         }
         BringUpToDate(player);
     }
@@ -39,19 +37,18 @@ internal sealed class Regeneration : Module
 
     private static void Grow(PlayerWriter player, RegrowingAmount what)
     {
-        var (path, seconds, maximum) = ($"{Root}.{what.Name}", what.Seconds, Maximum(player, what.Most));
-        var amount = player.Int(what.Property);
-        player.Set($"{path}.max_value", maximum);
+        var (amount, maximum) = (player.Int(what.Property), Maximum(player, what.Most));
+        player.Set(what.MaxValue, maximum);
         // While an amount is full no step is running; the first one begins when it falls below.
-        var wasFull = player.Bool($"{path}.full_state");
+        var wasFull = player.Bool(what.FullState);
         if (wasFull && amount >= maximum) return;
-        DateTime counted = player.Time($"{path}.restore_time", player.Now);
+        DateTime counted = player.Time(what.RestoreTime, player.Now);
         if (wasFull || counted > player.Now) counted = player.Now;
 
-        var steps = (int)Math.Min((player.Now - counted).TotalSeconds / seconds, Math.Max(0, maximum - amount));
+        var steps = (int)Math.Min((player.Now - counted).TotalSeconds / what.Seconds, Math.Max(0, maximum - amount));
         if (steps > 0) player.Set(what.Property, amount + steps);
-        player.Set($"{path}.full_state", amount + steps >= maximum);
-        player.Set($"{path}.restore_time", counted.AddSeconds((double)steps * seconds));
+        player.Set(what.FullState, amount + steps >= maximum);
+        player.Set(what.RestoreTime, counted.AddSeconds((double)steps * what.Seconds));
     }
 
     private static int Maximum(PlayerWriter player, string name) =>
