@@ -112,8 +112,13 @@ public sealed class GameServer : IDisposable
         // Made while the first client still starts, so that it needn't wait for them.
         _ = Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-        // Rules take microseconds, and whatever takes longer is awaited: one more thread for each request would cost more than they do.
-        builder.WebHost.UseKestrelCore().UseSockets(static sockets => sockets.UnsafePreferInlineScheduling = true).ConfigureKestrel(kestrel =>
+        builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
+        {
+            // Rules take microseconds, and whatever takes longer is awaited: another thread for each request would cost more than they do.
+            sockets.UnsafePreferInlineScheduling = true;
+            // All players come back at once when the server has started anew. Whoever finds no place in the line tries again only a second later.
+            sockets.Backlog = 4096;
+        }).ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = LargestRequest;
