@@ -65,7 +65,7 @@ public sealed partial class UIMgr
             m_coveredField = field;
             field.IsFocused = false;
         }
-        else if (m_coveredField is { } waiting && !(waiting.IsAlive() && IsCovered(waiting)))
+        else if (m_coveredField is { } waiting && !(waiting.IsAlive() && waiting.Object.ActiveInHierarchy && IsCovered(waiting)))
         {
             m_coveredField = null;
             if (field is null && waiting.IsAlive()) waiting.IsFocused = true;
