@@ -67,13 +67,29 @@ public sealed class PieWatchTests
         playing.Ask("sync/slowSync");
         EndlessBattleState battle = Begin(playing);
         playing.Game.Until(() => battle.m_guardHero!.GetCombatController()!.SeemsUsable("watch_pepper"), seconds: 60, what: "guests before the guard");
-        foreach (string trick in (string[])["watch_pepper", "watch_lid"])
-        {
-            UIEndlessUseSkill.Show(JsonTree.Create("skill_id", trick));
-            playing.Game.Click("EndlessUseSkill", "useBtn");
-        }
+        // Whoever is in a hurry presses the trick itself once more.
+        playing.Game.Click("CombatUI", "endless_skill_list/watch_pepper");
+        playing.Game.WaitFor("EndlessUseSkill");
+        playing.Game.Run(0.5f);
+        playing.Game.Touch(PlayerHand.PlaceOf(playing.Game.Widget("CombatUI", "endless_skill_list/watch_pepper")));
+        UIEndlessUseSkill.Show(JsonTree.Create("skill_id", "watch_lid"));
+        playing.Game.Click("EndlessUseSkill", "useBtn");
         Assert.Equal("watch_pepper", Assert.Single(battle.OrderLog, static order => order.Contains("skill")).Split(' ')[^1]);
         playing.Game.Until(() => playing.Record.GetInt("diamond") == 0, what: "the price of one trick");
+    }
+
+    [Fact]
+    public void The_first_words_leave_in_sight_what_they_speak_of()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        Begin(playing);
+        UIGuideDialog.ShowGuideDialog(ConfigManager.tables.Rows<GuideListRow>().Single(static row => row.Ui == "CombatUI" && row.Command == "guide_ui_say"), null);
+        playing.Game.WaitFor("GuideDialogUI");
+        playing.Game.Run(0.5f);
+        float wordsEnd = Corners("GuideDialogUI", "SayArea").Min(static corner => corner.Y);
+        Assert.All((string[])["prepareHero", "energy"], part => Assert.True(Corners("CombatUI", part).Max(static corner => corner.Y) < wordsEnd, part));
+
+        Vector3[] Corners(string screen, string part) => playing.Game.Widget(screen, part).GetComponent<Dravo.Engine.Ui.Widget>()!.WorldCorners;
     }
 
     /// <summary>The server gives no more than the guests have carried.</summary>

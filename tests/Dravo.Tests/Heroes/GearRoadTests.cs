@@ -32,9 +32,11 @@ public sealed class GearRoadTests
         player.Command("addItem", "id", "5003", "count", 3);
         UIEquipEnchant.Show(uid, 2);
         game.Step(3);
-        // Food for one more level is chosen already.
-        string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
+        // Nothing is eaten that nobody has chosen.
         int before = EquipController.GetEquip(hero, 2).GetInt("enhance_level");
+        Assert.Equal($"+{before}", game.TextOf("EquipEnchantUI", "nextLevels"));
+        game.Click("EquipEnchantUI", "AutoSelectBtn");
+        string foreseen = game.TextOf("EquipEnchantUI", "nextLevels");
         Assert.Equal($"+{before + 1}", foreseen);
         game.Click("EquipEnchantUI", "OKBtn");
         game.Until(() => EquipController.GetEquip(hero, 2).GetInt("enhance_level") > before, what: "the enchantment");
@@ -79,7 +81,7 @@ public sealed class GearRoadTests
         {
             UIEquipEnchant.Show(uid, 2);
             player.Game.WaitFor("EquipEnchantUI");
-            player.Game.Step(3);
+            player.Game.Click("EquipEnchantUI", "AutoSelectBtn");
             return player.Game.TextOf("EquipEnchantUI", "nextLevels");
         }
     }

@@ -42,6 +42,25 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void A_single_piece_is_taken_apart_without_asking_how_many()
+    {
+        _player.Command("addItem", "id", "harbour_helm", "count", 1);
+        ItemController bag = _player.Actor.GetItemController()!;
+        ID_Count back = JsonTree.ToID_CountArray(ConfigManager.tables.Row<ItemRow>("harbour_helm")!.SaleGetItem)[0];
+        int before = bag.GetItemCount(back.id);
+        UISaleItem.ShowSaleItemUI(ConfigManager.tables.Row<ItemRow>("harbour_helm")!);
+        Game.WaitFor("SaleItemUI");
+        Assert.False(Game.Widget("SaleItemUI", "progress").ActiveInHierarchy);
+        Game.Click("SaleItemUI", "SaleBtn");
+        Game.Until(() => bag.GetItemCount(back.id) == before + back.count, what: "what it was made of");
+        // Who has several can choose.
+        _player.Command("addItem", "id", "harbour_helm", "count", 3);
+        UISaleItem.ShowSaleItemUI(ConfigManager.tables.Row<ItemRow>("harbour_helm")!);
+        Game.Click("SaleItemUI", "progress/AddBtn");
+        Assert.Equal("2/3", Game.Widget("SaleItemUI", "progress/Label").GetComponent<Label>()!.PlainText);
+    }
+
+    [Fact]
     public void A_double_sandwich_can_be_eaten()
     {
         string sandwich = ConfigManager.misc.DoubleExpItemId;

@@ -47,6 +47,42 @@ public sealed class TeamEditorTests : IDisposable
         Assert.Equal("109", Listed()[^1]);
     }
 
+    /// <summary>Power counts nobody's wounds, so the sheet has to speak of them.</summary>
+    [Theory]
+    [InlineData(0.01f, true)]
+    [InlineData(0.8f, false)]
+    public void Whoever_sends_somebody_who_can_barely_stand_is_told(float health, bool isWarned)
+    {
+        Open(new JsonTree(), JsonTree.Create(Heroes.GetHeroByID("117")!.GetString("uid"), JsonTree.Create("hp_percent", health)));
+        Assert.False(Game.Widget(Screen, "hurt").ActiveSelf);
+        Game.Click(Screen, "MyHeroList/117");
+        Assert.Equal(isWarned, Game.Widget(Screen, "hurt").ActiveSelf);
+        Game.Click(Screen, "MyHeroList/117");
+        Assert.False(Game.Widget(Screen, "hurt").ActiveSelf);
+    }
+
+    /// <summary>As the castle tells the states of those who can't come.</summary>
+    [Theory]
+    [InlineData("defense")]
+    [InlineData("start_out")]
+    [InlineData("guarding")]
+    [InlineData("go_home")]
+    [InlineData("captive")]
+    [InlineData("temp_use")]
+    [InlineData("death")]
+    public void A_click_on_somebody_who_cannot_come_tells_how_he_will(string state)
+    {
+        JsonTree states = new JsonTree();
+        foreach (JsonTree hero in Heroes.GetOwnHeros(static _ => true)) states[hero.GetString("uid")] = JsonTree.Create("defense", false, state, true);
+        Open(new JsonTree(), states);
+        Game.Click(Screen, "MyHeroList/" + Listed()[0]);
+        Game.Run(1);
+        Assert.Equal(Localization.Get("s_free_" + state), Game.TextOf("TipUI", "lbl/text"));
+        Game.Click(Screen, "Close");
+        Assert.False(UIMgr.instance.IsUIActive("TipUI"));
+        Assert.True(UIAdjustTeam.GetTeam().IsEmpty());
+    }
+
     /// <summary>Whoever can free somebody is told how; with one who may come he needs no advice.</summary>
     [Theory]
     [InlineData(true)]

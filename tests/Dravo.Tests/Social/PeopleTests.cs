@@ -54,6 +54,18 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_has_risen_is_introduced_to_others()
+    {
+        using ServerClient anna = await Player("Anna");
+        await anna.Do("friend/refreshSuggestFriends");
+        Assert.NotEmpty(anna.Record.GetSubJsonTree("friend.suggest_friend.friends")!.Keys);
+        await anna.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 60));
+        Assert.False(anna.Record.HaveProperty("friend.suggest_friend.friends"));
+        await anna.Do("friend/refreshSuggestFriends");
+        Assert.All(anna.Record.GetSubJsonTree("friend.suggest_friend.friends")!.Keys, uid => Assert.InRange(anna.Record.GetInt($"friend.suggest_friend.friends.{uid}.level"), 50, 70));
+    }
+
+    [Fact]
     public async Task The_last_present_of_a_friend_who_has_left_can_be_taken()
     {
         using ServerClient anna = await Player("Anna");

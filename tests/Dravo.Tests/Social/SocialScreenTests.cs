@@ -55,6 +55,62 @@ public sealed class SocialScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task A_name_that_is_taken_is_mended_where_it_was_typed()
+    {
+        using ServerClient other = await Other();
+        UIChangeName.ShowActor();
+        Game.WaitFor("ChangeNameUI");
+        Game.Type("ChangeNameUI", "change_name", "Marigold");
+        foreach (string name in (string[])["Marigold", "Marigolds"])
+        {
+            Game.Click("ChangeNameUI", "sure");
+            Game.ClickAnswer(0);
+            Game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "the answer");
+            Game.Run(0.5f);
+            Assert.Equal(name == "Marigolds", _player.Record.GetString("name") == name);
+            Assert.Equal(name == "Marigold", UIMgr.instance.IsUIActive("ChangeNameUI"));
+            Game.World.Input.Report(new InputEvent(InputKind.Text, Text: "s"));
+            Game.Step();
+        }
+    }
+
+    [Fact]
+    public void Who_sends_words_again_on_a_bad_line_can_go_on_typing()
+    {
+        using FaultyServer line = new FaultyServer(_player.Server.Url) { Aim = "chat/speak" };
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.WaitFor("ChatMainUI");
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        line.Spoil(Fault.LostRequest);
+        InputField words = Game.Widget("ChatMainUI", "speak_area/words").GetComponent<InputField>()!;
+        words.IsFocused = true;
+        words.Text = "Who is awake?";
+        Game.Press(Key.Enter);
+        Game.ExpectBox("s_network_exception_try_again");
+        Game.Press(Key.Enter);
+        Game.Until(() => words.Text.Length == 0, what: "the words' way");
+        Game.World.Input.Report(new InputEvent(InputKind.Text, Text: "I"));
+        Game.Step();
+        Assert.Equal("I", words.Text);
+    }
+
+    [Fact]
+    public void Words_that_the_guild_has_not_heard_are_not_lost()
+    {
+        Roads.Open("guild");
+        Game.WaitFor("GuildMainUI");
+        InputField words = Game.Widget("GuildMainUI", "speak_area/words").GetComponent<InputField>()!;
+        for (int line = 1; line <= 6; line++)
+        {
+            Assert.Equal("", words.Text);
+            words.Text = $"Line {line}";
+            Game.Click("GuildMainUI", "send");
+            Game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "the answer");
+        }
+        Assert.Equal("Line 6", words.Text); // nobody says so much in a minute
+    }
+
+    [Fact]
     public void A_broken_push_loses_only_what_is_broken()
     {
         ChatController chat = _player.Actor.GetChatController()!;

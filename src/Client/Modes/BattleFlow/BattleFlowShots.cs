@@ -12,17 +12,23 @@ public static class BattleFlowShots
         UIAdjustTeam.ShowAdjustTeamUI(TeamOf("139", "101", "125", "117", "133"), static _ => { }, null);
     }
 
-    /// <summary>After some fights: hurt, fainted and away.</summary>
+    /// <summary>After some fights: hurt, fainted and away, with the mouse on somebody who can't come.</summary>
     [Shot("team-worn")]
     public static IEnumerator WornTeam()
     {
         yield return Player();
-        JsonTree team = TeamOf("139", "101"), away = TeamOf("137", "125", "117", "109");
+        JsonTree team = TeamOf("139", "137"), away = TeamOf("137", "125", "117", "109");
         string[] uids = away.GetKeysArray();
         JsonTree states = JsonTree.Create(
             uids[0], JsonTree.Create("hp_percent", 0.35f, "rage_percent", 0.8f), uids[1], JsonTree.Create("hp_percent", 0f),
             uids[2], JsonTree.Create("start_out", true), uids[3], JsonTree.Create("hp_percent", 0.7f, "rage_percent", 0.2f));
         UIAdjustTeam.ShowAdjustTeamUI(team, states, null, static _ => { }, null);
+        yield return PlayerHand.WaitFor("AdjustTeamUI");
+        SceneObject absent = PlayerHand.Find("AdjustTeamUI", "MyHeroList/117");
+        ScrollView.At(absent)!.SetSceneObjectOnView(absent, true);
+        yield return new WaitSeconds(0.5f);
+        World.Current.Input.Report(new InputEvent(InputKind.PointerMove, PlayerHand.PlaceOf(absent)));
+        yield return new WaitSeconds(1.5f);
     }
 
     [Shot("victory")]

@@ -130,11 +130,15 @@ public sealed partial class UiInput : Component
         touch.Pressed = null;
         if (IsMeantForAnother(touch)) return;
         touch.Pressed = touch.Hovered ?? (FallThrough.IsAlive() ? FallThrough : null);
-        Select(touch.Hovered);
+        if (!LeavesCursor(touch.Hovered)) Select(touch.Hovered);
         if (ScrollView.At(touch.Hovered) is { } list && list.Catch()) touch.Dragged = list.Object;
         else ShowState(touch.Pressed, Style.ButtonState.Pressed);
         if (touch.Pressed is { } pressed) Tell(pressed, "OnPress", true, static (e, o, on) => e.Press?.Invoke(o, on));
     }
+
+    /// <summary>Where a screen is about little else than a text, its buttons leave the cursor there: what they do may be refused.</summary>
+    private bool LeavesCursor(SceneObject? pressed) =>
+        Selected is { } selected && selected.GetComponent<InputField>() is { TakesKeys: true } && pressed?.GetComponent<Button>() is not null && ScreenOf(pressed) == ScreenOf(selected);
 
     private void Drag(Touch touch)
     {

@@ -6,6 +6,9 @@ public sealed partial class UIMgr
     /// <summary>Had the focus in the last frame: the Enter that it gave it up for was its own.</summary>
     private InputField? m_field;
 
+    /// <summary>Gave the focus up to a screen that opened above it, and takes it again when that one has gone.</summary>
+    private InputField? m_coveredField;
+
     public static Vector2 desktopFullSize => CalcRealScreenSize();
 
     /// <summary>Left, bottom, right and top of the screen in the UI's world.</summary>
@@ -49,10 +52,24 @@ public sealed partial class UIMgr
         ReopenChangedTemplates();
         // A field that is being typed into takes the key for itself, until a screen opens above it.
         InputField? field = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true } focused ? focused : null;
-        if (field is not null && IsCovered(field)) field.IsFocused = false;
+        ShareFocus(field);
         if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
         if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) OnEnter();
         m_field = field;
+    }
+
+    private void ShareFocus(InputField? field)
+    {
+        if (field is not null && IsCovered(field))
+        {
+            m_coveredField = field;
+            field.IsFocused = false;
+        }
+        else if (m_coveredField is { } waiting && !(waiting.IsAlive() && waiting.Object.ActiveInHierarchy && IsCovered(waiting)))
+        {
+            m_coveredField = null;
+            if (field is null && waiting.IsAlive()) waiting.IsFocused = true;
+        }
     }
 
     private bool IsCovered(InputField field) => field.Object.GetComponentInParent<XUI>() is { } screen && FrontUI is { } front && front.depth > screen.depth;

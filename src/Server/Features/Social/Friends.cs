@@ -25,6 +25,14 @@ internal sealed class Friends : Module
     // Friendships stay: he may come back, or write from elsewhere.
     public override void Leave(WorldCall call, PlayerWriter player) => player.ForgetRequests(call);
 
+    public override void StartDay(PlayerWriter player) => player.Remove(Suggested);
+
+    /// <summary>Others are near the player's level now. Who looks for friends next gets to know them.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == Deeds.LevelUp) player.Remove(Suggested);
+    }
+
     // A complete player has gifts waiting, people at his door and a request of his own on its way.
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {

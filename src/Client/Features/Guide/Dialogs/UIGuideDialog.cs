@@ -25,6 +25,7 @@ public sealed class UIGuideDialog : GuideTalk
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        PlaceWords();
         bool isOwn = m_cfg.GetString("camp") == "1";
         xSubObject("MyHero")!.SetActive(isOwn);
         xSubObject("OtherHero")!.SetActive(!isOwn);
@@ -32,5 +33,14 @@ public sealed class UIGuideDialog : GuideTalk
         guide.Object.SetActive(!isOwn);
         if (!isOwn) guide.PreviewModel(UIGuideClick.SpeakerModel, 1, "");
         xLabel(isOwn ? "MyHero/Words" : "OtherHero/Words")!.SetTextKey(m_cfg.GetString("words"));
+    }
+
+    /// <summary>In a fight all that a hand can do lies at the lower edge, and the words speak of it.</summary>
+    private void PlaceWords()
+    {
+        bool isFight = GlobalManager.instance.currentBattleState is not null;
+        Widget area = xWidget<Widget>("SayArea")!;
+        (area.Place, area.Margin) = isFight ? (Pivot.Top, new Edges(0, 10, 0, 0)) : (Pivot.Bottom, new Edges(0, 0, 0, 50));
+        area.InvalidateLayout();
     }
 }

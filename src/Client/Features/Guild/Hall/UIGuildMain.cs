@@ -88,7 +88,10 @@ public sealed class UIGuildMain : XUI
             UIMgr.instance.ShowMessage("s_input_is_empty");
             return;
         }
-        Actor.GetChatController()!.SpeakUnion(words);
+        Actor.GetChatController()!.SpeakUnion(words, () =>
+        {
+            if (Words.Text.Length == 0) Words.Text = words;
+        });
         Words.Text = "";
     }
 }

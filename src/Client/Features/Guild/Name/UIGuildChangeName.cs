@@ -36,7 +36,7 @@ public sealed class UIGuildChangeName : XUI
         string name = xWidget<InputField>("input")!.Text.Trim();
         if (name.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
         else if (Player.GetInt("diamond") < m_price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
-        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_ensure_name", MarkedText.Escape(name)), () => Change(name), null);
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_ensure_name", MarkedText.Escape(name), m_price), () => Change(name), null);
     }
 
     private void Change(string name) => GlobalManager.main_actor!.GetGuildController()!.changeName(name, () =>

@@ -37,8 +37,9 @@ public sealed class UISaleItem : XUI
         xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(held));
         xWidget<XViewBox>("Header")!.SetItem(m_item);
         ShowTitles();
-        // A box gives one of the same things each time, so there is no sum to show.
-        xSubObject("CurPrice")!.SetActive(!IsBox);
+        // A box gives one of the same things each time, so there is no sum to show. Nor is there one of a single thing.
+        xSubObject("CurPrice")!.SetActive(!IsBox && (held != 1 || !m_item.CanSale));
+        xLabel("SelectCountTitle")!.Object.SetActive(held != 1);
         xSubObject("Price")!.SetActive(m_item.CanSale);
         Object.GetWidget<XItemPricePanel>("Price")?.SetPrice(m_item);
         xWidget<XSelectNumWidget>("progress")!.SetSelectNumWidget(0, IsBox ? Math.Min(held, Sale.MostBoxesAtOnce) : held, Math.Min(1, held), 1, chosen => UpdateCount(chosen.GetInt("num")));

@@ -6,6 +6,8 @@ public sealed class UIItemOutput : XUI
 {
     private const int LeastHeight = 300;
     private const int RowHeight = 86;
+    private const int RoadHeight = 54;
+    private const int NoteHeight = 34;
     private const int MostRows = 4;
 
     /// <summary>What taken-apart equipment leaves, and the first of the two qualities that leave it.</summary>
@@ -81,9 +83,11 @@ public sealed class UIItemOutput : XUI
         JsonTree levels = GetDropLevels(m_item);
         xSubObject("DropLevelList")!.SetActive(levels.Count > 0);
         xSubObject("DropSourceLayout")!.SetActive(levels.Count == 0);
-        // One row of levels is as high as two roads, which are pairs.
-        int rows = levels.Count > 0 ? levels.Count : (m_item.DropSourceList.Count + 3) / 4;
-        topFrame!.GetComponent<Widget>()!.Height = LeastHeight + RowHeight * Math.Clamp(rows, 1, MostRows);
+        List<string> roads = m_item.DropSourceList;
+        bool isSold = levels.Count == 0 && roads.Where(static (_, i) => i % 2 == 0).Contains("1");
+        xSubObject("ShopNote")!.SetActive(isSold);
+        int height = levels.Count > 0 ? levels.Count * RowHeight : roads.Count / 2 * RoadHeight;
+        topFrame!.GetComponent<Widget>()!.Height = LeastHeight + (isSold ? NoteHeight : 0) + Math.Clamp(height, RowHeight, MostRows * RowHeight);
         if (levels.Count > 0) ShowLevels(levels);
         else ShowRoads();
     }

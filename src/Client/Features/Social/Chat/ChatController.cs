@@ -59,7 +59,8 @@ public sealed partial class ChatController : XActorBehaviour
         else Speak("world", words);
     }
 
-    public void SpeakUnion(string words) => Speak(Guild, words);
+    /// <param name="refused">Runs when the server says no; the player knows by then.</param>
+    public void SpeakUnion(string words, Action? refused = null) => Speak(Guild, words, refused: refused);
 
     /// <summary>An answer; the server knows who has written.</summary>
     public void SpeakPrivate(string uid, string words) => Speak(Private, words, uid);
@@ -170,12 +171,16 @@ public sealed partial class ChatController : XActorBehaviour
         }
     }
 
-    private void Speak(string channel, string words, string to = "")
+    private void Speak(string channel, string words, string to = "", Action? refused = null)
     {
         words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
         JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
         if (to.Length > 0) message.SetString("uid", to);
-        Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null));
+        Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null), refused is null ? null : error =>
+        {
+            UIMgr.instance.ShowMessage(error);
+            refused();
+        });
     }
 }
 

@@ -61,16 +61,13 @@ public sealed class UIChangeName : XUI
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_ensure_name", MarkedText.Escape(name)), () => Rename(name), null);
-        CloseUI();
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_ensure_name", MarkedText.Escape(name), m_need_diamond), () => Rename(name), null);
     }
 
-    /// <summary>The new name comes back with the reply's changes.</summary>
+    /// <summary>The new name comes back with the reply's changes. Until then the player may need another one.</summary>
     private void Rename(string name)
     {
-        if (m_type == NAME_TYPE.ACTOR) Send("/rename/updateActorName", JsonTree.Create("name", name));
-        else Send("/hero/rename_hero", JsonTree.Create("name2", name, "hero_uid", m_hero_uid));
+        if (m_type == NAME_TYPE.ACTOR) Ask("/rename/updateActorName", JsonTree.Create("name", name), CloseUI);
+        else Ask("/hero/rename_hero", JsonTree.Create("name2", name, "hero_uid", m_hero_uid), CloseUI);
     }
-
-    private static void Send(string path, JsonTree body) => Server.Ask(path, body, static () => { });
 }

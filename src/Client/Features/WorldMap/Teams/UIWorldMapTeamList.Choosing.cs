@@ -60,6 +60,7 @@ public sealed partial class UIWorldMapTeamList
             clear.SetActive(true);
             clear.SetListener(() => RemoveTeam(index));
         });
+        xSubObject("hurt")!.SetActive(HeroStates.IsAnyLow(m_heroUseState, s_myTeam.SelectMany(team => Own(team.GetSubJsonTree("team")!))));
         UpdateTeamCountAndPower(s_myTeam.Count, m_team_power);
     }
 

@@ -90,6 +90,7 @@ public sealed partial class UIWorldMapTeamList : XUI
         SetKnown(true);
         xSubObject("private_area")!.SetActive(m_type == TEAM_TYPE.PRIVATE);
         xSubObject("detect_area")!.SetActive(m_type == TEAM_TYPE.RELATION);
+        xSubObject("hurt")!.SetActive(false);
         switch (m_type)
         {
             case TEAM_TYPE.PRIVATE: Redraw(); break;

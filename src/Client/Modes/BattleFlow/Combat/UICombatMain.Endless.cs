@@ -28,8 +28,8 @@ public sealed partial class UICombatMain
         if (Watch is not { } battle) return;
         float share = (float)battle.m_energy / EndlessBattleState.MOST_ENERGY;
         xWidget<XSmoothSlideBar>("energy/bar")!.SetTargetValue(share, battle.m_energy > 0);
-        xLabel("energy/value")!.Text = WidgetEx.Share(battle.m_energy, battle.NextCost);
         int cost = battle.NextCost;
+        xLabel("energy/price")!.Text = Localization.Get("s_watch_price", cost);
         xSubObject("energy/fx")!.SetActive(cost < 1 || battle.m_energy > cost);
         Widget mark = xWidget<Widget>("energy/mark")!;
         mark.Object.SetActive(cost >= 1);

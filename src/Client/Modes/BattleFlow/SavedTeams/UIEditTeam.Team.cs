@@ -36,6 +36,7 @@ public sealed partial class UIEditTeam
         list.Resize(hero_list.Count);
         for (int i = 0; i < hero_list.Count; i++) Draw(list[i].Object, hero_list[i]);
         xLabel("combat_power")!.SetInt(HeroController.GetTeamCombatPower(hero_list));
+        xSubObject("hurt")!.SetActive(HeroStates.IsAnyLow(m_heroListState, hero_list));
         xSubObject("UseTeam")!.SetActive(m_showUseBtn);
         ShowBonds();
     }
@@ -65,7 +66,7 @@ public sealed partial class UIEditTeam
         place.SetListener(() => UIHeroDetailTeam.Show(hero));
         place.GetWidget<Label>("name")!.SetHeroName(hero);
         string state = GetHeroState(hero);
-        string absence = state == HeroStates.Dead || HeroStates.IsAway(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
+        string absence = HeroStates.IsKept(state) ? "s_hero_" + state : ThisHeroCanUse(hero) ? "" : "s_no_use";
         SceneObject sign = place.FindSubObjectRecursive("state")!;
         sign.SetActive(absence.Length > 0);
         sign.GetComponentInChildren<Label>(includeInactive: true)!.SetTextKey(absence);
@@ -73,8 +74,7 @@ public sealed partial class UIEditTeam
         SceneObject health = place.FindSubObjectRecursive("hp")!;
         health.SetActive(m_heroListState is not null);
         if (m_heroListState is null) return;
-        float share = state == HeroStates.Dead ? 0 : m_heroListState.GetFloat(hero.Uid + ".hp_percent", 1);
-        health.GetComponent<XSmoothSlideBar>()!.SetTargetValue(share, false);
+        health.GetComponent<XSmoothSlideBar>()!.SetTargetValue(HeroStates.HealthOf(m_heroListState, hero), false);
     }
 
     private string GetHeroState(HeroRecord hero) => HeroStates.Of(m_heroListState, hero);

@@ -5,7 +5,6 @@ public sealed partial class UIAdjustTeam
 {
     private const string All = "All";
     private const string Switch = "Switch";
-    private const float HalfHealth = 0.5f;
 
     private readonly Dictionary<string, XViewBox> m_heroUIDVbMap = [];
     private List<SceneObject> talent_tabList = [], eType_tabList = [];
@@ -94,18 +93,29 @@ public sealed partial class UIAdjustTeam
 
     private void DrawMarker(XViewBox box, HeroRecord hero)
     {
-        string away = IsCaptive(hero) ? "s_hero_" + GetHeroState(hero)
-            : IsDead(hero) ? "s_hero_death"
-            : IsStartOut(hero) ? "s_hero_" + GetHeroState(hero) : "";
-        if (away.Length > 0)
-        {
-            box.SetGray(true);
-            box.SetMidText(Localization.Get(away));
-        }
-        else
+        string state = GetHeroState(hero);
+        if (!HeroStates.IsKept(state))
         {
             Mark(box, IsInTeam(hero));
+            return;
         }
+        box.SetGray(true);
+        box.SetMidText(Localization.Get("s_hero_" + state));
+        // At home a fainted hero can be helped; elsewhere the mark says it all.
+        if (state != HeroStates.Dead || StateOf(hero)!.ContainsKey("defense")) Explain(box.Object, "s_free_" + state);
+    }
+
+    /// <summary>How a hero comes free: a quick click must be enough to read it, so it stays until the mouse goes on.</summary>
+    private static void Explain(SceneObject box, string text)
+    {
+        box.SetTipListener(isShown =>
+        {
+            if (isShown) UITip.ShowTextTip(Localization.Get(text));
+        });
+        box.SetHoverListener(static (_, isOver) =>
+        {
+            if (!isOver) UITip.Close();
+        });
     }
 
     private void DrawBars(SceneObject element, HeroRecord hero)
@@ -114,12 +124,11 @@ public sealed partial class UIAdjustTeam
         element.GetWidget<Label>("class")?.SetTextKey(HeroController.GetClassName(hero.Talent));
         foreach (string name in (ReadOnlySpan<string>)["hp", "rage"]) element.FindSubObjectRecursive(name)!.SetActive(m_hero_states is not null);
         if (m_hero_states is null) return;
-        bool isDead = IsDead(hero);
-        float health = isDead ? 0 : StateOf(hero)?.GetFloat("hp_percent", 1) ?? 1;
+        float health = HeroStates.HealthOf(m_hero_states, hero);
         XSmoothSlideBar hp = element.GetWidget<XSmoothSlideBar>("hp")!;
-        hp.SetBarColor(health > HalfHealth ? "Green" : "Red");
+        hp.SetBarColor(HeroStates.IsLow(health) ? "Red" : "Green");
         hp.SetTargetValue(health);
-        element.GetWidget<XSmoothSlideBar>("rage")!.SetTargetValue(isDead ? 0 : StateOf(hero)?.GetFloat("rage_percent") ?? 0);
+        element.GetWidget<XSmoothSlideBar>("rage")!.SetTargetValue(IsDead(hero) ? 0 : StateOf(hero)?.GetFloat("rage_percent") ?? 0);
     }
 
     private static void Mark(XViewBox? box, bool isChosen)

@@ -68,6 +68,9 @@ public sealed partial class UIAdjustTeam
     {
         ShowHeroCount();
         xLabel("my_total_combat_power")!.SetInt(GetTeamCombatPower());
+        bool isWeak = HeroStates.IsAnyLow(m_hero_states, Members);
+        xSubObject("hurt")!.SetActive(isWeak);
+        xSubObject("hint")!.SetActive(!isWeak);
     }
 
     private void ShowHeroCount() => xLabel("hero_count")!.Text = WidgetEx.Share(s_team.Count, m_teamCountLimit);

@@ -71,6 +71,7 @@ public sealed partial class UIAdjustTeam : XUI
         s_teamParam = "";
         m_avail_hero_list = null;
         if (GlobalManager.isQuitting) return;
+        UITip.Close();
         UIMgr.instance.OnEvent("ArenaUI", "UpdateTopThree", null);
         UIMgr.instance.OnEvent("TwmUI", "UpdateTopThree", null);
     }

@@ -46,6 +46,7 @@ public partial class EndlessBattleState
     public override void OnBattleOver(SceneObject? winner, SceneObject? loser)
     {
         base.OnBattleOver(winner, loser);
+        UIMgr.instance.CloseUI("EndlessUseSkill");
         JsonTree result = Outcome(winner == m_aPlayer);
         loser?.GetFormationController()?.GotoState("CombatOver", new JsonTree());
         winner?.GetFormationController()?.PlayWinAnimation(_ =>

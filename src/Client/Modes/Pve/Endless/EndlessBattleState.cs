@@ -44,7 +44,7 @@ public partial class EndlessBattleState(string name, XSmartBehaviour owner) : Ba
 
     public override void End()
     {
-        UIMgr.instance.CloseUI("WaveCountDown");
+        foreach (string screen in (ReadOnlySpan<string>)["WaveCountDown", "EndlessUseSkill"]) UIMgr.instance.CloseUI(screen);
         m_preLoadAsync?.Dispose();
         m_preLoadAsync = null;
         base.End();

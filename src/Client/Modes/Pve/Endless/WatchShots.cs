@@ -2,7 +2,7 @@ using Dravo.Engine.Shots;
 
 namespace Dravo.Client;
 
-/// <summary>Pictures of a watch: the first guests, a hero on his way to a place, and the field with all helpers.</summary>
+/// <summary>Pictures of a watch: the first guests and words, a hero on his way to a place, the field with all helpers, and a trick.</summary>
 public static class WatchShots
 {
     [Shot("watch")]
@@ -16,9 +16,13 @@ public static class WatchShots
         EndlessBattleState battle = (EndlessBattleState)GlobalManager.instance.currentBattleState!;
         yield return new WaitSeconds(3);
         yield return look("1-guests");
+        UIGuideDialog.ShowGuideDialog(ConfigManager.tables.Rows<GuideListRow>().First(static row => row.Words == "s_guide_first_watch_3"), null);
+        yield return new WaitSeconds(1);
+        yield return look("2-words");
+        UIMgr.instance.CloseUI("GuideDialogUI");
         EndlessPlaces.ShowMarks(battle);
         yield return new WaitSeconds(0.5f);
-        yield return look("2-places");
+        yield return look("3-places");
         EndlessPlaces.HideMarks();
         for (int placed = 0; placed < 6 && GlobalManager.instance.isBattleStart; placed++)
         {
@@ -26,13 +30,17 @@ public static class WatchShots
             yield return CallFirst();
             yield return new WaitSeconds(1);
         }
-        yield return look("3-helpers");
+        yield return look("4-helpers");
+        yield return PlayerHand.Click(PlayerHand.Find("CombatUI", "endless_skill_list").Child(1));
+        yield return new WaitSeconds(0.5f);
+        yield return look("5-trick");
+        UIMgr.instance.CloseUI("EndlessUseSkill");
         while (battle.useBattleTimeF < 60 && GlobalManager.instance.isBattleStart) yield return null;
-        yield return look("4-later");
+        yield return look("6-later");
         battle.m_guardHero?.GetBehaviorController()?.__goDeath(); // else he might hold out for a quarter of an hour
         while (UIMgr.instance.FindUI("EndlessEndUI") is null && UIMgr.instance.FindUI("LevelCombatFailUI") is null) yield return null;
         yield return new WaitSeconds(3);
-        yield return look("5-end");
+        yield return look("7-end");
     }
 
     /// <summary>Touches whoever waits first, and then the middle of the field.</summary>

@@ -55,8 +55,6 @@ public sealed partial class UIEquipEnchant : XUI
         UpdatePreview();
         bool canRise = m_enchantLevel < m_maxEnhantLevel;
         foreach (string button in (ReadOnlySpan<string>)["OKBtn", "AutoSelectBtn"]) xButton(button)!.IsInteractable = canRise;
-        // Who opens this wants the next level, and one click is enough for it.
-        if (canRise) SelectForNextLevel();
     }
 
     private void UpdataViewBox()
@@ -118,6 +116,8 @@ public sealed partial class UIEquipEnchant : XUI
     private void UpdateCost()
     {
         Label money = xLabel("need_money_Label")!;
+        // A lonely 0 would look like an empty purse.
+        xSubObject("price")!.SetActive(m_needMoney > 0);
         money.Text = m_needMoney < 1 ? "0" : WidgetEx.Share(Money, m_needMoney);
         money.TextColour = Money < m_needMoney ? SKColors.Red : SKColors.White;
         JsonTree needs = m_needItems = m_equip_cfg.Category == Equipment.Armour ? EquipController.GetEnchantNeedItems(m_equip, m_curEnchantLevel) : JsonTree.Empty;

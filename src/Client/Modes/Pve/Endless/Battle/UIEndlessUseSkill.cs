@@ -10,6 +10,9 @@ public sealed class UIEndlessUseSkill : XUI
     private string m_skill_id = "";
     private SceneObject? m_skill_view_box;
 
+    /// <summary>Guests don't wait for an answer, so the fight must stay in sight.</summary>
+    public UIEndlessUseSkill() => modal = MODAL_TYPE.MODAL;
+
     /// <param name="ps">"skill_id", and the pressed button as "gameObject".</param>
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("EndlessUseSkill", ps);
 
@@ -21,6 +24,7 @@ public sealed class UIEndlessUseSkill : XUI
         base.OnStart();
         xButton("close").SetListener(CloseUI);
         xButton("useBtn").SetListener(__on_use_skill);
+        xButton("again").SetListener(__on_use_skill);
     }
 
     public override void OnShow(XEvent e)
@@ -29,6 +33,15 @@ public sealed class UIEndlessUseSkill : XUI
         m_skill_view_box = e.ps.GetObject("gameObject") as SceneObject;
         m_skill_id = e.ps.GetString("skill_id");
         UpdateSkillInfo(m_skill_id);
+        PlaceAgain();
+    }
+
+    /// <summary>Whoever is in a hurry presses the same trick once more.</summary>
+    private void PlaceAgain()
+    {
+        SceneObject again = xSubObject("again")!;
+        again.SetActive(m_skill_view_box.IsAlive());
+        if (m_skill_view_box.IsAlive()) again.Position = m_skill_view_box.GetComponentInChildren<XViewBox>()!.Object.Position;
     }
 
     private void UpdateSkillInfo(string skill_id)
