@@ -89,7 +89,8 @@ internal sealed class DueWork : IDisposable
     /// <summary>Ends when all is done that was due by now, while others take their turn in between.</summary>
     public async Task CatchUp()
     {
-        while (!await _world.Errands.Run(() => _isEnded || CarryOut(static isMissing => isMissing))) { }
+        // One after the other: each may have to wait for something of its own.
+        while (!await _world.Errands.Run(() => _isEnded || CarryOut(static isMissing => isMissing, most: 1))) { }
     }
 
     /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
@@ -129,12 +130,13 @@ internal sealed class DueWork : IDisposable
     private IEnumerable<(DateTime Time, int Number)> TakeDue() => _order.TakeWhile(next => next.Time <= _world.Clock.UtcNow);
 
     /// <param name="isAwaited">Whether somebody waits for what is left. Is told whether something is missing for it, or it is only much.</param>
+    /// <param name="most">So much is done even if nobody waits for it.</param>
     /// <returns>Whether nothing is left.</returns>
-    private bool CarryOut(Func<bool, bool> isAwaited)
+    private bool CarryOut(Func<bool, bool> isAwaited, int most = MostAtOnce)
     {
         for (var done = 0; IsAnythingDue; done++)
         {
-            if (done >= MostAtOnce && !isAwaited(false)) return false;
+            if (done >= most && !isAwaited(false)) return false;
             var next = _order.Min;
             _order.Remove(next);
             try

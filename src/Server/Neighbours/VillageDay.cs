@@ -40,6 +40,7 @@ internal sealed class VillageDay
         {
             if (_all is not null) return _all;
             ReckonAll();
+            BringStored();
             return _all = AtHome.Select(Villager).ToList();
         }
     }
@@ -164,9 +165,12 @@ internal sealed class VillageDay
         var people = _world.Roles.People.Count(role => role.Nation == _nation && role.LoginTime >= recently);
         var leaving = people / PeopleForWhomSomeLeave * PeopleForWhomSomeLeave;
         if (leaving == 0) return numbers;
-        _world.Records.Bring(numbers.Select(UidOf).Where(_world.Records.IsStored));
+        BringStored();
         return numbers.OrderByDescending(HasFriends).ThenBy(number => number).Take(Math.Max(0, numbers.Count - leaving)).Order().ToList();
     }
+
+    /// <summary>Those in whose records something was changed, all at once: a rule begins anew for each that it has to wait for.</summary>
+    private void BringStored() => _world.Records.Bring(Enumerable.Range(0, _neighbours.Length).Select(UidOf).Where(_world.Records.IsStored));
 
     private bool HasFriends(int number)
     {
