@@ -79,6 +79,48 @@ public sealed class PieWatchTests
     }
 
     [Fact]
+    public void Beside_a_tricks_panel_the_fight_is_played_on()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        EndlessBattleState battle = Begin(playing);
+        game.Click("CombatUI", "endless_skill_list/watch_pepper");
+        game.WaitFor("EndlessUseSkill");
+        DragFirst(game);
+        Assert.Equal(1, battle.PlacedHeroes);
+        string first = game.TextOf("EndlessUseSkill", "name");
+        // A chosen helper goes to a place on the field, not to where a button lies.
+        string helper = "prepareHero/" + game.Widget("CombatUI", "prepareHero").Child(0).Name;
+        game.Click("CombatUI", helper);
+        game.Click("CombatUI", "endless_skill_list/watch_tea");
+        game.Run(0.5f);
+        Assert.Equal(1, battle.PlacedHeroes);
+        Assert.NotEqual(first, game.TextOf("EndlessUseSkill", "name"));
+        game.Click("CombatUI", helper);
+        game.Touch(new Vector2(0.4f, 0.45f) * GlobalManager.uiCamera.PixelSize);
+        Assert.Equal(2, battle.PlacedHeroes);
+        game.Press(Key.Escape);
+        game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("EndlessUseSkill") || UIMgr.instance.IsUIActive("BattlePauseUI"));
+    }
+
+    [Fact]
+    public void While_the_fight_stands_the_tricks_wait_no_less()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        EndlessBattleState battle = Begin(playing);
+        ActionSkillObject trick = (ActionSkillObject)battle.m_guardHero!.GetCombatController()!.GetSkillObject("watch_pepper")!;
+        XSkillCD wait = playing.Game.Widget("CombatUI", "endless_skill_list/watch_pepper").GetWidget<XSkillCD>("skill_cd")!;
+        battle.Pause();
+        playing.Game.Run(trick.GetSkillCD() + 1);
+        Assert.True(wait.isColding);
+        battle.Resume();
+        playing.Game.Until(() => !wait.isColding, what: "the end of the wait");
+        playing.Game.Run(0.2f);
+        Assert.False(trick.IsInCD());
+    }
+
+    [Fact]
     public void The_first_words_leave_in_sight_what_they_speak_of()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);

@@ -22,6 +22,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     protected bool m_autoBringFront = true;
     protected string? m_mutexGroup;
     protected internal bool m_clickThrough;
+
+    /// <summary>What lies below stays in reach, but Escape and Enter are for this pop-up.</summary>
+    protected bool m_takesKeys;
     private MODAL_TYPE? m_modal;
     private ANIMATION_MODE? m_animationMode;
     private bool m_initOver;
@@ -73,7 +76,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     internal bool IsLeaving { get; set; }
 
     /// <summary>What the back key is for. Toasts, overlays and pages of other screens leave it to what lies below.</summary>
-    internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && modal != MODAL_TYPE.NONE));
+    internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && (modal != MODAL_TYPE.NONE || m_takesKeys)));
 
     private XWindow? Window => uiType == UI_TYPE.POP ? topFrame?.GetComponent<XWindow>() : null;
 

@@ -56,6 +56,13 @@ public sealed partial class UICombatMain
         });
     }
 
+    private void MarkPrices()
+    {
+        if (Watch is not { } battle) return;
+        foreach (Widget trick in xWidget<XList>("endless_skill_list")!)
+            trick.GetWidget<Label>("price")!.TextColour = battle.CanPay(trick.Object.Name) ? null : XColorTable.NameToColor("red");
+    }
+
     private void __update_endless_hp()
     {
         if (Watch?.m_guardHero is not { IsDestroyed: false } guard) return;

@@ -75,7 +75,9 @@ public sealed partial class UICombatMain
     private void OnSelectReserve(bool isOn)
     {
         if (isOn || !m_bSelected || m_selectHeroID.Length == 0 || IsInReserve) return;
-        if (Watch is { } battle && PlaceUnderTouch(battle) is { } place) Call(battle, m_selectHeroID, place.X, place.Z);
+        // Whoever presses a button means what it does, and not the place behind it.
+        if (Touch.Current?.Hovered != topFrame) Choose("");
+        else if (Watch is { } battle && PlaceUnderTouch(battle) is { } place) Call(battle, m_selectHeroID, place.X, place.Z);
     }
 
     private void OnDragReserve(string id)

@@ -63,6 +63,7 @@ public sealed partial class UICombatMain : XUI
         RefreshUsable(b_playerSkillBtnList);
         LetLostHealthFade();
         __update_energy();
+        MarkPrices();
     }
 
     public void UpdateUI()

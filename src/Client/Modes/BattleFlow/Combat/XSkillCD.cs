@@ -1,12 +1,11 @@
 namespace Dravo.Client;
 
-/// <summary>A sprite that empties while a skill cools down. A label "seconds" beside it says for how long.</summary>
+/// <summary>A sprite that empties while a skill cools down, by the battle's clock. A label "seconds" beside it says for how long.</summary>
 public sealed class XSkillCD : XUIBehaviour
 {
-    private const float Empty = 0.001f;
-
     private SpriteWidget? m_cd;
     private float coldTime = 4;
+    private float m_end;
 
     public SpriteWidget cd => m_cd ??= Object.GetComponent<SpriteWidget>()!;
 
@@ -15,7 +14,7 @@ public sealed class XSkillCD : XUIBehaviour
     public void StartCD(float time)
     {
         cd.FillAmount = 1;
-        (coldTime, isColding) = (time, true);
+        (coldTime, m_end, isColding) = (time, BattleTime.time + time, true);
     }
 
     public void Init()
@@ -28,14 +27,14 @@ public sealed class XSkillCD : XUIBehaviour
     public override void OnRenderFrameUpdate()
     {
         if (!isColding) return;
-        float left = cd.FillAmount - World.Current.Clock.DeltaTime / coldTime;
-        if (left <= Empty)
+        float left = m_end - BattleTime.time;
+        if (left <= 0)
         {
             Init();
             return;
         }
-        cd.FillAmount = left;
-        Tell(MathF.Ceiling(left * coldTime).ToString(CultureInfo.InvariantCulture));
+        cd.FillAmount = left / coldTime;
+        Tell(MathF.Ceiling(left).ToString(CultureInfo.InvariantCulture));
     }
 
     private void Tell(string text)

@@ -14,6 +14,8 @@ public partial class EndlessBattleState
     /// <summary>The diamonds that are left for the guard's tricks. A trick is paid when it has struck; here it counts from its first moment.</summary>
     public int Purse => Ps.Purse - m_casts.Concat(m_levelInfo.GetStringList("manual_skills").Where(IsOnItsWay)).Sum(PriceOf);
 
+    public bool CanPay(string trick) => Purse >= PriceOf(trick);
+
     /// <summary>What the watch has brought so far, and the guard's tricks that have struck and must be paid.</summary>
     public JsonTree Findings
     {

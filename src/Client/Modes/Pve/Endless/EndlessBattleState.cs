@@ -88,7 +88,7 @@ public partial class EndlessBattleState(string name, XSmartBehaviour owner) : Ba
             case "call":
                 return whom.Split(',') is [var hero, var x, var z] && Call(hero, Number(x), Number(z));
             case "skill":
-                return m_guardHero is { } guard && !guard.IsNullOrDead() && guard.GetCombatController()!.IsCanUseSkill(whom) && Purse >= PriceOf(whom)
+                return m_guardHero is { } guard && !guard.IsNullOrDead() && guard.GetCombatController()!.IsCanUseSkill(whom) && CanPay(whom)
                     && guard.GetCombatController()!.ForceUseSkill(whom) is not null;
             default:
                 return base.Obey(order, whom);

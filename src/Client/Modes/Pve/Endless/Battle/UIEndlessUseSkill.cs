@@ -10,8 +10,12 @@ public sealed class UIEndlessUseSkill : XUI
     private string m_skill_id = "";
     private SceneObject? m_skill_view_box;
 
-    /// <summary>Guests don't wait for an answer, so the fight must stay in sight.</summary>
-    public UIEndlessUseSkill() => modal = MODAL_TYPE.MODAL;
+    /// <summary>Guests don't wait for an answer, so the fight must stay in sight and in reach.</summary>
+    public UIEndlessUseSkill()
+    {
+        modal = MODAL_TYPE.NONE;
+        m_takesKeys = true;
+    }
 
     /// <param name="ps">"skill_id", and the pressed button as "gameObject".</param>
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("EndlessUseSkill", ps);
@@ -54,7 +58,16 @@ public sealed class UIEndlessUseSkill : XUI
         box.showTip = false;
         box.SetSkill(row.Tree);
         xLabel("desc")!.Text = TagParser.instance.ParseSkillDesc(row.Tree, Localization.Get(row.Desc));
-        xLabel("money")!.SetInt(row.NeedDiamond);
+        ShowPrice(row);
+    }
+
+    private void ShowPrice(SkillRow trick)
+    {
+        bool canPay = GlobalManager.instance.currentBattleState is not EndlessBattleState battle || battle.CanPay(trick.Id);
+        Label price = xLabel("money")!;
+        price.SetInt(trick.NeedDiamond);
+        price.TextColour = canPay ? null : XColorTable.NameToColor("red");
+        xButton("useBtn")!.Object.GetComponent<Widget>()!.Style = canPay ? "button.primary" : "button.ghost";
     }
 
     private void __on_use_skill()
@@ -66,7 +79,7 @@ public sealed class UIEndlessUseSkill : XUI
             UIMgr.instance.ShowMessage("s_error_skill_cannot_use");
             return;
         }
-        if (battle.Purse < ConfigManager.tables.Row<SkillRow>(m_skill_id)!.NeedDiamond) UIMgr.instance.ShowMessage("s_no_enough_diamond");
+        if (!battle.CanPay(m_skill_id)) UIMgr.instance.ShowMessage("s_no_enough_diamond");
         else if (battle.Order("skill", m_skill_id)) WaitForStrike(guard, m_skill_id, m_skill_view_box);
     }
 
