@@ -14,17 +14,26 @@ public static class HeroNumbers
     public static float StarFactor(int star, GameTables tables) => tables.Row<HeroAwakeGrowRow>(star)?.Grow ?? 1;
 
     /// <summary>Growth a level at a quality: the hero's own, raised by the shares of every step up to there.</summary>
-    public static JsonTree QualityGrowth(string hero, QualityStep reached, GameTables tables)
+    public static JsonTree QualityGrowth(string hero, QualityStep reached, GameTables tables) => QualityGrowth(hero, QualityFactors(reached, tables), tables);
+
+    /// <summary>What all steps up to there multiply growth by. It is the same for all heroes.</summary>
+    public static JsonTree QualityFactors(QualityStep reached, GameTables tables)
     {
-        JsonTree raise = new JsonTree();
+        JsonTree factors = new JsonTree();
         foreach ((QualityStep step, JsonTree row) in QualitySteps.Memories(tables))
         {
-            if (step.CompareTo(reached) <= 0) raise.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
+            if (step.CompareTo(reached) <= 0) factors.AddNumberic(row.GetSubJsonTree("n_cp_grow"), keepPositiveInt: true);
         }
-        raise.EachAddNumber(1);
+        factors.EachAddNumber(1);
+        return factors;
+    }
+
+    /// <summary>Growth by the factors of a quality, for whoever reckons many heroes and keeps them.</summary>
+    public static JsonTree QualityGrowth(string hero, JsonTree factors, GameTables tables)
+    {
         JsonTree growth = new JsonTree();
         growth.Merge(tables.Need<ObjectRow>(hero).NCpGrow ?? JsonTree.Empty);
-        growth.mulNumberic(raise);
+        growth.mulNumberic(factors);
         return growth;
     }
 

@@ -18,6 +18,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
 
     private readonly int _highestStar = tables.Misc.HeroMaxStar;
     private readonly ConcurrentDictionary<string, JsonTree> _skills = new();
+    private readonly ConcurrentDictionary<QualityStep, JsonTree> _factors = [];
     private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
 
     /// <summary>His heroes in the order in which they joined; the first six are his team.</summary>
@@ -110,6 +111,8 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
         return skills.FreezeAll();
     }
 
-    private JsonTree Growth(string id, QualityStep step) =>
-        _growth.GetOrAdd((id, step), static (key, tables) => HeroNumbers.QualityGrowth(key.Hero, key.Step, tables).FreezeAll(), tables);
+    // A new day brings new steps, and the first neighbour who is asked for has a hundred heroes.
+    private JsonTree Growth(string id, QualityStep step) => _growth.GetOrAdd((id, step), key => HeroNumbers.QualityGrowth(key.Hero, Factors(key.Step), tables).FreezeAll());
+
+    private JsonTree Factors(QualityStep step) => _factors.GetOrAdd(step, step => HeroNumbers.QualityFactors(step, tables).FreezeAll());
 }

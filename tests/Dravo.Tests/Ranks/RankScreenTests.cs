@@ -81,6 +81,7 @@ public sealed class RankScreenTests : IDisposable
         Game.Click("ChangeNameUI", "sure");
         Game.ClickAnswer(0);
         Game.Until(() => _player.Record.GetString($"hero.{hero.GetString("uid")}.name2") == "Bramble", what: "the hero's new name");
-        Assert.Equal(player, _player.Record.GetString("name"));
+        Game.Run(0.5f);
+        Assert.Equal((player, "Bramble"), (_player.Record.GetString("name"), Game.TextOf("HeroListUI", "HeroName")));
     }
 }

@@ -83,7 +83,6 @@ public sealed class SocialScreenTests : IDisposable
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostRequest);
         InputField words = Game.Widget("ChatMainUI", "speak_area/words").GetComponent<InputField>()!;
-        words.IsFocused = true;
         words.Text = "Who is awake?";
         Game.Press(Key.Enter);
         Game.ExpectBox("s_network_exception_try_again");

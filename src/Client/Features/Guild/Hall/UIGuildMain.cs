@@ -83,6 +83,7 @@ public sealed class UIGuildMain : XUI
     private void Speak()
     {
         string words = Words.Text.Trim();
+        Words.IsFocused = true; // whoever has pressed the button goes on typing, too
         if (words.Length == 0)
         {
             UIMgr.instance.ShowMessage("s_input_is_empty");

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public abstract class XHeroLabel : XUIBehaviour
 {
     private Label? m_label;
-    private (JsonTree, int, int)? m_shown;
+    private (JsonTree, string, int, int)? m_shown;
 
     public JsonTree? hero { get; set; }
 
@@ -18,9 +18,10 @@ public abstract class XHeroLabel : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (hero is null || m_label is null) return;
-        int quality = QualityOf(hero), sub = hero.As<HeroRecord>().SubQuality;
-        if (m_shown == (hero, quality, sub)) return;
-        m_shown = (hero, quality, sub);
+        HeroRecord record = hero.As<HeroRecord>();
+        (string name, int quality, int sub) = (record.Name2, QualityOf(record), record.SubQuality);
+        if (m_shown == (hero, name, quality, sub)) return;
+        m_shown = (hero, name, quality, sub);
         m_label.Text = TextOf(hero, HeroController.QualityToName(quality, sub));
         m_label.TextColour = WidgetEx.ColourOf(new QualityStep(quality, sub));
     }
