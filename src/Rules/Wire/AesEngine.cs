@@ -6,7 +6,7 @@ namespace Dravo.Rules;
 /// <summary>AES in CBC mode. Making an engine costs more than enciphering a short text, so each thread keeps the one it has used last.</summary>
 internal sealed class AesEngine
 {
-    [ThreadStatic] private static AesEngine? t_last;
+    [ThreadStatic] private static AesEngine? s_last;
 
     private readonly string _key;
     private readonly string _iv;
@@ -22,7 +22,7 @@ internal sealed class AesEngine
     }
 
     public static AesEngine Of(string key, string iv) =>
-        t_last is { } last && last._key == key && last._iv == iv ? last : t_last = new AesEngine(key, iv);
+        s_last is { } last && last._key == key && last._iv == iv ? last : s_last = new AesEngine(key, iv);
 
     public byte[] Cipher(byte[] plain) => _cipher.TransformFinalBlock(plain, 0, plain.Length);
 
@@ -35,7 +35,7 @@ internal sealed class AesEngine
         catch (CryptographicException)
         {
             // It may still hold a part of the damaged text.
-            t_last = null;
+            s_last = null;
             throw;
         }
     }
