@@ -31,7 +31,9 @@ public sealed partial class UIAdjustTeam
         ChooseFilter(tab);
         List<JsonTree> heroes = FindHeroes();
         if (tab == All) m_avail_hero_list = heroes;
-        xSubObject("nobody_free")!.SetActive(IsNobodyFree());
+        bool isNobodyFree = IsNobodyFree();
+        xSubObject("nobody_free")!.SetActive(isNobodyFree);
+        xSubObject("places")!.SetActive(!isNobodyFree);
         heroes.Sort(Compare);
         XList list = xWidget<XList>("MyHeroList")!;
         list.Resize(heroes.Count);

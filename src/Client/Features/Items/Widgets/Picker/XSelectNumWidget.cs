@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>
 /// Picks a number with the buttons minus, plus and max, by dragging a slider or by typing. The number is what counts: the
-/// slider follows it and sets it only while it is dragged. Where there is only one thing, there is nothing to pick, and it is gone.
+/// slider follows it and sets it only while it is dragged. Where there is only one thing or none, there is nothing to pick, and it is gone.
 /// </summary>
 public sealed class XSelectNumWidget : XPart
 {
@@ -23,7 +23,7 @@ public sealed class XSelectNumWidget : XPart
     public void SetSelectNumWidget(int min, int max, int defaultNum, int interval, Action<JsonTree>? cb)
     {
         (m_minNum, m_maxNum, m_num, m_interval, m_cb) = (min, max, defaultNum, interval, cb);
-        Object.SetActive((max, defaultNum) != (1, 1));
+        Object.SetActive(max > 1 || max > defaultNum);
         UpdateUI();
     }
 
