@@ -80,10 +80,9 @@ internal sealed class LightFigures : IFigures
     private static double Brightness(Action draw)
     {
         const int stride = 6;
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         draw();
-        Rlgl.DrawRenderBatchActive();
-        Image picture = Raylib.LoadImageFromScreen();
+        Image picture = GameWindow.ReadPicture();
         Raylib.EndDrawing();
         double sum = 0;
         int points = 0;

@@ -90,7 +90,7 @@ internal sealed class WatchFigures : IFigures
         print.Print("watch-software-fps", 1000 / FrameCost.Of(Frames, Warm, () =>
         {
             Step();
-            Raylib.BeginDrawing();
+            GameWindow.BeginPicture();
             scene.Draw();
             painter.Draw(UiRoot.Current!);
             Raylib.EndDrawing();

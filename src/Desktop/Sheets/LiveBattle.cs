@@ -62,7 +62,7 @@ public sealed class LiveBattle : IDisposable
     /// <summary>One picture in the window.</summary>
     public void Draw()
     {
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         Renderer.Draw();
         Raylib.EndDrawing();
     }
@@ -111,7 +111,7 @@ public sealed record LiveBattleShot(string[] Scenes, params float[] Seconds)
             {
                 battle.Run(Seconds[i] - now);
                 now = Seconds[i];
-                Raylib.BeginDrawing();
+                GameWindow.BeginPicture();
                 battle.Renderer.Draw();
                 WorldShot.SaveScreen(path.Replace(".png", $"-{scene}-{i + 1}.png"), battle.Renderer);
             }

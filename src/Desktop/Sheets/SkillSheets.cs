@@ -1,4 +1,5 @@
 using Dravo.Client;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Shots;
 using Raylib_cs;
@@ -82,10 +83,9 @@ public sealed record SkillShot(params string[] Heroes)
 
     private static Image TakePicture(LiveBattle battle)
     {
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         battle.Renderer.Draw();
-        Rlgl.DrawRenderBatchActive();
-        Image image = Raylib.LoadImageFromScreen();
+        Image image = GameWindow.ReadPicture();
         Raylib.EndDrawing();
         return image;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dravo.Client;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
@@ -47,8 +48,7 @@ public static class ContrastCheck
     private static Image Take(Action draw)
     {
         draw();
-        Rlgl.DrawRenderBatchActive();
-        return Raylib.LoadImageFromScreen();
+        return GameWindow.ReadPicture();
     }
 
     private static float Measure(UiRoot root, Label label, Image with, Image without)

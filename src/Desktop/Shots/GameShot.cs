@@ -158,7 +158,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
 
     private void Take(World world, WorldRenderer scene, string path)
     {
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         Draw();
         PictureFile.SaveWindow(path);
         Seen.UnionWith(Screens.Names.Where(UIMgr.instance.IsUIActive));

@@ -10,8 +10,7 @@ public static class PictureFile
     /// <summary>What has been drawn into the window; call it before the frame ends.</summary>
     public static void SaveWindow(string path)
     {
-        Rlgl.DrawRenderBatchActive();
-        Image image = Raylib.LoadImageFromScreen();
+        Image image = GameWindow.ReadPicture();
         Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
     }

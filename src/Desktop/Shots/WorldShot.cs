@@ -29,7 +29,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
             world.Visuals.Advance(Frame);
         }
         Before?.Invoke(world);
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         renderer.Draw();
         SaveScreen(path, renderer);
     }
@@ -58,7 +58,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         using World world = new Engine.World(new GameClock(isManual: true));
         using WorldRenderer renderer = new WorldRenderer(world);
         AddCamera(Load(world, scene).Cameras["main"]);
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         renderer.Draw();
         Raylib.EndDrawing();
         return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;

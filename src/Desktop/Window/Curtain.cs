@@ -18,7 +18,7 @@ internal sealed class Curtain : IDisposable
             _picture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
         }
         Raylib.SetTextureFilter(_picture, TextureFilter.Bilinear);
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         Draw();
         Raylib.EndDrawing();
     }
@@ -31,7 +31,7 @@ internal sealed class Curtain : IDisposable
     {
         Raylib.ClearBackground(Color.Black);
         if (_picture.Id == 0) return;
-        (float width, float height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        (float width, float height) = GameWindow.PixelSize;
         float scale = MathF.Max(width / _picture.Width, height / _picture.Height);
         (float w, float h) = (_picture.Width * scale, _picture.Height * scale);
         Raylib.DrawTexturePro(_picture, new Rectangle(0, 0, _picture.Width, _picture.Height), new Rectangle((width - w) / 2, (height - h) / 2, w, h), default, 0, Color.White);

@@ -65,7 +65,7 @@ public sealed class GameProgram : IDisposable
         _interface = new InterfacePainter(board);
         _sound = SoundPlayer.Open(ContentFolder.At("sound"));
         Audio.Output = _sound;
-        _input = new InputFeed(_world.Input);
+        _input = new InputFeed(_world.Input, _place.ToggleFullScreen);
         _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
         _world.Device.Clipboard.Writer = Raylib.SetClipboardText;
         _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
@@ -184,7 +184,7 @@ public sealed class GameProgram : IDisposable
 
     private void Draw()
     {
-        Raylib.BeginDrawing();
+        GameWindow.BeginPicture();
         if (!_scene.Draw()) _curtain.Draw();
         else if (!_isOpen) Open();
         if (UiRoot.Current is { } root)

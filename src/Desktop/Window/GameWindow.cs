@@ -1,8 +1,14 @@
+#pragma warning disable RS0030 // This is the place that the ban points to.
+using System.Numerics;
+using Dravo.Desktop.World3D;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Window;
 
-/// <summary>The one window of the program: opening, full screen, and how many pixels a design pixel has in it.</summary>
+/// <summary>
+/// The one window of the program: opening, full screen, and its one measure. Whoever draws or asks for the pointer counts in real
+/// pixels, on each system and each display. Only the window's place on the desktop is told in the system's units, which are points on a Mac.
+/// </summary>
 public sealed class GameWindow : IDisposable
 {
     public const int DesignWidth = 1280;
@@ -18,8 +24,8 @@ public sealed class GameWindow : IDisposable
         // The graphics library would take the whole program down with it.
         if (!HasDisplay) throw new NoWindowException();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow
-            | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
+        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
+        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow; // elsewhere windows have real pixels anyway, and this would enlarge what is drawn
         Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
         Raylib.InitWindow(width, height, "Dravo");
         if (!Raylib.IsWindowReady())
@@ -34,8 +40,24 @@ public sealed class GameWindow : IDisposable
     public static bool HasDisplay => !OperatingSystem.IsLinux()
         || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY") + Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
-    /// <summary>Size in real pixels, which differs from the window's own units on displays of high density.</summary>
+    /// <summary>Size in real pixels.</summary>
     public static (int Width, int Height) PixelSize => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    /// <summary>Size in the system's units.</summary>
+    public static (int Width, int Height) UnitSize => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    /// <summary>How many of the system's units a design pixel should have, so that the game is as large as other programs.</summary>
+    public static float Density => OperatingSystem.IsMacOS() ? 1 : Raylib.GetWindowScaleDPI().X;
+
+    /// <summary>Real pixels from the lower left corner.</summary>
+    public static Vector2 Pointer => ToPixels(Raylib.GetMousePosition());
+
+    /// <summary>Real pixels from the lower left corner for a place that the system tells, counted from the upper left one.</summary>
+    public static Vector2 ToPixels(Vector2 inWindow)
+    {
+        ((int width, int height), (int unitsWide, int unitsHigh)) = (PixelSize, UnitSize);
+        return new Vector2(inWindow.X * width / unitsWide, height - (inWindow.Y * height / unitsHigh));
+    }
 
     /// <summary>The largest scale at which the whole design fits.</summary>
     public static float Scale
@@ -67,11 +89,22 @@ public sealed class GameWindow : IDisposable
         if (s_wasResized) s_resizedAt = Raylib.GetTime();
     }
 
+    /// <summary>Opens the window for drawing; <see cref="Raylib.EndDrawing"/> shows the picture.</summary>
+    public static void BeginPicture()
+    {
+        Raylib.BeginDrawing();
+        Framebuffers.TellWindowSize();
+    }
+
+    /// <summary>What has been drawn since <see cref="BeginPicture"/>. Whoever takes it unloads it.</summary>
+    public static unsafe Image ReadPicture()
+    {
+        Rlgl.DrawRenderBatchActive();
+        (int width, int height) = PixelSize;
+        return new Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+    }
+
     public static bool IsClosing => Raylib.WindowShouldClose();
-
-    public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-
-    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
 
     public void Dispose() => Raylib.CloseWindow();
 }

@@ -5,7 +5,8 @@ using Raylib_cs;
 namespace Dravo.Desktop.Window;
 
 /// <summary>Reports what mouse and keyboard did since the last frame. Touch screens arrive as a mouse here.</summary>
-public sealed class InputFeed(PlayerInput input)
+/// <param name="toggleFullScreen">What the keys for it do; the game never hears of them.</param>
+public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
 {
     private const float WheelStep = 1;
 
@@ -23,7 +24,7 @@ public sealed class InputFeed(PlayerInput input)
 
     private void ReportPointer()
     {
-        Vector2 place = ToPixels(Raylib.GetMousePosition());
+        Vector2 place = GameWindow.Pointer;
         _pointer.Report(Raylib.IsMouseButtonDown(MouseButton.Left), place, _watch is null ? null : CollectTurns(_watch));
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)
@@ -36,24 +37,17 @@ public sealed class InputFeed(PlayerInput input)
     private static List<ButtonTurn> CollectTurns(ButtonWatch watch)
     {
         List<ButtonTurn> turns = [];
+        (int width, int height) = GameWindow.UnitSize;
         while (watch.TryTake(out ButtonTurn turn))
         {
             Vector2 place = turn.Place - Raylib.GetWindowPosition();
-            bool isInside = place is { X: >= 0, Y: >= 0 } && place.X < Raylib.GetScreenWidth() && place.Y < Raylib.GetScreenHeight();
+            bool isInside = place is { X: >= 0, Y: >= 0 } && place.X < width && place.Y < height;
             if (!turn.IsDown || (isInside && Raylib.IsCursorOnScreen()))
             {
-                turns.Add(turn with { Place = ToPixels(place) });
+                turns.Add(turn with { Place = GameWindow.ToPixels(place) });
             }
         }
         return turns;
-    }
-
-    /// <summary>Real pixels from the lower left corner.</summary>
-    private static Vector2 ToPixels(Vector2 inWindow)
-    {
-        (int width, int height) = GameWindow.PixelSize;
-        Vector2 place = inWindow * new Vector2(width / (float)Raylib.GetScreenWidth(), height / (float)Raylib.GetScreenHeight());
-        return new Vector2(place.X, height - place.Y);
     }
 
     /// <summary>
@@ -79,7 +73,7 @@ public sealed class InputFeed(PlayerInput input)
         {
             if (IsForWindow(key))
             {
-                GameWindow.ToggleFullScreen();
+                toggleFullScreen();
             }
             else if (s_keys.TryGetValue(IsDown(Key.LeftControl) ? KeyboardLayout.LetterOn(key) : key, out Key known))
             {
@@ -97,7 +91,7 @@ public sealed class InputFeed(PlayerInput input)
         }
     }
 
-    /// <summary>The two ways to full screen that players know; the game never hears of them.</summary>
+    /// <summary>The two ways to full screen that players know.</summary>
     private bool IsForWindow(KeyboardKey key) =>
         key == KeyboardKey.F11 || (key is KeyboardKey.Enter or KeyboardKey.KpEnter && IsDown(Key.LeftAlt));
 

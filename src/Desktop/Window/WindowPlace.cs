@@ -4,22 +4,26 @@ using Raylib_cs;
 
 namespace Dravo.Desktop.Window;
 
-/// <summary>The window opens as it was left.</summary>
+/// <summary>The window opens as it was left, and the first time as large as the design; always whole on a screen that is there.</summary>
 internal sealed class WindowPlace
 {
     private const string Key = "window";
 
     private readonly KeyValueStore _store;
-    private (int X, int Y)? _corner;
+    private readonly bool _isAsked;
+    private readonly bool _isFirst = true;
+    private DesktopArea? _kept;
     private bool _isMaximised;
     private bool _isFullScreen;
 
     public WindowPlace(KeyValueStore store, LaunchOptions options)
     {
         _store = store;
-        (Width, Height, _isFullScreen) = (options.Width, options.Height, options.IsFullScreen);
-        if (options.HasSize || !TryRead(store.GetText(Key), out int[] kept)) return;
-        (_corner, Width, Height) = ((kept[0], kept[1]), kept[2], kept[3]);
+        (Width, Height, _isFullScreen, _isAsked) = (options.Width, options.Height, options.IsFullScreen, options.HasSize);
+        if (_isAsked || !TryRead(store.GetText(Key), out int[] kept)) return;
+        _isFirst = false;
+        _kept = new DesktopArea(kept[0], kept[1], kept[2], kept[3]);
+        (Width, Height) = (kept[2], kept[3]);
         _isMaximised = kept[4] == 1;
         _isFullScreen |= kept[5] == 1;
     }
@@ -29,42 +33,81 @@ internal sealed class WindowPlace
 
     public int Height { get; private set; }
 
-    /// <summary>Call it when the window has opened. A screen that isn't there any more leaves the place to the system.</summary>
+    private static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    /// <summary>Call it when the window has opened.</summary>
     public void Restore()
     {
-        if (_corner is { } corner && IsOnScreen(corner.X + Width / 2, corner.Y + Height / 2)) Raylib.SetWindowPosition(corner.X, corner.Y);
-        if (_isMaximised) Raylib.MaximizeWindow();
-        if (_isFullScreen) GameWindow.ToggleFullScreen();
+        if (!_isAsked) Settle();
+        if (_isFullScreen) ToggleFullScreen();
+        else if (_isMaximised) Raylib.MaximizeWindow();
+    }
+
+    public void ToggleFullScreen()
+    {
+        if (IsFullScreen)
+        {
+            Raylib.ToggleBorderlessWindowed();
+            PutBack();
+            if (_isMaximised) Raylib.MaximizeWindow();
+            return;
+        }
+        if (Raylib.IsWindowMaximized()) Raylib.RestoreWindow(); // else it stays behind the system's bars
+        Raylib.ToggleBorderlessWindowed();
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // else no other program can come before the game
     }
 
     /// <summary>Call it each frame.</summary>
     public void Follow()
     {
         if (Raylib.IsWindowMinimized()) return;
-        (_isMaximised, _isFullScreen) = (Raylib.IsWindowMaximized(), GameWindow.IsFullScreen);
-        if (_isMaximised || _isFullScreen) return;
+        _isFullScreen = IsFullScreen;
+        if (_isFullScreen) return;
+        _isMaximised = Raylib.IsWindowMaximized();
+        if (_isMaximised) return;
         Vector2 corner = Raylib.GetWindowPosition();
-        (_corner, Width, Height) = (((int)corner.X, (int)corner.Y), Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        (Width, Height) = GameWindow.UnitSize;
+        _kept = new DesktopArea((int)corner.X, (int)corner.Y, Width, Height);
     }
 
     public void Keep()
     {
-        if (_corner is { } corner) _store.SetText(Key, $"{corner.X} {corner.Y} {Width} {Height} {(_isMaximised ? 1 : 0)} {(_isFullScreen ? 1 : 0)}");
+        if (_kept is { } kept) _store.SetText(Key, $"{kept.X} {kept.Y} {kept.Width} {kept.Height} {(_isMaximised ? 1 : 0)} {(_isFullScreen ? 1 : 0)}");
+    }
+
+    /// <summary>What has no room on its screen is maximised there: only the system knows all its bars.</summary>
+    private void Settle()
+    {
+        DesktopArea[] screens = [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(ScreenAt)];
+        DesktopArea own = _kept is { } kept ? screens.FirstOrDefault(screen => screen.HasMiddleOf(kept)) : default;
+        if (own.Width == 0 || !own.Holds(_kept!.Value))
+        {
+            float density = GameWindow.Density;
+            if (_isFirst) (Width, Height) = ((int)(Width * density), (int)(Height * density));
+            DesktopArea place = (own.Width > 0 ? own : ScreenAt(Raylib.GetCurrentMonitor())).PlaceFor(Width, Height, density);
+            _isMaximised |= place.Width < Width || place.Height < Height;
+            _kept = place;
+        }
+        PutBack();
+    }
+
+    private void PutBack()
+    {
+        if (_kept is not { } kept) return;
+        (Width, Height) = (kept.Width, kept.Height);
+        Raylib.SetWindowSize(Width, Height); // also when it has opened: Windows cuts down what is larger than the screen, and tells nobody
+        Raylib.SetWindowPosition(kept.X, kept.Y);
+    }
+
+    private static DesktopArea ScreenAt(int number)
+    {
+        Vector2 at = Raylib.GetMonitorPosition(number);
+        return new DesktopArea((int)at.X, (int)at.Y, Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number));
     }
 
     private static bool TryRead(string text, out int[] numbers)
     {
         numbers = [.. text.Split(' ').Select(static word => int.TryParse(word, out int number) ? number : int.MinValue)];
         return numbers.Length == 6 && !numbers.Contains(int.MinValue) && numbers[2] > 0 && numbers[3] > 0;
-    }
-
-    private static bool IsOnScreen(int x, int y)
-    {
-        for (int i = 0; i < Raylib.GetMonitorCount(); i++)
-        {
-            Vector2 at = Raylib.GetMonitorPosition(i);
-            if (x >= at.X && y >= at.Y && x < at.X + Raylib.GetMonitorWidth(i) && y < at.Y + Raylib.GetMonitorHeight(i)) return true;
-        }
-        return false;
     }
 }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Dravo.Desktop.Window;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
@@ -25,11 +26,20 @@ internal static partial class Framebuffers
         Rlgl.BindFramebuffer(Both, to);
     }
 
-    /// <summary>Raylib 5.5 remembers the size of the last picture, and the interface is fitted to what it remembers.</summary>
+    /// <summary>
+    /// What is drawn into the window from now on counts in its pixels. Raylib 5.5 remembers the size of the last picture, and on a Mac it
+    /// counts in points.
+    /// </summary>
     public static void TellWindowSize()
     {
-        SetWidth(Raylib.GetRenderWidth());
-        SetHeight(Raylib.GetRenderHeight());
+        (int width, int height) = GameWindow.PixelSize;
+        SetWidth(width);
+        SetHeight(height);
+        Rlgl.MatrixMode(MatrixMode.Projection);
+        Rlgl.LoadIdentity();
+        Rlgl.Ortho(0, width, height, 0, 0, 1);
+        Rlgl.MatrixMode(MatrixMode.ModelView);
+        Rlgl.LoadIdentity();
     }
 
     [LibraryImport("raylib", EntryPoint = "rlSetFramebufferWidth")]

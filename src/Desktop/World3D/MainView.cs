@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
@@ -80,7 +81,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
         else DrawWhole(camera, time);
         _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
-        _finalPass.Draw(_canvas, _landscape!.Description.Finish, Raylib.GetRenderWidth(), Raylib.GetRenderHeight()); // stretched while the window gets another size
+        (int windowWidth, int windowHeight) = GameWindow.PixelSize;
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, windowWidth, windowHeight); // stretched while the window gets another size
         foreach (Model figure in _figures)
             if (figure.IsStandIn) WriteName(figure, from);
     }

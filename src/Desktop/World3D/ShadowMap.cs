@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Desktop.Window;
 using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
@@ -48,7 +49,8 @@ public sealed class ShadowMap : IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        (int width, int height) = GameWindow.PixelSize;
+        Rlgl.Viewport(0, 0, width, height);
     }
 
     public void Describe(ShaderProgram program, Vector3 toSun)

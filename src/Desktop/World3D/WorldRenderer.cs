@@ -75,7 +75,7 @@ public sealed class WorldRenderer : IDisposable
 
     private MainView FindMain()
     {
-        (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        (int width, int height) = GameWindow.PixelSize;
         if (_main is not null && ((_main.Width == width && _main.Height == height) || !GameWindow.IsCalm)) return _main;
         MainView? last = _main;
         _main = new MainView(_shaders, _meshes, _sprites, width, height, Oversampling, _isSimple);
