@@ -1,4 +1,5 @@
 using Dravo.Server.Content;
+using Dravo.Server.Features;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;
@@ -128,6 +129,7 @@ internal sealed class RoleBook
             db.Execute("DELETE FROM post WHERE role = ?1", role.Uid);
             db.Execute("DELETE FROM records WHERE id = ?1", role.Uid);
             db.Execute("DELETE FROM journal WHERE record = ?1", role.Uid);
+            BattleReport.DropAllOf(db, role.Uid);
         };
     }
 

@@ -63,14 +63,25 @@ internal sealed class BattleReport
     {
         db.Execute("INSERT INTO reports (uid, summary, detail) VALUES (?1, ?2, ?3)", Uid, _summary.ToString(), _detail.ToString());
         foreach (var (reader, mode) in _readers)
-        {
             db.Execute("INSERT INTO report_readers (reader, mode, time, report) VALUES (?1, ?2, ?3, ?4)", reader, mode, _summary.GetString("time"), Uid);
-            db.Execute("""
-                DELETE FROM report_readers WHERE reader = ?1 AND mode = ?2 AND report NOT IN
-                    (SELECT report FROM report_readers WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC, report LIMIT ?3)
-                """, reader, mode, KeptOfMode);
+        foreach (var (reader, mode) in _readers)
+        {
+            DropUnread(db, db.Rows("""
+                DELETE FROM report_readers WHERE reader = ?1 AND mode = ?2 AND report IN
+                    (SELECT report FROM report_readers WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC, report LIMIT -1 OFFSET ?3)
+                RETURNING report
+                """, static row => row.GetString(0), reader, mode, KeptOfMode));
         }
-        db.Execute("DELETE FROM reports WHERE NOT EXISTS (SELECT 1 FROM report_readers WHERE report = reports.uid)");
+    }
+
+    /// <summary>Empties all lists of a reader who is gone.</summary>
+    public static void DropAllOf(Statements db, string reader) =>
+        DropUnread(db, db.Rows("DELETE FROM report_readers WHERE reader = ?1 RETURNING report", static row => row.GetString(0), reader));
+
+    // Only what has just left a list is looked at: there may be a hundred thousand reports, and everybody waits for the records.
+    private static void DropUnread(Statements db, List<string> reports)
+    {
+        foreach (var uid in reports) db.Execute("DELETE FROM reports WHERE uid = ?1 AND NOT EXISTS (SELECT 1 FROM report_readers WHERE report = ?1)", uid);
     }
 
     /// <summary>What somebody may read of a mode, the latest first.</summary>
