@@ -40,7 +40,10 @@ public sealed class ServerClock
         }
     }
 
-    public DateTime UtcNow => StandsAt ?? MachineNow + Shift;
+    public DateTime UtcNow => StandsAt ?? MachineNow + Ahead + Shift;
+
+    /// <summary>By how much all clocks of this program begin ahead of the machine's: tests have a date and an hour of their own.</summary>
+    internal static TimeSpan Ahead { get; set; }
 
     /// <summary>The moment at which a test has stopped this clock, so that it can do several things at once.</summary>
     public DateTime? StandsAt { get; set; }
@@ -48,13 +51,16 @@ public sealed class ServerClock
     /// <summary>The machine's own time, for what no tester may shorten or prolong: sessions and tokens.</summary>
     public static DateTime MachineNow => DateTime.UtcNow;
 
-    public DateTime LocalNow => UtcNow.AddMinutes(ZoneMinutes);
+    public DateTime LocalNow => LocalOf(UtcNow);
+
+    /// <summary>What the clocks on the server's walls show at that moment. What has never been stays where it is.</summary>
+    public DateTime LocalOf(DateTime utc) => utc == DateTime.MinValue ? utc : utc.AddMinutes(ZoneAt(utc));
 
     /// <summary>Number of the current game day; it changes at <see cref="DayStartHour"/>, not at midnight.</summary>
     public int Day => DayOf(UtcNow);
 
     public int DayOf(DateTime utc) =>
-        (int)(utc.AddMinutes(ZoneAt(utc)).AddHours(-DayStartHour).Ticks / TimeSpan.TicksPerDay);
+        (int)((LocalOf(utc).Ticks - DayStartHour * TimeSpan.TicksPerHour) / TimeSpan.TicksPerDay);
 
     /// <summary>Number of the current game week; it begins with the game day of Monday.</summary>
     public int Week => Day / 7;

@@ -10,8 +10,6 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
 {
     private const string Zone = "3";
 
-    private static readonly DateTime s_monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
-
     [Fact]
     public async Task Nobody_is_held_up_by_somebody_who_is_gone()
     {
@@ -112,5 +110,5 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
         return client;
     }
 
-    private void GoTo(int day) => _server.Clock.Shift = s_monday.AddDays(day - 1).AddHours(12.5) - DateTime.UtcNow;
+    private void GoTo(int day) => _server.Clock.GoTo(day, hour: 12.5);
 }

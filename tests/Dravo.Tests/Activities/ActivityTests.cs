@@ -17,6 +17,7 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
     {
         using ServerClient client = await ServerClient.InWorld(_server);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 50));
+        await TakeLetters(client); // what this day has brought is not counted
         int first = _server.Clock.Day + later, last = first + 400;
         HashSet<string> seen = [];
         Dictionary<(string Id, int First), int> rounds = [];
@@ -35,14 +36,11 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
                 if (row.Deed is { Length: > 0 } deed && deed[0] != '=')
                     await client.Do("test/execCmd", ("name", "did"), ("id", deed), ("of", row.Of), ("count", 20_000));
             }
-            foreach (JsonTree letter in (await client.Do("mail/getMails")).GetSubJsonTreeList("mails"))
+            foreach (JsonTree letter in await TakeLetters(client))
             {
-                if (letter.GetString("id") is "festival" or "event" or "place")
-                {
-                    JsonTree sender = all.First(one => one.GetString("name") == letter.GetString("ps_0") && DayOf(one, "start_time") <= day);
-                    rounds[(sender.GetString("id"), DayOf(sender, "start_time"))]++;
-                }
-                await client.Do("mail/takeMail", ("mail_uid", letter.GetString("uid")));
+                if (letter.GetString("id") is not ("festival" or "event" or "place")) continue;
+                JsonTree sender = all.First(one => one.GetString("name") == letter.GetString("ps_0") && DayOf(one, "start_time") <= day);
+                rounds[(sender.GetString("id"), DayOf(sender, "start_time"))]++;
             }
         }
         Assert.Equal(12, rounds.Keys.Select(static round => round.Id).Where(static id => id.StartsWith("festival_")).Distinct().Count());
@@ -51,6 +49,13 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
             ActivityRow row = _server.World.Tables.Need<ActivityRow>(id);
             if (start >= first && start + row.Days <= last) Assert.Equal((id, start, LettersOf(row)), (id, start, letters));
         }
+    }
+
+    private static async Task<List<JsonTree>> TakeLetters(ServerClient client)
+    {
+        List<JsonTree> letters = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails");
+        foreach (JsonTree letter in letters) await client.Do("mail/takeMail", ("mail_uid", letter.GetString("uid")));
+        return letters;
     }
 
     /// <summary>One for all steps that are reached at once, and one for the place; a tent that nobody enters and swaps send none.</summary>

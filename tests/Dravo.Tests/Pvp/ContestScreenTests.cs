@@ -42,8 +42,7 @@ public sealed class ContestScreenTests : IDisposable
     public void A_leader_places_teams_and_fights_the_match_of_the_guild()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
-        DateTime now = player.Server.World.Clock.LocalNow;
-        player.Server.Clock.Shift += CupWeek.MondayOf(now).AddDays(9).AddHours(12) - now;
+        player.Server.Clock.GoTo(day: 3, hour: 12);
         UIGuildMatchMain.Show();
         player.Game.Until(() => player.Game.TextOf("GuildMatchMainUI", "my_room/a/name").Length > 0, what: "the own room");
         player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
@@ -117,12 +116,10 @@ public sealed class ContestScreenTests : IDisposable
         }
     }
 
-    /// <summary>To noon of a day of the next week, without the news that the time brings.</summary>
+    /// <summary>To noon of a day of the week, without the news that the time brings.</summary>
     private static void GoTo(PlayingClient player, int day)
     {
-        DateTime now = player.Server.World.Clock.LocalNow;
-        DateTime monday = CupWeek.MondayOf(now);
-        player.Server.Clock.Shift += monday.AddDays(day == 1 ? 7 : day - 1).AddHours(12) - now;
+        player.Server.Clock.GoTo(day, hour: 12);
         player.Ask("sync/slowSync");
         player.Game.Run(3);
         UIMgr.instance.ResetAllUI();

@@ -20,8 +20,6 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         print qq({"winner":"a","use_time":1,"hero_state":{$fallen},"record":{"seq":{"data":"x"}}}\n)
         """];
 
-    private static readonly DateTime s_now = DateTime.UtcNow;
-
     [Fact]
     public async Task A_week_ends_with_a_champion_and_reports_that_can_be_watched()
     {
@@ -154,5 +152,5 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
     }
 
     /// <summary>Noon of a day of the next week; day 8 is the Monday after it.</summary>
-    private void GoTo(int day) => _server.Clock.Shift = CupWeek.MondayOf(s_now).AddDays(7 + day - 1).AddHours(12) - DateTime.UtcNow;
+    private void GoTo(int day) => _server.Clock.GoTo(day, hour: 12);
 }

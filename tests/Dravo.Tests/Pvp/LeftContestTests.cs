@@ -24,12 +24,11 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task A_guild_match_is_finished_by_the_teams()
     {
-        DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
-        _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 1, hour: 12);
         using ServerClient client = await Grown();
         (string, object?)[] guild = [("gid", client.Record.GetString("guild.gid"))];
         Assert.Equal("s_match_not_open", await client.Try("guild_match/startBattle", await RoomOf(client, guild)));
-        _server.Clock.Shift = monday.AddDays(2).AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 12);
         (string, object?)[] room = await RoomOf(client, guild);
         string foreign = (await client.Do("guild_match/listRooms")).GetSubJsonTreeList("rooms").ConvertAll(static one => one.GetString("uid")).Find(uid => uid != (string)room[0].Item2!)!;
         Assert.Equal("s_error_input", await client.Try("guild_match/setTeam", ("room_uid", foreign)));
@@ -64,12 +63,11 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task Guild_matches_that_no_leader_begins_are_fought_in_the_evening()
     {
-        DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
-        _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 1, hour: 12);
         using ServerClient client = await Grown();
         for (int round = 1; round <= 2; round++)
         {
-            _server.Clock.Shift = monday.AddDays(1 + round).AddHours(23.1) - DateTime.UtcNow;
+            _server.Clock.GoTo(day: 2 + round, hour: 23.1);
             for (int tries = 0; await Letters(client) < round; tries++)
             {
                 Assert.True(tries < 200, $"nobody has fought the match of round {round}");
@@ -85,12 +83,11 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [InlineData(false)]
     public async Task A_guild_match_is_decided_after_its_round(bool isBegun)
     {
-        DateTime wednesday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9);
-        _server.Clock.Shift = wednesday.AddHours(9) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 9);
         using ServerClient client = await Grown();
         (string, object?)[] room = await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]);
         if (isBegun) await client.Do("guild_match/startBattle", room);
-        _server.Clock.Shift = wednesday.AddHours(24.1) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 24.1);
         for (int tries = 0; await Letters(client) == 0; tries++)
         {
             Assert.True(tries < 200, "nobody has finished the match");
@@ -104,7 +101,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [InlineData("fail")]
     public async Task A_guild_match_is_over_with_its_last_battle(string result)
     {
-        _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 12);
         using ServerClient client = await Grown();
         string gid = client.Record.GetString("guild.gid");
         (string, object?)[] guild = [("gid", gid)], room = await RoomOf(client, guild);
@@ -120,7 +117,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     [Fact]
     public async Task A_guild_that_is_no_more_has_lost()
     {
-        _server.Clock.Shift = CupWeek.MondayOf(DateTime.UtcNow).AddDays(9).AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 12);
         using ServerClient client = await Grown();
         string gid = client.Record.GetString("guild.gid");
         await client.Do("guild_match/listRooms");

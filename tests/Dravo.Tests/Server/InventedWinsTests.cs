@@ -131,11 +131,10 @@ public sealed class InventedWinsTests : IDisposable
     {
         ServerClient player = await ServerClient.InWorld(_server);
         await player.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
-        DateTime monday = CupWeek.MondayOf(DateTime.UtcNow).AddDays(7);
-        _server.Clock.Shift = monday.AddHours(12) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 1, hour: 12);
         await player.Enter();
         await player.Do("rank_arena/signUp2");
-        _server.Clock.Shift = monday.AddDays(2).AddHours(14.2) - DateTime.UtcNow;
+        _server.Clock.GoTo(day: 3, hour: 14.2);
         await player.Do("blood_battle/reset", ("mode", 1));
         await _server.World.Transactions.Run(player.Uid, new RequestBody(new JsonTree()), "", static call =>
         {

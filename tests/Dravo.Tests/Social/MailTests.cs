@@ -17,6 +17,11 @@ public sealed class MailTests : IDisposable
     {
         Game.Root.GotoState("City", false, null);
         Game.WaitForState("City");
+        // On some days a festival has sent one, too.
+        Mails.GetMailList(null);
+        Game.Until(() => Mails.mailList.Count > 0, what: "the letters");
+        foreach (JsonTree gift in Mails.mailList.Where(static mail => mail.GetString("id") != "welcome"))
+            _player.Ask("mail/takeMail", JsonTree.Create("mail_uid", gift.GetString("uid")));
         _player.Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
         Assert.True(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
         int diamonds = _player.Record.GetInt("diamond");

@@ -91,7 +91,7 @@ internal sealed partial class Activities : Module
     [Endpoint("activity/getRunningRecommendActivity")]
     private void Recommend(PlayerCall call)
     {
-        if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue.AddDays(2))) == World.Clock.Day) return;
+        if (World.Clock.DayOf(call.Player.Time("create_time", DateTime.MinValue)) == World.Clock.Day) return;
         ActivityRound? first = Running(call.Player).Where(one => one.Row.Days > 1 && !one.Row.HideOnUi && !IsViewed(call.Player, one))
             .MaxBy(static one => one.Row.Order);
         if (first is not null) call.Reply["act"] = Show(call.Player, first);

@@ -26,6 +26,7 @@ public sealed class SharedRun(IMessageSink diagnostics) : XunitTestFramework(dia
     {
         protected override async void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options)
         {
+            Whereabouts.Begin();
             using FailureTeller teller = new FailureTeller(results);
             using AssemblyRunner runner = new AssemblyRunner(TestAssembly, cases, DiagnosticMessageSink, teller, options);
             await runner.RunAsync();

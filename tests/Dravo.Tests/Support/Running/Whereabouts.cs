@@ -1,0 +1,24 @@
+using System.Globalization;
+using Dravo.Server;
+
+namespace Dravo.Tests.Support;
+
+/// <summary>
+/// Where and when the tests of this process take place, whatever the machine's clock says: in the zone TZ, and from
+/// DRAVO_TEST_TIME on, a time of that zone. ./test sends each of its processes somewhere else.
+/// </summary>
+internal static class Whereabouts
+{
+    private const string Variable = "DRAVO_TEST_TIME";
+
+    // A Tuesday without a festival.
+    private const string Usual = "2026-01-20 12:00";
+
+    private static readonly string s_time = Environment.GetEnvironmentVariable(Variable) is { Length: > 0 } chosen ? chosen : Usual;
+
+    /// <summary>How to run a test there once more.</summary>
+    public static string Again => $"TZ={TimeZoneInfo.Local.Id} {Variable}=\"{s_time}\" ./test";
+
+    public static void Begin() =>
+        ServerClock.Ahead = TimeZoneInfo.ConvertTimeToUtc(DateTime.Parse(s_time, CultureInfo.InvariantCulture), TimeZoneInfo.Local) - ServerClock.MachineNow;
+}
