@@ -30,7 +30,6 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
         await leaver.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", Trees.Of(("0", Trees.Of(("heroes", Team(leaver)))))));
         await leaver.Do("guild_match/setTeam", ("room_uid", room));
         (Land field, string rally, string raid) = Meet(leaver, anna);
-        GoTo(day: 4);
         Assert.Contains(leaver.Uid, Bracket(await anna.Do("rank_arena/getArenaInfo", ("zone_id", Zone))));
         Assert.Equal(leaver.Uid, (await anna.Do("arena/getRankList")).GetSubJsonTreeList("rank")[0].GetString("uid"));
 

@@ -1,8 +1,8 @@
 namespace Dravo.Tests.Support;
 
 /// <summary>
-/// Which process runs which class: a file for each in a folder that ./test names. What still ends in ".runs" after the last
-/// process has gone was never finished.
+/// Which process runs which class: a file for each in a folder that ./test names. ".runs" beside it becomes ".done" in the end,
+/// with how many tests passed and failed.
 /// </summary>
 internal static class Claims
 {
@@ -24,8 +24,11 @@ internal static class Claims
         }
     }
 
-    public static void Finish(string name)
+    public static void Finish(string name, int passed, int failed)
     {
-        if (!string.IsNullOrEmpty(s_folder)) File.Delete(Path.Combine(s_folder, name + ".runs"));
+        if (string.IsNullOrEmpty(s_folder)) return;
+        string running = Path.Combine(s_folder, name + ".runs");
+        File.WriteAllText(running, $"{passed} {failed}\n");
+        File.Move(running, Path.Combine(s_folder, name + ".done"));
     }
 }

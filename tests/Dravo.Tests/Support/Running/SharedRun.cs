@@ -62,7 +62,7 @@ public sealed class SharedRun(IMessageSink diagnostics) : XunitTestFramework(dia
         {
             if (!Claims.Take(type.Name)) return new RunSummary();
             RunSummary summary = await base.RunTestClassAsync(testClass, type, cases);
-            Claims.Finish(type.Name);
+            Claims.Finish(type.Name, summary.Total - summary.Failed - summary.Skipped, summary.Failed);
             return summary;
         }
     }
