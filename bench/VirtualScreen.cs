@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using System.Diagnostics;
-using Dravo.Desktop.Window;
 
 namespace Dravo.Bench;
 
@@ -10,7 +9,7 @@ internal static class VirtualScreen
     /// <summary>None when there is a display, or no virtual one to be had.</summary>
     public static async Task<int?> RunOn(string[] args)
     {
-        if (GameWindow.HasDisplay) return null;
+        if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY") + Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))) return null;
         string[] words = ["-a", "-s", "-screen 0 1920x1080x24", "dotnet", typeof(VirtualScreen).Assembly.Location, .. args];
         ProcessStartInfo start = new ProcessStartInfo("xvfb-run", words) { Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
         try

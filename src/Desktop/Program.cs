@@ -43,6 +43,7 @@ internal static class Program
                 LastWord.Say(options.Data, "s_start_running_already", options.Data);
                 return 2;
             }
+            GameWindow.Refused = () => LastWord.Say(options.Data, "s_start_no_window");
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
@@ -55,11 +56,6 @@ internal static class Program
         catch (UnauthorizedAccessException)
         {
             LastWord.Say(options.Data, "s_start_records_closed", options.Data);
-            return 1;
-        }
-        catch (NoWindowException)
-        {
-            LastWord.Say(options.Data, "s_start_no_window");
             return 1;
         }
         catch (Exception fault)

@@ -1,5 +1,8 @@
 #pragma warning disable RS0030 // This is the place that the ban points to.
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Dravo.Desktop.World3D;
 using Raylib_cs;
 
@@ -9,7 +12,7 @@ namespace Dravo.Desktop.Window;
 /// The one window of the program: opening, full screen, and its one measure. Whoever draws or asks for the pointer counts in real
 /// pixels, on each system and each display. Only the window's place on the desktop is told in the system's units, which are points on a Mac.
 /// </summary>
-public sealed class GameWindow : IDisposable
+public sealed partial class GameWindow : IDisposable
 {
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
@@ -19,26 +22,22 @@ public sealed class GameWindow : IDisposable
     private static double s_resizedAt = -CalmSeconds;
     private static bool s_wasResized;
 
-    public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
+    public unsafe GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
-        // The graphics library would take the whole program down with it.
-        if (!HasDisplay) throw new NoWindowException();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow; // elsewhere windows have real pixels anyway, and this would enlarge what is drawn
         Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
+        Raylib.SetTraceLogCallback(&Hear);
         Raylib.InitWindow(width, height, "Dravo");
-        if (!Raylib.IsWindowReady())
-        {
-            throw new NoWindowException();
-        }
+        Raylib.SetTraceLogCallback(null);
         ProgramIcon.ShowOnWindow();
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
         Raylib.SetWindowMinSize(960, 600);
     }
 
-    public static bool HasDisplay => !OperatingSystem.IsLinux()
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY") + Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+    /// <summary>Tells the player that the system has no display, or that its graphics driver is too old. Then the program ends.</summary>
+    public static Action? Refused { get; set; }
 
     /// <summary>Size in real pixels.</summary>
     public static (int Width, int Height) PixelSize => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -107,4 +106,25 @@ public sealed class GameWindow : IDisposable
     public static bool IsClosing => Raylib.WindowShouldClose();
 
     public void Dispose() => Raylib.CloseWindow();
+
+    /// <summary>
+    /// The graphics library only mentions that it has got no window, goes on, and takes the whole program down with it. So this is the
+    /// last moment to say anything, and there is no way back from here.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Hear(int level, sbyte* text, sbyte* values)
+    {
+        string message = Logging.GetLogMessage((nint)text, (nint)values);
+        Console.Error.WriteLine(message);
+        if (!Refusal().IsMatch(message)) return;
+        Refused?.Invoke();
+        Environment.Exit(1);
+    }
+
+    /// <summary>
+    /// The numbers: no OpenGL at all, too old a version, no fitting kind of picture, no display. 65544 is any trouble with the system, of which
+    /// only that with OpenGL counts; Macs speak of others and open the window all the same.
+    /// </summary>
+    [GeneratedRegex("^(GLFW|PLATFORM): (Failed to |Error: (65542|65543|65545|65550|65544 Description: (GLX|WGL|NSGL|EGL):))")]
+    private static partial Regex Refusal();
 }

@@ -13,16 +13,19 @@ public sealed class LastWordTests : IDisposable
 
     public void Dispose() => _folder.Delete(recursive: true);
 
+    private const string NoDisplay = "", OldDriver = "2.1";
+
     [Theory]
-    [InlineData(true, 2, "running already")]
-    [InlineData(false, 1, "No window could be opened")]
-    public void A_game_that_cannot_start_says_why_in_a_window(bool isTaken, int exitCode, string reason)
+    [InlineData(true, NoDisplay, 2, "running already")]
+    [InlineData(false, NoDisplay, 1, "No window could be opened")]
+    [InlineData(false, OldDriver, 1, "No window could be opened")]
+    public void A_game_that_cannot_start_says_why_in_a_window(bool isTaken, string driver, int exitCode, string reason)
     {
         if (!OperatingSystem.IsLinux()) return; // elsewhere the system itself opens the window
         string data = Path.Combine(_folder.FullName, "data");
         using FileStream? claim = isTaken ? DataClaim.Take(data) : null;
 
-        using Process game = Start(data);
+        using Process game = Start(data, driver);
         string said = game.StandardError.ReadToEnd();
         game.WaitForExit();
 
@@ -32,15 +35,20 @@ public sealed class LastWordTests : IDisposable
     }
 
     [SupportedOSPlatform("linux")]
-    private Process Start(string data)
+    private Process Start(string data, string driver)
     {
         string window = Path.Combine(_folder.FullName, "zenity");
         File.WriteAllText(window, $"#!/bin/sh\necho \"$*\" >'{Shown}'\n");
         File.SetUnixFileMode(window, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-        ProcessStartInfo start = new ProcessStartInfo("dotnet", [typeof(DataClaim).Assembly.Location, "--data", data]) { RedirectStandardError = true };
+        string[] words = ["dotnet", typeof(DataClaim).Assembly.Location, "--data", data];
+        bool hasDisplay = !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+        if (driver != NoDisplay && !hasDisplay) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
+        ProcessStartInfo start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true };
         start.Environment["PATH"] = $"{_folder.FullName}:{start.Environment["PATH"]}";
-        start.Environment.Remove("DISPLAY");
+        if (driver == NoDisplay) start.Environment.Remove("DISPLAY");
         start.Environment.Remove("WAYLAND_DISPLAY");
+        // Mesa's own drivers, which can be told to know less.
+        (start.Environment["LIBGL_ALWAYS_SOFTWARE"], start.Environment["__GLX_VENDOR_LIBRARY_NAME"], start.Environment["MESA_GL_VERSION_OVERRIDE"]) = ("1", "mesa", driver);
         return Process.Start(start)!;
     }
 }
