@@ -13,12 +13,15 @@ internal static partial class LastWord
     private const string Title = "Dravo";
     private const uint ErrorIcon = 0x10;
 
+    /// <summary>Who double-clicks the program within its archive gets this one file taken out, without any texts.</summary>
+    private const string NoTexts = "Dravo's files aren't beside the program. Unpack the whole archive first, then start Dravo in its folder.";
+
     /// <summary>Says a text in the player's language; the game itself may not have got as far as reading texts.</summary>
     /// <param name="data">The player's folder, which knows his language.</param>
     public static void Say(string data, string key, params object?[] fillings)
     {
-        string code = LocalizationMgr.ShortCodeOf(LocalizationMgr.WantedLanguage(new Device(data)));
-        Say(string.Format(GameTexts.Read(ContentFolder.Path, code).GetString(key, key), fillings));
+        string text = Find(data, key);
+        Say(text.Length > 0 ? string.Format(text, fillings) : NoTexts);
     }
 
     public static void Say(string text)
@@ -33,6 +36,19 @@ internal static partial class LastWord
         foreach (string[] command in OperatingSystem.IsMacOS() ? MacCommands(text) : LinuxCommands(text))
         {
             if (TryStart(command)) return;
+        }
+    }
+
+    private static string Find(string data, string key)
+    {
+        string code = LocalizationMgr.ShortCodeOf(LocalizationMgr.WantedLanguage(new Device(data)));
+        try
+        {
+            return GameTexts.Read(ContentFolder.Path, code).GetString(key, "");
+        }
+        catch (TypeInitializationException)
+        {
+            return ""; // there is no content folder
         }
     }
 
