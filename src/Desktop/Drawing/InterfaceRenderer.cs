@@ -27,7 +27,7 @@ public sealed unsafe class InterfaceRenderer : IDisposable
 
     public InterfaceRenderer()
     {
-        _shader = Raylib.LoadShader(ContentFolder.At("shaders", "interface.vs"), ContentFolder.At("shaders", "interface.fs"));
+        _shader = Raylib.LoadShaderFromMemory(File.ReadAllText(ContentFolder.At("shaders", "interface.vs")), File.ReadAllText(ContentFolder.At("shaders", "interface.fs")));
         _screenLocation = Raylib.GetShaderLocation(_shader, "screen");
         _vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_vertexArray);
