@@ -7,7 +7,7 @@ namespace Dravo.Desktop.Window;
 
 /// <summary>
 /// Writes down each press and release of the left button with the place that the pointer had then. The window library only compares
-/// buttons and places from frame to frame: in a slow one it loses clicks, and a drag would begin where the pointer has got to. X11 only.
+/// buttons and places from frame to frame: in a slow one it loses clicks, and a drag would begin where the pointer has got to. Not on a Mac.
 /// </summary>
 internal sealed unsafe partial class ButtonWatch
 {
@@ -22,13 +22,14 @@ internal sealed unsafe partial class ButtonWatch
     {
     }
 
-    /// <summary>Null if this machine has no X11, or one that tells nobody.</summary>
-    public static ButtonWatch? Begin()
+    /// <summary>Call it when the window has opened. Null if this system tells nobody.</summary>
+    public static ButtonWatch? Begin() => OperatingSystem.IsWindows() ? BeginOnWindows() : OperatingSystem.IsLinux() ? BeginOnLinux() : null;
+
+    /// <summary>The next press or release, with its place on the desktop.</summary>
+    public bool TryTake(out ButtonTurn turn) => s_turns.TryDequeue(out turn);
+
+    private static ButtonWatch? BeginOnLinux()
     {
-        if (!OperatingSystem.IsLinux())
-        {
-            return null;
-        }
         try
         {
             // One connection makes the record, the other is busy with it for good.
@@ -50,9 +51,6 @@ internal sealed unsafe partial class ButtonWatch
             return null;
         }
     }
-
-    /// <summary>The next press or release, with its place on the desktop.</summary>
-    public bool TryTake(out ButtonTurn turn) => s_turns.TryDequeue(out turn);
 
     private static nint Describe(nint display)
     {
