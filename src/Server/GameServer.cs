@@ -86,9 +86,6 @@ public sealed class GameServer : IDisposable
         _world.Dispose();
     }
 
-    /// <summary>Ends when the program is asked to stop.</summary>
-    public Task WaitForEnd() => _web.WaitForShutdownAsync();
-
     private static GameServer Listen(GameWorld world)
     {
         // The port of the last time, if it is free: packs that a client keeps are known by their address.
@@ -111,7 +108,7 @@ public sealed class GameServer : IDisposable
         Task ready = Opening.Prepare(world);
         // Made while the first client still starts, so that it needn't wait for them.
         _ = Task.Run(() => world.Packs);
-        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
         {
             // Rules take microseconds, and whatever takes longer is awaited: another thread for each request would cost more than they do.
@@ -124,6 +121,7 @@ public sealed class GameServer : IDisposable
             kestrel.Limits.MaxRequestBodySize = LargestRequest;
             kestrel.Listen(IPAddress.Loopback, port);
         });
+        builder.Services.AddSingleton<IHostLifetime, UntilDisposed>();
         WebApplication web = builder.Build();
         // The host waits half a minute for sockets that are open.
         web.Lifetime.ApplicationStopping.Register(world.Gateway.Dispose);
@@ -140,5 +138,13 @@ public sealed class GameServer : IDisposable
             throw CannotStart.OnPort(world.Content, port, refused);
         }
         return new GameServer(world, web);
+    }
+
+    /// <summary>The web host would take the system's signals for itself and leave a game without its server. The program around it hears them.</summary>
+    private sealed class UntilDisposed : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Dravo.Server;
 
 /// <summary>
@@ -15,13 +17,14 @@ public static class ServerProgram
             Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
             return 2;
         }
+        using EndRequest end = new EndRequest(PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGQUIT);
         try
         {
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
             if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");
             if (server.News.Length > 0) Console.WriteLine(server.News);
-            await server.WaitForEnd();
+            await end.Made;
             return 0;
         }
         catch (CannotStart refused)

@@ -10,6 +10,7 @@ using Dravo.Engine.Sound;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
+using Dravo.Server;
 using Raylib_cs;
 
 namespace Dravo.Desktop.Window;
@@ -19,6 +20,7 @@ public sealed class GameProgram : IDisposable
 {
     private const int MinimisedFrameRate = 30;
 
+    private readonly EndRequest _end = new(PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP);
     private readonly LogFile _log;
     private readonly LocalServer _server;
     private readonly GameWindow _window;
@@ -30,10 +32,8 @@ public sealed class GameProgram : IDisposable
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
     private readonly PageFade _fade = new();
-    private readonly SoundPlayer? _sound;
-    private readonly PosixSignalRegistration[] _signals;
+    private readonly SoundPlayer _sound;
     private readonly float _pace;
-    private volatile bool _isToldToEnd;
     private Task<SceneModel>? _firstScene;
     private IEnumerator? _preparing;
     private int _frameRate;
@@ -63,7 +63,7 @@ public sealed class GameProgram : IDisposable
         _scene = new WorldRenderer(_world);
         _scene.Prepare();
         _interface = new InterfacePainter(board);
-        _sound = SoundPlayer.Open(ContentFolder.At("sound"));
+        _sound = new SoundPlayer(ContentFolder.At("sound"));
         Audio.Output = _sound;
         _input = new InputFeed(_world.Input, _place.ToggleFullScreen);
         _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
@@ -75,8 +75,6 @@ public sealed class GameProgram : IDisposable
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
         _client = new ClientHost(_world);
-        // The server inside would take the signals for itself and leave a window without a server.
-        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, End))];
     }
 
     /// <summary>Called when a frame is complete and before it is shown.</summary>
@@ -88,12 +86,12 @@ public sealed class GameProgram : IDisposable
         {
             CompileAhead.Begin();
         }
-        while (!GameWindow.IsClosing && !_world.IsQuitting && !_isToldToEnd)
+        while (!GameWindow.IsClosing && !_world.IsQuitting && !_end.Made.IsCompleted)
         {
             TellWindow();
             _input.Report();
             float seconds = _pace > 0 ? _pace : Raylib.GetFrameTime();
-            _sound?.Update(seconds);
+            _sound.Update(seconds);
             PrepareFirstScene();
             _world.Step(seconds);
         }
@@ -101,14 +99,10 @@ public sealed class GameProgram : IDisposable
 
     public void Dispose()
     {
-        foreach (PosixSignalRegistration signal in _signals)
-        {
-            signal.Dispose();
-        }
         _place.Keep();
         _client.Dispose();
         Audio.Output = null;
-        _sound?.Dispose();
+        _sound.Dispose();
         _fade.Dispose();
         _interface.Dispose();
         _scene.Dispose();
@@ -116,6 +110,7 @@ public sealed class GameProgram : IDisposable
         _window.Dispose();
         _server.Dispose();
         _log.Dispose();
+        _end.Dispose();
     }
 
     /// <summary>The server inside believes this phone's users and payments, since both know a key that nobody else has.</summary>
@@ -137,12 +132,6 @@ public sealed class GameProgram : IDisposable
         if (_firstScene is not { IsCompleted: true }) return;
         _preparing ??= _scene.Prepare(_firstScene.GetAwaiter().GetResult());
         if (!_preparing.MoveNext()) _firstScene = null;
-    }
-
-    private void End(PosixSignalContext signal)
-    {
-        signal.Cancel = true; // the loop ends by itself and puts everything away
-        _isToldToEnd = true;
     }
 
     private void TellWindow()
