@@ -10,11 +10,14 @@ namespace Dravo.Desktop.Sound;
 /// <summary>
 /// The loudspeaker: makes clips from their descriptions in the background and plays them.
 /// A sound that is not ready when it is asked for is made at once; one that comes too late to fit its moment is dropped.
+/// Without a sound card nothing gets ready, until there is one: then music begins, and whatever else repeats.
 /// </summary>
 public sealed class SoundPlayer : IAudioOutput, IDisposable
 {
     /// <summary>Samples in each of a stream's two stores, which are refilled once a frame: music goes on while a new place is built.</summary>
     private const int StreamStore = 16384;
+
+    private const float SecondsBetweenLooks = 5;
 
     private static readonly TimeSpan s_tooLate = TimeSpan.FromMilliseconds(250);
 
@@ -25,35 +28,30 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private readonly Dictionary<string, int> _nextTake = [];
     private readonly List<Voice> _voices = [];
     private readonly MusicMarks _marks = new();
+    private readonly TaskCompletionSource _hasCard = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private float _masterVolume = 1;
+    private float _untilNextLook;
 
-    private SoundPlayer(string home)
+    public SoundPlayer(string home)
     {
         _sounds = new SoundLibrary(home);
         _music = new MusicLibrary(home, _sounds.Materials);
-        Task.Run(PrepareShortSounds);
+        Alsa.KeepQuietWithoutCard();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamStore);
+        LookForCard();
+        if (!_hasCard.Task.IsCompleted) Log.Info("no sound card: playing without sound");
     }
 
     private static TimeSpan Now => TimeSpan.FromMilliseconds(Environment.TickCount64);
 
     public float MasterVolume
     {
-        set => Raylib.SetMasterVolume(value);
-    }
-
-    /// <summary>None when there is no sound card: the game is then silent.</summary>
-    public static SoundPlayer? Open(string home)
-    {
-        Alsa.KeepQuietWithoutCard();
-        Raylib.SetAudioStreamBufferSizeDefault(StreamStore);
-        Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady()) return new SoundPlayer(home);
-        Log.Info("no sound card: playing without sound");
-        return null;
+        set => Raylib.SetMasterVolume(_masterVolume = value);
     }
 
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
-        Task<byte[][]> takes = _takes.GetOrAdd(clip.Name, name => Task.Run(() => Build(clip)));
+        Task<byte[][]> takes = _takes.GetOrAdd(clip.Name, _ => Make(clip));
         Voice voice = clip.IsMusic ? GoOnWith(clip.Name, takes, loop)
             : loop ? new StreamVoice(takes, loop, fades: false)
             : new ShotVoice(takes, data => Load(clip.Name, data), s_tooLate);
@@ -65,6 +63,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     /// <summary>Once a frame: starts what has become ready, feeds streams, moves fades, forgets what is over.</summary>
     public void Update(float seconds)
     {
+        if (!_hasCard.Task.IsCompleted && (_untilNextLook -= seconds) <= 0) LookForCard();
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
             if (_voices[i].Update(seconds)) continue;
@@ -77,7 +76,19 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     {
         foreach (Voice voice in _voices) voice.Dispose();
         foreach (Raylib_cs.Sound sound in _loaded.Values.SelectMany(sounds => sounds)) Raylib.UnloadSound(sound);
-        Raylib.CloseAudioDevice();
+        if (_hasCard.Task.IsCompleted) Raylib.CloseAudioDevice();
+    }
+
+    private void LookForCard()
+    {
+        _untilNextLook = SecondsBetweenLooks;
+        Raylib.SetTraceLogLevel(TraceLogLevel.None); // else it complains each time
+        Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        if (!Raylib.IsAudioDeviceReady()) return;
+        Raylib.SetMasterVolume(_masterVolume);
+        _hasCard.SetResult();
+        Task.Run(PrepareShortSounds);
     }
 
     /// <summary>Victory and defeat are always told from their beginning.</summary>
@@ -93,6 +104,12 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         foreach (string family in (string[])["ui_", "hit_", "battle_"])
             foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
                 _takes.GetOrAdd(name, _ => Task.FromResult(BuildSound(name)));
+    }
+
+    private async Task<byte[][]> Make(AudioClip clip)
+    {
+        await _hasCard.Task;
+        return await Task.Run(() => Build(clip));
     }
 
     private byte[][] Build(AudioClip clip) =>

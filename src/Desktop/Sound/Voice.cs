@@ -10,6 +10,9 @@ internal abstract class Voice(Task<byte[][]> takes) : IVoice, IDisposable
 
     protected bool IsPaused { get; private set; }
 
+    /// <summary>What hasn't begun by now needn't any more.</summary>
+    protected virtual bool IsTooLate => false;
+
     public bool IsPlaying { get; protected set; } = true;
 
     public abstract float Volume { set; }
@@ -27,14 +30,15 @@ internal abstract class Voice(Task<byte[][]> takes) : IVoice, IDisposable
     /// <returns>False when it is over.</returns>
     public bool Update(float seconds)
     {
-        if (!takes.IsCompleted) return !IsStopped;
+        if (!takes.IsCompleted) return IsPlaying = !IsStopped && !IsTooLate;
         if (takes.IsFaulted)
         {
             Engine.Log.Exception(takes.Exception.InnerException!, "making a sound");
             return IsPlaying = false;
         }
-        IsPlaying = Sound(takes.Result, seconds);
-        return IsPlaying;
+        bool isHeard = Sound(takes.Result, seconds);
+        IsPlaying = isHeard && !IsStopped; // what was stopped may still fade
+        return isHeard;
     }
 
     public abstract void Dispose();
@@ -42,12 +46,17 @@ internal abstract class Voice(Task<byte[][]> takes) : IVoice, IDisposable
     protected abstract bool Sound(byte[][] takes, float seconds);
 }
 
-/// <summary>A short sound that plays once; several may play over each other.</summary>
+/// <summary>A short sound that plays once; several may play over each other. One that is stopped in the middle fades, or it would click.</summary>
 internal sealed class ShotVoice(Task<byte[][]> takes, Func<byte[][], Raylib_cs.Sound> load, TimeSpan tooLate) : Voice(takes)
 {
+    private const float FadeSeconds = 0.15f;
+
     private readonly long _askedAt = System.Diagnostics.Stopwatch.GetTimestamp();
     private Raylib_cs.Sound? _sound;
     private float _volume = 1;
+    private float _fade = 1;
+
+    protected override bool IsTooLate => System.Diagnostics.Stopwatch.GetElapsedTime(_askedAt) > tooLate;
 
     public override float Volume
     {
@@ -80,12 +89,20 @@ internal sealed class ShotVoice(Task<byte[][]> takes, Func<byte[][], Raylib_cs.S
 
     protected override bool Sound(byte[][] takes, float seconds)
     {
-        if (IsStopped) return false;
+        if (IsStopped) return Fade(seconds);
         if (_sound is { } sound) return IsPaused || Raylib.IsSoundPlaying(sound);
-        if (System.Diagnostics.Stopwatch.GetElapsedTime(_askedAt) > tooLate) return false;
+        if (IsTooLate) return false;
         _sound = sound = Raylib.LoadSoundAlias(load(takes));
         Raylib.SetSoundVolume(sound, _volume);
         Raylib.PlaySound(sound);
+        return true;
+    }
+
+    private bool Fade(float seconds)
+    {
+        _fade -= seconds / FadeSeconds;
+        if (_sound is not { } sound || _fade <= 0 || !Raylib.IsSoundPlaying(sound)) return false;
+        Raylib.SetSoundVolume(sound, _volume * _fade);
         return true;
     }
 }
