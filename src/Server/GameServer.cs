@@ -31,7 +31,6 @@ public sealed class GameServer : IDisposable
         _world = world;
         _web = web;
         Url = web.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.First();
-        world.Url = Url;
     }
 
     /// <summary>Address of the game's requests, such as "http://127.0.0.1:41730".</summary>

@@ -39,7 +39,7 @@ internal sealed class GameWorld : IDisposable
         Roles = new RoleBook(Database) { Village = Village };
         Sessions = new SessionBook(Database);
         Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
-        Outbox = new Outbox(options.DataFolder);
+        Outbox = new Outbox(options.DataFolder, isHere: !options.ServesTexts);
         Log = new ServerLog(options.DataFolder);
         BadWords = new BadWords(Tables);
         Endpoints = new EndpointTable(this);
@@ -72,9 +72,6 @@ internal sealed class GameWorld : IDisposable
     /// <summary>The content's settings and those of whoever runs this server.</summary>
     public JsonTree Configuration { get; }
 
-    /// <summary>Where clients reach this server.</summary>
-    public string Url { get; set; } = "";
-
     public GameTables Tables => Content.Tables;
     public Database Database { get; }
     public SettingBook Settings { get; }
@@ -103,7 +100,7 @@ internal sealed class GameWorld : IDisposable
     public Dice Seeds { get; }
 
     /// <summary>A setting as text; empty when there is none.</summary>
-    public string Setting(string name) => ServerConfiguration.Fill(Configuration.GetString(name), Url);
+    public string Setting(string name) => Configuration.GetString(name);
 
     private static string RecordsIn(string folder) => Path.Combine(folder, "records.db");
 

@@ -22,6 +22,7 @@ public static class ServerProgram
         {
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
+            Console.WriteLine("Only this machine reaches it. A proxy that lets others in keeps them out again unless it sends what src/Server/README.md names under \"Players elsewhere\".");
             if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");
             if (server.News.Length > 0) Console.WriteLine(server.News);
             await end.Made;

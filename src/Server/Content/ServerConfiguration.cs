@@ -40,7 +40,7 @@ internal static class ServerConfiguration
         region["server_url"] = url;
         region["down_url"] = $"{url}/{Http.Site.PackFolder}";
         region["server_update_url"] = $"{url}/{Http.Site.UpdateFolder}";
-        region["gateway"] = Trees.Of(("urls", new List<string> { $"{url.Replace("http", "ws")}/{Http.Site.GatewayPath}" }));
+        region["gateway"] = Trees.Of(("urls", new List<string> { $"ws{url["http".Length..]}/{Http.Site.GatewayPath}" }));
         configuration["regions"] = Trees.Of((Channel, new List<object?> { region }));
         return configuration;
     }

@@ -17,6 +17,9 @@ internal sealed class RequestBody(JsonTree tree)
     /// <summary>Address of whoever has sent it.</summary>
     public string From { get; init; } = "";
 
+    /// <summary>Address of this server as its sender knows it, such as "https://play.example.org".</summary>
+    public string SentTo { get; init; } = "";
+
     public int Count => tree.Count;
 
     /// <summary>The names in an object; refuses more than a sensible client sends.</summary>

@@ -26,6 +26,7 @@ internal sealed class Site(GameWorld world)
 
     public Task Serve(HttpContext context)
     {
+        if (Forwarded(context, "X-Forwarded-Proto") is "https") context.Request.Scheme = "https";
         var path = EndpointTable.Normalize(context.Request.Path.Value ?? "");
         if (world.Endpoints.FindPage(path) is { } page) return AnswerPage(context, path, page);
         if (HttpMethods.IsPost(context.Request.Method)) return AnswerRequest(context, path);
@@ -39,7 +40,7 @@ internal sealed class Site(GameWorld world)
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LongestForm;
         var isSent = HttpMethods.IsPost(request.Method);
         // Another site must not press the buttons of our pages.
-        if (isSent && request.Headers.Origin is [{ } origin] && origin != $"{request.Scheme}://{request.Host}")
+        if (isSent && request.Headers.Origin is [{ } origin] && origin != UrlOf(context))
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
@@ -81,7 +82,7 @@ internal sealed class Site(GameWorld world)
 
         try
         {
-            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, new RequestBody(body) { From = AddressOf(context) }), _key)));
+            await Send(context, TextType, Encoding.ASCII.GetBytes(WireFormat.EncodeReply(await _road.Answer(path, new RequestBody(body) { From = AddressOf(context), SentTo = UrlOf(context) }), _key)));
         }
         catch (IOException failure) when (!context.Response.HasStarted)
         {
@@ -90,12 +91,25 @@ internal sealed class Site(GameWorld world)
         }
     }
 
-    // Only programs on this machine can connect. One that passes on what comes from outside says for whom.
-    private static string AddressOf(HttpContext context)
+    /// <summary>
+    /// Only programs on this machine can connect. One that passes on what comes from outside says for whom, and how he has come. What others have
+    /// written there before it is no proof.
+    /// </summary>
+    private static string? Forwarded(HttpContext context, string header) =>
+        context.Request.Headers[header].ToString() is { Length: > 0 } all ? all[(all.LastIndexOf(',') + 1)..].Trim() : null;
+
+    /// <summary>This server's address as whoever asks knows it.</summary>
+    private static string UrlOf(HttpContext context) => $"{context.Request.Scheme}://{context.Request.Host}";
+
+    private string AddressOf(HttpContext context)
     {
-        var sender = context.Request.Headers["X-Forwarded-For"].ToString();
-        if (sender.Length == 0) return $"{context.Connection.RemoteIpAddress}";
-        if (!IPEndPoint.TryParse(sender.AsSpan(sender.LastIndexOf(',') + 1).Trim(), out IPEndPoint? from)) return "elsewhere";
+        if (Forwarded(context, "X-Forwarded-For") is not { } sender)
+        {
+            if (!Uri.TryCreate(UrlOf(context), UriKind.Absolute, out Uri? url) || !url.IsLoopback)
+                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/README.md");
+            return $"{context.Connection.RemoteIpAddress}";
+        }
+        if (!IPEndPoint.TryParse(sender, out IPEndPoint? from)) return "elsewhere";
         // Of the longer addresses each household has as many as it likes; they begin alike.
         return from.AddressFamily == AddressFamily.InterNetworkV6 && !from.Address.IsIPv4MappedToIPv6 ? $"{new IPAddress([.. from.Address.GetAddressBytes()[..8], .. new byte[8]])}" : $"{from.Address}";
     }
@@ -138,7 +152,7 @@ internal sealed class Site(GameWorld world)
     private Task SendUpdateFile(HttpContext context, string name) => name switch
     {
         "server.json" => Send(context, JsonType, Encoding.UTF8.GetBytes(
-            ServerConfiguration.For($"{context.Request.Scheme}://{context.Request.Host}", world.Configuration, withKey: false).ToString())),
+            ServerConfiguration.For(UrlOf(context), world.Configuration, withKey: false).ToString())),
         "notice.txt" => Send(context, TextType, Encoding.UTF8.GetBytes(Notice())),
         _ => NotFound(context),
     };

@@ -14,8 +14,13 @@ internal sealed class Browser : IDisposable
     /// <param name="answer">"pay" or "cancel".</param>
     public string Press(string answer, Uri? page = null)
     {
-        using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("answer", answer)]);
-        using HttpResponseMessage reply = _http.PostAsync(page ?? Page, form).GetAwaiter().GetResult();
+        page ??= Page!;
+        using HttpRequestMessage pressed = new HttpRequestMessage(HttpMethod.Post, page)
+        {
+            Content = new FormUrlEncodedContent([KeyValuePair.Create("answer", answer)]),
+            Headers = { { "Origin", page.GetLeftPart(UriPartial.Authority) } },
+        };
+        using HttpResponseMessage reply = _http.Send(pressed);
         return reply.Content.ReadAsStringAsync().GetAwaiter().GetResult();
     }
 

@@ -1,3 +1,4 @@
+using Dravo.Server.Content;
 using QRCoder;
 
 namespace Dravo.Server.Features;
@@ -43,7 +44,7 @@ internal sealed class Orders : Module
         JsonTree answer = Trees.Of(("order_id", id), ("c_order_id", id), ("recharge_id", product!.Id), ("actor_uid", call.Player.Uid), ("price", product.Price), ("prepay_id", id[(call.Player.Uid.Length + 1)..]));
         if (order.GetString("order_type") == WithCode)
         {
-            var page = $"{World.Setting("wx_pay_page")}?info={PaymentPages.InfoOf(call.Player.Uid, id, product!)}";
+            var page = $"{ServerConfiguration.Fill(World.Setting("wx_pay_page"), call.Body.SentTo)}?info={PaymentPages.InfoOf(call.Player.Uid, id, product!)}";
             answer["page"] = page;
             answer["cells"] = Cells(page);
         }
