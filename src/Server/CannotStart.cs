@@ -7,6 +7,10 @@ namespace Dravo.Server;
 /// <summary>Something outside keeps the server from starting. The message is a sentence for whoever wants to play.</summary>
 public sealed class CannotStart : IOException
 {
+    // What the system says when a file can't grow.
+    private const int NoRoom = 28;
+    private const int NoRoomOnWindows = unchecked((int)0x80070070);
+
     private CannotStart(GameContent content, string textKey, object place, Exception cause) : base(string.Format(content.Text(textKey), place), cause) =>
         (TextKey, Place) = (textKey, place);
 
@@ -19,7 +23,7 @@ public sealed class CannotStart : IOException
     internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content, cause switch
     {
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
-        SqliteException { SqliteErrorCode: SqliteCode.Full } => "s_start_disk_full",
+        SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } => "s_start_disk_full",
         NewerRecords => "s_start_records_newer",
         _ => "s_start_records_closed",
     }, folder, cause);

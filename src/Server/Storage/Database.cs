@@ -80,7 +80,14 @@ internal sealed class Database : IDisposable
     {
         _jobs.CompleteAdding();
         _thread.Join();
-        RecordFile.Close(_statements);
+        try
+        {
+            RecordFile.Close(_statements);
+        }
+        catch (SqliteException)
+        {
+            // All that was answered is in the file. A full disk only takes no note of this end.
+        }
         _statements.Dispose();
         _jobs.Dispose();
     }

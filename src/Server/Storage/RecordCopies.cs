@@ -24,7 +24,10 @@ internal sealed class RecordCopies : IDisposable
 
     /// <summary>The copies of a file, the newest first.</summary>
     public static IEnumerable<string> Of(string file) =>
-        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").OrderDescending(StringComparer.Ordinal) : [];
+        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").OrderBy(IsAhead).ThenByDescending(File.GetLastWriteTimeUtc) : [];
+
+    /// <summary>Made while the clock was wrong: it may be older than any other.</summary>
+    private static bool IsAhead(string copy) => File.GetLastWriteTimeUtc(copy) > ServerClock.MachineNow + s_pause;
 
     public void Dispose()
     {
@@ -39,7 +42,7 @@ internal sealed class RecordCopies : IDisposable
     {
         try
         {
-            if (ServerClock.MachineNow - Of(_file).Select(File.GetLastWriteTimeUtc).FirstOrDefault() > s_pause) await Make();
+            if (Of(_file).FirstOrDefault() is not { } last || IsAhead(last) || ServerClock.MachineNow - File.GetLastWriteTimeUtc(last) > s_pause) await Make();
             using PeriodicTimer hours = new PeriodicTimer(s_pause);
             while (await hours.WaitForNextTickAsync(_ending.Token)) await Make();
         }

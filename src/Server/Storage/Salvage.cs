@@ -9,9 +9,9 @@ internal static class Salvage
 {
     private static readonly string[] s_parts = ["", "-wal"];
 
-    /// <summary>Leaves the damaged file as it is, and the copy when nothing can be taken over.</summary>
+    /// <summary>Leaves the damaged file as it is.</summary>
     /// <returns>Whether players' records were among what could be read.</returns>
-    public static bool Take(string damaged, string copy)
+    public static bool Take(string damaged, Statements to)
     {
         var draft = $"{damaged}.reading";
         try
@@ -19,20 +19,15 @@ internal static class Salvage
             // Only opening it would change it.
             foreach (var part in s_parts)
                 if (File.Exists(damaged + part)) File.Copy(damaged + part, draft + part, overwrite: true);
-            using Statements from = new Statements(draft), to = new Statements(copy);
+            using Statements from = new Statements(draft);
             // Else nothing is read of a file that has lost its end.
             from.Execute("PRAGMA writable_schema = ON");
-            Schema.Bring(to);
             to.Execute("BEGIN");
             Dictionary<string, int> taken = to.Rows("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'", static row => row.GetString(0))
                 .ToDictionary(static table => table, table => TakeTable(from, to, table));
             MakeFit(to);
             to.Execute("COMMIT");
             return taken["records"] > 0;
-        }
-        catch (Exception failure) when (failure is SqliteException or InvalidDataException or IOException)
-        {
-            return false;
         }
         finally
         {
@@ -74,7 +69,8 @@ internal static class Salvage
                     return true;
                 });
             }
-            catch (SqliteException)
+            // A full disk is no damage: the next start tries again.
+            catch (SqliteException fault) when (fault.SqliteErrorCode is not (SqliteCode.Full or SqliteCode.InputOutput))
             {
                 isWhole = false;
             }

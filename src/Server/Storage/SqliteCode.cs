@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Dravo.Server.Storage;
 
 /// <summary>What SQLite says when something went wrong.</summary>
@@ -9,8 +11,15 @@ internal static class SqliteCode
     public const int Busy = 5;
 
     public const int ReadOnly = 8;
+
+    /// <summary>The disk itself has failed.</summary>
+    public const int InputOutput = 10;
+
     public const int Corrupt = 11;
     public const int Full = 13;
     public const int CannotOpen = 14;
     public const int NoDatabase = 26;
+
+    /// <summary>The file is at fault, and not its place.</summary>
+    public static bool IsDamage(Exception fault) => fault is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase };
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dravo.Server;
+using Dravo.Server.Storage;
 using Microsoft.Data.Sqlite;
 
 namespace Dravo.Tests.Server;
@@ -73,11 +74,7 @@ public sealed class DamagedWorldTests : IDisposable
                 late.Add((client.UserId, client.Token, client.Uid));
             }
         }
-        Change(Records, stream =>
-        {
-            stream.Position = (long)(stream.Length / 4096 * place - 1) * 4096;
-            stream.Write(Noise(4096));
-        });
+        Change(Records, stream => Overwrite(stream, place));
         using (GameServer server = Start(isElsewhere: true))
         {
             Assert.Contains("could not be read any more goes on from the copy of", server.News);
@@ -99,6 +96,65 @@ public sealed class DamagedWorldTests : IDisposable
             await client.Do("guide/setFinishFlag", ("type_id", step));
             return client.Record;
         }
+    }
+
+    /// <summary>For as long as a repair took, an old copy once lay in the place of the world, and whoever was ended then went on with it.</summary>
+    [Fact]
+    public async Task A_server_ended_at_any_moment_of_a_repair_saves_as_much_the_next_time()
+    {
+        await Play();
+        using (GameServer server = Start())
+            for (int i = 0; i < 10; i++) (await ServerClient.InWorld(server, $"Late {i}")).Dispose();
+        Change(Records, stream => Overwrite(stream, 0.6));
+        var damaged = Directory.CreateTempSubdirectory("dravo-damaged-").FullName;
+        Copy(_folder, damaged);
+        List<string> saved = [], steps = [];
+        for (var isMending = true; isMending;)
+        {
+            // Not disposed of: nobody tidies up after a killed server.
+            IEnumerator<string> repair = new RecordRepair(Records).Steps().GetEnumerator();
+            for (var step = 0; isMending && step <= steps.Count; step++) isMending = repair.MoveNext();
+            steps.Add(repair.Current);
+            using (GameServer server = Start())
+            {
+                Assert.Contains("could not be read any more goes on from the copy of", server.News);
+                saved.Add($"{server.World.Roles.In("1").Count(static role => !role.IsNeighbour)} players after: {steps[^1]}");
+            }
+            Assert.DoesNotContain(Directory.GetFiles(_folder), static file => file.Contains("draft") || file.Contains("reading") || file.Contains("mended"));
+            Directory.Delete(_folder, recursive: true);
+            Copy(damaged, _folder);
+        }
+        Directory.Delete(damaged, recursive: true);
+        Assert.True(steps.Count > 5);
+        Assert.Single(saved.Select(static line => line.Split(' ')[0]).Distinct());
+    }
+
+    [Fact]
+    public async Task A_copy_from_an_evening_with_a_wrong_clock_is_not_the_newest()
+    {
+        await Play();
+        var (copy, ahead) = (Directory.GetFiles(Copies, "*.db").Single(), Path.Combine(Copies, "2999-01-01.db"));
+        File.Copy(copy, ahead);
+        File.SetLastWriteTimeUtc(copy, DateTime.UtcNow.AddDays(-1));
+        File.SetLastWriteTimeUtc(ahead, DateTime.UtcNow.AddDays(60));
+        File.Delete(Records);
+        using GameServer server = Start();
+        Assert.Contains($"the copy of {DateTime.UtcNow.AddDays(-1).ToLocalTime().ToString("d MMMM", CultureInfo.InvariantCulture)}", server.News);
+    }
+
+    /// <summary>An older copy once took the place of what only lacked room to be saved.</summary>
+    [Fact]
+    public async Task Without_room_for_a_repair_the_server_waits_for_room()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        await Play();
+        using (GameServer server = Start()) (await ServerClient.InWorld(server, "Late")).Dispose();
+        Change(Records, stream => Overwrite(stream, 1));
+        var before = File.ReadAllBytes(Records);
+        File.CreateSymbolicLink($"{Records}.reading", "/dev/full");
+        Assert.Contains("The disk is full", Assert.Throws<CannotStart>(() => Start().Dispose()).Message);
+        Assert.Equal(before, File.ReadAllBytes(Records));
+        using (GameServer server = Start()) Assert.Contains(server.World.Roles.In("1"), static role => role.Name == "Late");
     }
 
     /// <summary>After a power cut the file may be there without the log beside it.</summary>
@@ -183,6 +239,19 @@ public sealed class DamagedWorldTests : IDisposable
     {
         using FileStream stream = File.Open(file, FileMode.Open);
         change(stream);
+    }
+
+    /// <summary>One page, somewhere between the beginning and the end.</summary>
+    private static void Overwrite(FileStream stream, double place)
+    {
+        stream.Position = (long)(stream.Length / 4096 * place - 1) * 4096;
+        stream.Write(Noise(4096));
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var folder in Directory.GetDirectories(from, "*", SearchOption.AllDirectories).Prepend(from)) Directory.CreateDirectory(folder.Replace(from, to));
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories)) File.Copy(file, file.Replace(from, to));
     }
 
     private static byte[] Noise(int length) => [.. Enumerable.Range(1, length).Select(i => (byte)(i * 7919 >> 5))];

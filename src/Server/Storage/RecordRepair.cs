@@ -1,0 +1,122 @@
+using System.Globalization;
+
+namespace Dravo.Server.Storage;
+
+/// <summary>
+/// Makes a new file out of a damaged one and its newest good copy. The server may be ended at any moment: until the new file is whole the damaged
+/// one lies where it was, and the next start begins anew; after that the next start only has to put it in its place.
+/// </summary>
+internal sealed class RecordRepair(string path)
+{
+    /// <summary>Settings in the mended file, until a server has told them and ended in order.</summary>
+    public const string News = "repair_news";
+    public const string KeptAs = "repair_kept_as";
+
+    private const string Whole = ".mended";
+
+    private static readonly string[] s_parts = ["", "-wal", "-shm", "-journal"];
+
+    private readonly string _folder = Path.GetDirectoryName(path)!;
+    private readonly string _draft = $"{path}.draft";
+
+    public void Run()
+    {
+        try
+        {
+            foreach (var _ in Steps()) { }
+        }
+        finally
+        {
+            // It may be what has filled the disk.
+            DropDraft();
+        }
+    }
+
+    /// <summary>Puts a file that was mended in the place of the damaged one.</summary>
+    public void Finish()
+    {
+        foreach (var _ in TakePlace()) { }
+    }
+
+    /// <summary>After each step the server may be ended, and tests do so.</summary>
+    internal IEnumerable<string> Steps()
+    {
+        var kept = NameAside();
+        Queue<string> copies = new(RecordCopies.Of(path));
+        while (true)
+        {
+            DropDraft();
+            copies.TryDequeue(out var copy);
+            if (copy is not null) File.Copy(copy, _draft);
+            yield return "a copy is there";
+            if (TryMend(copy, kept)) break;
+            // Nothing that is damaged is thrown away, and this one's place is needed for the next copy.
+            if (copy is not null) File.Move(copy, NameAside(besides: kept));
+            yield return "the copy was damaged, too";
+        }
+        yield return "it is mended";
+        File.Move(_draft, kept + Whole);
+        yield return "it is known to be whole";
+        foreach (var step in TakePlace()) yield return step;
+    }
+
+    private void DropDraft()
+    {
+        foreach (var part in s_parts) File.Delete(_draft + part);
+    }
+
+    private IEnumerable<string> TakePlace()
+    {
+        if (Directory.GetFiles(_folder, $"{Path.GetFileName(path)}.*{Whole}").FirstOrDefault() is not { } mended) yield break;
+        foreach (var part in s_parts)
+        {
+            if (File.Exists(path + part)) File.Move(path + part, mended[..^Whole.Length] + part, overwrite: true);
+            yield return $"the damaged file{part} is put aside";
+        }
+        File.Move(mended, path);
+    }
+
+    /// <returns>False when the copy is damaged as well.</returns>
+    private bool TryMend(string? copy, string kept)
+    {
+        var time = copy is null ? null : File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
+        try
+        {
+            using (Statements db = new Statements(_draft))
+            {
+                // All of it is in the one file then, which counts only when it is complete.
+                db.Execute("PRAGMA journal_mode = DELETE");
+                db.Execute("PRAGMA synchronous = OFF");
+                Schema.Bring(db);
+                var isSaved = Salvage.Take(path, db);
+                Note(db, News, "The records of this world were damaged" + (isSaved, time) switch
+                {
+                    (true, null) => ". Whatever could not be read any more is lost.",
+                    (true, _) => $". Whatever could not be read any more goes on from the copy of {time}.",
+                    (_, null) => ", and there was no copy yet. A new world begins.",
+                    _ => $". It goes on from the copy of {time}.",
+                });
+                Note(db, KeptAs, File.Exists(path) ? $" The damaged file is kept as {kept}." : "");
+                db.RequireWhole();
+            }
+            using FileStream file = File.OpenWrite(_draft);
+            file.Flush(flushToDisk: true);
+            return true;
+        }
+        catch (Exception damage) when (copy is not null && SqliteCode.IsDamage(damage))
+        {
+            return false;
+        }
+    }
+
+    private static void Note(Statements db, string name, string value) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, ?2)", name, value);
+
+    /// <summary>A name that no file has yet: several may be damaged within the same second.</summary>
+    private string NameAside(string besides = "")
+    {
+        var name = $"{path}.damaged-{ServerClock.MachineNow.ToLocalTime():yyyyMMdd-HHmmss}";
+        var free = name;
+        for (var twin = 2; free == besides || File.Exists(free); twin++) free = $"{name}-{twin}";
+        return free;
+    }
+}
