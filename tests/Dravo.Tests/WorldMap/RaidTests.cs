@@ -58,6 +58,31 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Empty(owner.Record.GetString("castle.visitor"));
     }
 
+    /// <summary>He once stood at the door for ever, and no neighbour came by any more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_fight_may_wait_over_night_but_not_for_ever(bool isRally)
+    {
+        using ServerClient owner = await Owner("Rowan");
+        using ServerClient raider = await Owner("Fenna");
+        await raider.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 500));
+        await raider.Do("guild/createGuild", ("name", "The Door"), ("logo", "guild_logo_1"));
+        JsonTree team = Trees.Of(("0", Trees.Of((raider.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()))));
+        string march = (await raider.Do(isRally ? "castle/createJijie" : "castle/startOutCastle", ("castle_uid", owner.Uid), ("target_uid", owner.Uid), ("time_type", 0), ("teams", team))).GetString("relation_uid");
+        for (var leg = isRally ? 2 : 1; leg > 0; leg--) Now = (await raider.Do("castle/refreshMyRelation", ("relation_uid", march))).GetTime("relation.arrive_time");
+        await raider.Do("castle/attackStart", ("relation_uid", march));
+        Now += TimeSpan.FromHours(16);
+        Assert.True(await IsSeen());
+        Now += TimeSpan.FromHours(32);
+        Assert.False(await IsSeen());
+        if (isRally) Assert.DoesNotContain(march, (await raider.Do("castle/getAllJijie")).GetSubJsonTree("rallies")!.Keys);
+        await raider.Enter();
+        Assert.Empty((await raider.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+
+        async Task<bool> IsSeen() => (await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.ContainsKey(march);
+    }
+
     [Fact]
     public async Task Nobody_attacks_under_an_umbrella()
     {

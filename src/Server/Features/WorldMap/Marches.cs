@@ -20,6 +20,9 @@ internal static class Marches
     /// <summary>A team that nobody calls to battle for so long goes home.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromHours(12);
 
+    /// <summary>A fight may be held so much longer, but whoever never comes back to it doesn't stand there for ever.</summary>
+    private static readonly TimeSpan s_overNight = TimeSpan.FromDays(1);
+
     // Countdowns of clients end up to a second early.
     private static readonly TimeSpan s_early = TimeSpan.FromSeconds(1);
 
@@ -156,8 +159,7 @@ internal static class Marches
             case ATTACK_STATE.START_OUT when IsOver(player, end):
                 march.State = ATTACK_STATE.ARRIVE;
                 return true;
-            // A fight may be held over night.
-            case ATTACK_STATE.ARRIVE when !player.IsIn(Siege.Mode, march.Uid) && (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, last):
+            case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, player.IsIn(Siege.Mode, march.Uid) ? last + s_overNight : last):
                 GoHome(march, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):
