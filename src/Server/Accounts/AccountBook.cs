@@ -15,7 +15,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private const int ShortestSecret = 32;
     private const int TokensKept = 10_000;
 
-    /// <summary>Accounts, roles and devices that may begin within an hour in one place, such as a school.</summary>
+    /// <summary>Players who may begin within an hour in one place, such as a school.</summary>
     private const int MostNewcomers = 300;
 
     /// <summary>Platforms that also take players who only have their device.</summary>
@@ -32,7 +32,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private readonly ConcurrentDictionary<string, (string Account, DateTime Expires)> _tokens = new();
 
     private readonly PasswordTurns _turns = new();
-    private readonly Tally _newcomers = new(MostNewcomers, TimeSpan.FromHours(1));
+    private readonly Tally _newcomers = new(MostNewcomers, TimeSpan.FromHours(1), "s_many_newcomers");
 
     /// <summary>What begins here stays in the records, so nobody may begin without an end. Whoever is on this machine is at home.</summary>
     public void Welcome(string from)

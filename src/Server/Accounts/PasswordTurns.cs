@@ -15,7 +15,7 @@ internal sealed class PasswordTurns
     private readonly Lock _lock = new();
     private readonly NewestFirst _turns = new(AtOnce);
     private readonly Dictionary<string, Place> _places = [];
-    private readonly Tally _wrong = new(MostWrong, s_pause);
+    private readonly Tally _wrong = new(MostWrong, s_pause, "s_many_wrong_passwords");
 
     /// <summary>Does the work when it is this address's turn; refuses when too many wait for theirs already.</summary>
     public async Task<T> Take<T>(string address, Func<T> work)

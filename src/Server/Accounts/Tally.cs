@@ -1,7 +1,8 @@
 namespace Dravo.Server.Accounts;
 
 /// <summary>Counts what happens under a name, and refuses it once it has happened too often within a while.</summary>
-internal sealed class Tally(int most, TimeSpan within)
+/// <param name="text">What whoever is refused reads; it says how long the while is.</param>
+internal sealed class Tally(int most, TimeSpan within, string text)
 {
     private const int NamesKept = 10_000;
 
@@ -14,7 +15,7 @@ internal sealed class Tally(int most, TimeSpan within)
     {
         var digest = Secrets.Digest(name);
         lock (_lock)
-            Refusal.When(_counts.TryGetValue(digest, out var known) && known.Count >= most && ServerClock.MachineNow - known.Since < within, "s_error_refresh_later");
+            Refusal.When(_counts.TryGetValue(digest, out var known) && known.Count >= most && ServerClock.MachineNow - known.Since < within, text);
     }
 
     public void Add(string name)

@@ -100,12 +100,13 @@ public sealed class DurabilityTests : IDisposable
     {
         using GameServer server = Start();
         using ServerClient client = await ServerClient.InWorld(server);
-        await server.World.Database.Run(db => db.Execute("ALTER TABLE journal RENAME TO away"));
+        await server.World.Database.Run(db => db.Execute("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'no room'); END"));
         // A full disk takes no log either.
         if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(Path.Combine(_folder, "server.log"), "/dev/full");
         HttpRequestException refused = await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
         Assert.Equal(System.Net.HttpStatusCode.ServiceUnavailable, refused.StatusCode);
-        await server.World.Database.Run(db => db.Execute("ALTER TABLE away RENAME TO journal"));
+        await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("nation/unbindActor", ("uid", client.Uid), ("token", client.Token)));
+        await server.World.Database.Run(db => db.Execute("DROP TRIGGER full"));
         Assert.Equal("Rowan", (await client.Do("sync/syncActorData")).GetString("actor_data.name"));
         await client.Do("rename/updateActorName", ("name", "Found"));
         Assert.Equal(250, client.Record.GetInt("diamond", 0));

@@ -52,7 +52,8 @@ internal sealed class Roles : Module
             Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
             var name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
-            World.Accounts.Welcome(call.Body.From);
+            // The first one has been counted with its account.
+            if (roles.Count > 0 || World.Roles.ReleasedBy(account).Any()) World.Accounts.Welcome(call.Body.From);
             role = new Role
             {
                 Uid = $"p{Secrets.NewReadable(11)}",
@@ -111,13 +112,23 @@ internal sealed class Roles : Module
     {
         var account = await call.RequireAccount();
         var uid = call.Body.GetString("uid");
-        await World.Transactions.RunOutside(work =>
+        Role? released = null;
+        try
         {
-            Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_player_gone");
-            PlayerWriter player = work.Other(uid);
-            player.SayGoodbye();
-            work.Write(World.Roles.Release(player.Role, work.Now));
-        });
+            await World.Transactions.RunOutside(work =>
+            {
+                Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_player_gone");
+                PlayerWriter player = work.Other(uid);
+                player.SayGoodbye();
+                released = player.Role;
+                work.Write(World.Roles.Release(released, work.Now));
+            });
+        }
+        catch (IOException) when (released is not null)
+        {
+            lock (World.Gate) _ = World.Roles.Restore(released);
+            throw;
+        }
         lock (World.Gate) World.Records.Forget(uid);
         await World.Sessions.Close(uid);
         World.Gateway.Close(uid);
