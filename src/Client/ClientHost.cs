@@ -72,19 +72,6 @@ public sealed class ClientHost : IDisposable
     /// <summary>The world's clock for the rules, which know nothing of worlds.</summary>
     private sealed class WorldTime(GameClock clock) : TimeProvider
     {
-        public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(clock.UtcNow, DateTimeKind.Utc));
-
-        private TimeZoneInfo m_zone = TimeZoneInfo.Utc;
-
-        /// <summary>A test may move the clock to another zone.</summary>
-        public override TimeZoneInfo LocalTimeZone
-        {
-            get
-            {
-                if (!clock.IsManual) return TimeZoneInfo.Local;
-                if (m_zone.BaseUtcOffset != clock.UtcOffset) m_zone = TimeZoneInfo.CreateCustomTimeZone("device", clock.UtcOffset, "device", "device");
-                return m_zone;
-            }
-        }
+        public override DateTimeOffset GetUtcNow() => clock.UtcNow.In(TimeSpan.Zero);
     }
 }

@@ -8,9 +8,7 @@ public static class RulesHost
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     /// <summary>Begins a row of chance that nobody has chosen.</summary>
-    public static Func<uint> NewSeed { get; set; } = static () => unchecked((uint)LocalNow.Ticks);
+    public static Func<uint> NewSeed { get; set; } = static () => unchecked((uint)UtcNow.Ticks);
 
-    internal static DateTime LocalNow => Clock.GetLocalNow().DateTime;
-
-    internal static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Clock.LocalTimeZone);
+    internal static DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;
 }

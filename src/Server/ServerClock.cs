@@ -51,27 +51,31 @@ public sealed class ServerClock
     /// <summary>The machine's own time, for what no tester may shorten or prolong: sessions and tokens.</summary>
     public static DateTime MachineNow => DateTime.UtcNow;
 
-    public DateTime LocalNow => LocalOf(UtcNow);
+    /// <summary>The same for whoever looks after the server: names of files and the like.</summary>
+    public static DateTimeOffset MachineLocalNow => TimeProvider.System.GetLocalNow();
 
-    /// <summary>What the clocks on the server's walls show at that moment. What has never been stays where it is.</summary>
-    public DateTime LocalOf(DateTime utc) => utc == DateTime.MinValue ? utc : utc.AddMinutes(ZoneAt(utc));
+    public DateTimeOffset LocalNow => ToLocal(UtcNow);
 
     /// <summary>Number of the current game day; it changes at <see cref="DayStartHour"/>, not at midnight.</summary>
     public int Day => DayOf(UtcNow);
 
-    public int DayOf(DateTime utc) =>
-        (int)((LocalOf(utc).Ticks - DayStartHour * TimeSpan.TicksPerHour) / TimeSpan.TicksPerDay);
+    public int DayOf(DateTime utc) => ToLocal(utc).AddHours(-DayStartHour).DayNumber();
 
     /// <summary>Number of the current game week; it begins with the game day of Monday.</summary>
     public int Week => Day / 7;
 
     /// <summary>The moment at which a game day begins.</summary>
-    public DateTime StartOf(int day)
+    public DateTime StartOf(int day) => At(day, DayStartHour).UtcDateTime;
+
+    /// <summary>A moment on the server's wall clock, which tells its hour and its day.</summary>
+    public DateTimeOffset ToLocal(DateTime utc) => utc.In(TimeSpan.FromMinutes(ZoneAt(utc)));
+
+    /// <summary>When the wall clock shows an hour of a day, by that day's number in the calendar.</summary>
+    public DateTimeOffset At(int day, double hour)
     {
-        DateTime local = new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(DayStartHour);
+        DateTime shown = new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc).AddHours(hour);
         // Summer time begins and ends in the night before, so the zone must be that of the moment itself.
-        DateTime near = local.AddMinutes(-ZoneAt(local));
-        return local.AddMinutes(-ZoneAt(near));
+        return new DateTimeOffset(shown.Ticks, TimeSpan.FromMinutes(ZoneAt(shown.AddMinutes(-ZoneAt(shown)))));
     }
 
     private int ZoneAt(DateTime utc) => (int)_zone.GetUtcOffset(utc).TotalMinutes;

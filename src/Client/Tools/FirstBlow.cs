@@ -24,7 +24,7 @@ public sealed class FirstBlow
             if (PlayerHand.IsReady("GuideClickUI")) yield return Click("GuideClickUI", "Btn");
             yield return null;
         }
-        Seconds = (World.Current.Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds;
+        Seconds = (World.Current.Clock.UtcNow - TimeZoneInfo.ConvertTimeToUtc(Process.GetCurrentProcess().StartTime)).TotalSeconds;
     }
 
     private static bool IsHit => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START, bPlayerFormation: { } enemies } && enemies.GetHp() < enemies.GetMaxHp();

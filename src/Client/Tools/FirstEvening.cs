@@ -24,7 +24,7 @@ public sealed partial class FirstEvening(Func<string, IEnumerator> look)
         GuideManager.instance.isMuted = true;
         yield return PlayerHand.Until(static () => PlayerHand.IsReady("PlatformLoginUI"), "the login");
         yield return WaitEndOfFrame.Instance;
-        StartToLogin = (World.Current.Clock.UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds;
+        StartToLogin = (World.Current.Clock.UtcNow - TimeZoneInfo.ConvertTimeToUtc(Process.GetCurrentProcess().StartTime)).TotalSeconds;
         yield return look("login");
         m_login = Stopwatch.GetTimestamp();
         yield return PlayerHand.Click("PlatformLoginUI", "enter_game");

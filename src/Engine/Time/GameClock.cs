@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dravo.Rules;
 
 namespace Dravo.Engine;
 
@@ -48,11 +49,16 @@ public sealed class GameClock
 
     public DateTime UtcNow => _realSeconds is null ? DateTime.UtcNow : ManualStart.AddSeconds(_steppedSeconds);
 
-    public TimeSpan UtcOffset => _realSeconds is null ? TimeZoneInfo.Local.GetUtcOffset(UtcNow) : ManualOffset;
+    public TimeSpan UtcOffset => OffsetAt(UtcNow);
 
     public TimeSpan ManualOffset { get; set; }
 
-    public DateTime LocalNow => DateTime.SpecifyKind(UtcNow + UtcOffset, DateTimeKind.Local);
+    public DateTimeOffset LocalNow => ToLocal(UtcNow);
+
+    /// <summary>As the device's clock shows a moment, by the summer time of that day. Only for what a player reads.</summary>
+    public DateTimeOffset ToLocal(DateTime moment) => moment.In(OffsetAt(moment));
+
+    private TimeSpan OffsetAt(DateTime moment) => _realSeconds is null ? TimeZoneInfo.Local.GetUtcOffset(moment.In(TimeSpan.Zero)) : ManualOffset;
 
     internal void Advance(float seconds)
     {

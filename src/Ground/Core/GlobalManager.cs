@@ -33,9 +33,9 @@ public sealed partial class GlobalManager : XSmartBehaviour
     public static DateTime serverUTCTime => TimeMgr.instance!.serverUTCTime;
 
     /// <summary>When this day's limits begin anew.</summary>
-    public static DateTime todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
+    public static DateTimeOffset todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
 
-    public static DateTime serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
+    public static DateTimeOffset serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 
     /// <summary>Writes an exception to the log, from where it reaches the server's error report.</summary>
     /// <param name="ctx">What was being done. A hero's record can be long, so only its beginning is written.</param>

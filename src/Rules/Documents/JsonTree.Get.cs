@@ -40,16 +40,16 @@ public partial class JsonTree
 
     public int GetFloorInt(string path, float def) => (int)MathF.Floor(GetFloat(path, def));
 
-    /// <summary>Times in text with a zone are converted to local time. Without a default, now.</summary>
+    /// <summary>In UTC; a text that names no zone is meant so. Without a default, now.</summary>
     public DateTime GetTime(string path, DateTime? def = null)
     {
         if (TryFind(path, out JsonValue v))
         {
             if (v.IsTime) return v.Time;
-            if (v.Reference is string text && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out DateTime time))
-                return time.Kind == DateTimeKind.Utc ? RulesHost.ToLocal(time) : time;
+            if (v.Reference is string text && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time))
+                return time;
         }
-        return def ?? RulesHost.LocalNow;
+        return def ?? RulesHost.UtcNow;
     }
 
     /// <summary>Stored as a number or as the member's name; 0 gives the default.</summary>

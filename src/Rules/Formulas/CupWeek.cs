@@ -12,9 +12,9 @@ public static class CupWeek
     public const int Rounds = 4;
 
     /// <summary>What goes on at a moment, and until when.</summary>
-    public static (CupPhase Phase, DateTime End) At(DateTime local, int start, int end)
+    public static (CupPhase Phase, DateTimeOffset End) At(DateTimeOffset local, int start, int end)
     {
-        DateTime today = local.Date;
+        DateTimeOffset today = local.Midnight();
         int day = DayOf(local);
         bool hasBegun = local.Hour >= start, hasEnded = local.Hour >= end;
         return day switch
@@ -31,10 +31,10 @@ public static class CupWeek
     }
 
     /// <summary>Monday 1 to Sunday 7.</summary>
-    public static int DayOf(DateTime local) => local.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)local.DayOfWeek;
+    public static int DayOf(DateTimeOffset local) => local.WeekDay();
 
     /// <summary>The midnight at which a week begins.</summary>
-    public static DateTime MondayOf(DateTime local) => local.Date.AddDays(1 - DayOf(local));
+    public static DateTimeOffset MondayOf(DateTimeOffset local) => local.Midnight().AddDays(1 - DayOf(local));
 
     /// <summary>The day of a round: 1, from sixteen to eight, is Thursday.</summary>
     public static int DayOfRound(int round) => round + 3;

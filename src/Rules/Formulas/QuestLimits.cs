@@ -10,15 +10,14 @@ public static class QuestLimits
         level >= task.OpenLevel && (task.OpenVipLevelRange is not [var lowest, var highest] || (vip >= lowest && vip <= highest));
 
     /// <summary>Week days go from Monday, 1, to Sunday, 7. A day begins at the reset hour, not at midnight.</summary>
-    public static bool IsRightWeekDay(List<int> days, DateTime local, int resetHour)
+    public static bool IsRightWeekDay(List<int> days, DateTimeOffset local, int resetHour)
     {
         if (days.Count == 0) return true;
-        DayOfWeek day = (local.Hour < resetHour ? local.AddDays(-1) : local).DayOfWeek;
-        return days.Contains(day == DayOfWeek.Sunday ? 7 : (int)day);
+        return days.Contains(local.AddHours(-resetHour).WeekDay());
     }
 
     /// <param name="early">How many hours before its time the quest counts already.</param>
-    public static bool IsRightTime(QuestRow task, DateTime local, int early = 0) =>
+    public static bool IsRightTime(QuestRow task, DateTimeOffset local, int early = 0) =>
         task.OpenTime is not [var from, var to] || (local.Hour >= from - early && local.Hour < to);
 
     /// <summary>The points that open a box. They rise with the player's level, which must not close a box again.</summary>

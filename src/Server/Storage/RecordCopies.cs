@@ -59,7 +59,7 @@ internal sealed class RecordCopies : IDisposable
             var draft = Path.Combine(folder, "draft");
             File.Delete(draft);
             await _database.CopyTo(draft, _ending.Token);
-            File.Move(draft, Path.Combine(folder, ServerClock.MachineNow.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) + ".db"), overwrite: true);
+            File.Move(draft, Path.Combine(folder, ServerClock.MachineLocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) + ".db"), overwrite: true);
             foreach (var old in Of(_file).Skip(DaysKept)) File.Delete(old);
         }
         // The copies of other days stay. A damaged file is noticed by whoever runs the server, and mended at its next start.

@@ -114,7 +114,7 @@ internal sealed class RecordRepair(string path)
     /// <summary>A name that no file has yet: several may be damaged within the same second.</summary>
     private string NameAside(string besides = "")
     {
-        var name = $"{path}.damaged-{ServerClock.MachineNow.ToLocalTime():yyyyMMdd-HHmmss}";
+        var name = $"{path}.damaged-{ServerClock.MachineLocalNow:yyyyMMdd-HHmmss}";
         var free = name;
         for (var twin = 2; free == besides || File.Exists(free); twin++) free = $"{name}-{twin}";
         return free;

@@ -12,7 +12,7 @@ public sealed class MonthRoadTests : IDisposable
     /// <summary>Noon of the next such day.</summary>
     private static void GoTo(PlayingClient player, int month, int day)
     {
-        DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
+        DateTimeOffset now = GlobalManager.serverLocalTime, wanted = new DateTimeOffset(now.Year, month, day, 12, 0, 0, now.Offset);
         if (wanted < now) wanted = wanted.AddYears(1);
         player.WakeUp(wanted);
     }

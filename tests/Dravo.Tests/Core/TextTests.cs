@@ -116,11 +116,12 @@ public sealed class TextTests : IDisposable
         time.SyncServerTime(reply.GetTime("__st"));
         time.utcOffsetServer = 60;
         DateTime server = clock.UtcNow.AddSeconds(-90);
-        Assert.Equal(server.AddHours(1), time.GetServerLocalTime());
+        Assert.Equal(server, GlobalManager.serverUTCTime);
+        Assert.Equal(server.AddHours(1).TimeOfDay, time.GetServerLocalTime().TimeOfDay);
         Assert.Equal((int)(server - DateTime.UnixEpoch).TotalSeconds, time.GetTimeStamp());
         // Six in the morning at the server is one in the afternoon here.
-        Assert.Equal(13, time.ServerHoursToLocalHours(new DateTime(2026, 1, 5, 6, 0, 0)).Hour);
-        Assert.Equal(time.GetServerLocalTime().Date.AddHours(13), GlobalManager.todayResetTime);
+        Assert.Equal(13, time.ServerHoursToLocalHours(GlobalManager.todayResetTime).Hour);
+        Assert.Equal("13:00", LocalizationMgr.FormatServerHours([6]));
         Assert.Equal(0, time.GetTimeStamp(0));
     }
 }

@@ -21,6 +21,8 @@ public sealed class ContestRuleTests
         ["", "", "", "4-10", "11-50", "1%-10%", "10%-30%", "30%-100%"],
         WeeklyReward.Read(["1", "a", "2", "a", "3", "a", "10", "a", "50", "a", "0.1", "a", "0.3", "a", "1", "a"]).Select(static reward => reward.Places));
 
+    private static readonly TimeSpan s_zone = TimeSpan.FromHours(-5);
+
     /// <summary>Monday is 2026-12-21.</summary>
     [Theory]
     [InlineData(21, 0, CupPhase.SignUp, 23, 12)]
@@ -33,7 +35,7 @@ public sealed class ContestRuleTests
     [InlineData(27, 13, CupPhase.Sixteen, 27, 14)]
     [InlineData(27, 14, CupPhase.Over, 28, 0)]
     public void The_cup_has_its_week(int day, int hour, CupPhase phase, int endDay, int endHour) => Assert.Equal(
-        (phase, new DateTime(2026, 12, endDay, endHour, 0, 0)), CupWeek.At(new DateTime(2026, 12, day, hour, 30, 0), 12, 14) is var (now, end) ? (now, end) : default);
+        (phase, new DateTimeOffset(2026, 12, endDay, endHour, 0, 0, s_zone)), CupWeek.At(new DateTimeOffset(2026, 12, day, hour, 30, 0, s_zone), 12, 14) is var (now, end) ? (now, end) : default);
 
     [Fact]
     public void Winners_meet_in_the_middle()

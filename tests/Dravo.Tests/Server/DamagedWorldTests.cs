@@ -139,7 +139,7 @@ public sealed class DamagedWorldTests : IDisposable
         File.SetLastWriteTimeUtc(ahead, DateTime.UtcNow.AddDays(60));
         File.Delete(Records);
         using GameServer server = Start();
-        Assert.Contains($"the copy of {DateTime.UtcNow.AddDays(-1).ToLocalTime().ToString("d MMMM", CultureInfo.InvariantCulture)}", server.News);
+        Assert.Contains($"the copy of {ServerClock.MachineLocalNow.AddDays(-1).ToString("d MMMM", CultureInfo.InvariantCulture)}", server.News);
     }
 
     /// <summary>An older copy once took the place of what only lacked room to be saved.</summary>

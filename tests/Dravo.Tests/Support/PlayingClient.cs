@@ -65,9 +65,9 @@ public sealed class PlayingClient : IDisposable
     }
 
     /// <summary>The city at nine o'clock of the next day; the client hears of it as it does of any new day.</summary>
-    public void WakeUp() => WakeUp(GlobalManager.serverLocalTime.Date.AddDays(1).AddHours(9));
+    public void WakeUp() => WakeUp(GlobalManager.serverLocalTime.Midnight().AddDays(1).AddHours(9));
 
-    public void WakeUp(DateTime time)
+    public void WakeUp(DateTimeOffset time)
     {
         Command("modify_time", "seconds", (int)(time - GlobalManager.serverLocalTime).TotalSeconds);
         GlobalManager.requestMgr.SyncPlayerData();

@@ -62,7 +62,7 @@ public sealed class ConsoleTests
         (string Button, DayOfWeek Day)[] days = [("score", DayOfWeek.Wednesday), ("16->8", DayOfWeek.Thursday), ("2->1", DayOfWeek.Sunday), ("signup", DayOfWeek.Monday)];
         foreach ((string button, DayOfWeek day) in days)
         {
-            DateTime before = player.Server.World.Clock.LocalNow;
+            DateTimeOffset before = player.Server.World.Clock.LocalNow;
             UiInput.Current!.Click(player.Game.Widget("RankArenaTestUI", button));
             player.Game.Until(() => player.Server.World.Clock.LocalNow.DayOfWeek == day, what: button);
             Assert.InRange(player.Server.World.Clock.LocalNow - before, TimeSpan.Zero, TimeSpan.FromDays(7.1));

@@ -80,7 +80,7 @@ public static class ActivityShots
     private static IEnumerator Arrive(Func<string, IEnumerator> look, string stage, int month, int day)
     {
         yield return SamplePlayer.Enter(stage);
-        DateTime now = GlobalManager.serverLocalTime, wanted = new DateTime(now.Year, month, day, 12, 0, 0);
+        DateTimeOffset now = GlobalManager.serverLocalTime, wanted = new DateTimeOffset(now.Year, month, day, 12, 0, 0, now.Offset);
         if (wanted < now) wanted = wanted.AddYears(1);
         if (stage != SamplePlayer.New)
         {

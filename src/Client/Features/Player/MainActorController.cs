@@ -11,9 +11,6 @@ public sealed partial class MainActorController : XActorBehaviour
     /// <summary>The four basic resources, in the order in which costs are listed.</summary>
     public static readonly string[] c_resource = ["money", "wood", "water", "crystal"];
 
-    // Creation times come from servers eight hours east.
-    private static readonly DateTime s_epoch = new(1970, 1, 1, 8, 0, 0, DateTimeKind.Unspecified);
-
     private PropController m_psCtrl = null!;
     private EventController m_eventCtrl = null!;
     private GuideController? m_guideCtrl;
@@ -41,7 +38,7 @@ public sealed partial class MainActorController : XActorBehaviour
     public string head_id => m_psCtrl.GetString("head_id");
     public string head_img => GetHeadSpriteName(head_id);
     public string gid => m_psCtrl.GetString("guild.gid");
-    public string create_time => ((m_psCtrl.GetTime("create_time") - s_epoch).Ticks / TimeSpan.TicksPerSecond).ToString();
+    public string create_time => ((m_psCtrl.GetTime("create_time") - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond).ToString();
     public int corpsLevel => m_psCtrl.GetInt("corps_level");
     public int Power => m_psCtrl.GetInt("t_cp");
     public int BabelLevel => m_psCtrl.GetInt("babel.level");

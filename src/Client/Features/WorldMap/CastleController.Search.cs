@@ -20,7 +20,7 @@ public sealed partial class CastleController
     public DateTime searchTime => m_propCtrl.GetSubJsonTree("castle")?.GetTime("search_time", DateTime.MinValue) ?? DateTime.MinValue;
 
     /// <summary>Searches of the server's day, which sets their price.</summary>
-    public int searchCount => searchTime >= XDateEx.GetSpecifiedHourTime(0, 0) ? m_propCtrl.GetInt("castle.search_count") : 0;
+    public int searchCount => searchTime >= XDateEx.GetSpecifiedHourTime(0, 0).UtcDateTime ? m_propCtrl.GetInt("castle.search_count") : 0;
 
     /// <summary>Coins for the next search.</summary>
     public int searchNeedMoney => Marching.SearchPrice(ConfigManager.tables, searchCount);

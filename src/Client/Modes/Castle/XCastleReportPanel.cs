@@ -16,7 +16,7 @@ public sealed class XCastleReportPanel : XUIBehaviour, IBattleReportPanel
     private void UpdateUI()
     {
         string uid = m_report.GetString("uid");
-        xLabel("time")!.Text = m_report.GetTime("time").ToLocalTime().ToString("g", LocalizationMgr.Habits);
+        xLabel("time")!.Text = LocalizationMgr.FormatMoment(m_report.GetTime("time"), "g");
         xLabel("uid")!.Text = GlobalManager.main_actor!.GetMainActorController()!.IsTester ? $"uid:{uid}" : "";
         XLayout details = xDetails;
         details.Clear();

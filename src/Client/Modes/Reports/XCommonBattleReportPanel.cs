@@ -16,7 +16,7 @@ public sealed class XCommonBattleReportPanel : XUIBehaviour, IBattleReportPanel
 
     public void UpdateUI()
     {
-        xLabel("time")!.Text = m_report.GetTime("time").ToString("g", LocalizationMgr.Habits);
+        xLabel("time")!.Text = LocalizationMgr.FormatMoment(m_report.GetTime("time"), "g");
         foreach (string side in (string[])["a_player", "b_player"])
             __update_player(m_report.GetSubJsonTree(side) ?? JsonTree.Empty, Object.FindSubObjectRecursive(side)!);
         xLabel("result")!.ShowOutcome(m_report.GetString("result") == "success");

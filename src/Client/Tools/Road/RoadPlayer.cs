@@ -87,7 +87,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     private void Visit(TimeSpan hour)
     {
-        TimeSpan wait = hour - TimeMgr.instance!.serverUTCTime.TimeOfDay;
+        TimeSpan wait = hour - GlobalManager.serverLocalTime.TimeOfDay;
         if (wait < TimeSpan.Zero) wait += TimeSpan.FromDays(1);
         Orders.Wait(wait);
         Orders.Ask("sync/slowSync");

@@ -30,11 +30,15 @@ public static partial class LocalizationMgr
 
     public static string FormatTime(int seconds) => XCountdown.FormatTimeString(seconds);
 
-    public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(static t => t.ToString("t", Habits)));
+    /// <summary>A moment as the device's clock shows it. Here alone a moment becomes an hour that a player reads.</summary>
+    /// <param name="format">"t" for the hour, "d" for the day, "g" for both, "G" with seconds.</param>
+    public static string FormatMoment(DateTime moment, string format) => World.Current.Clock.ToLocal(moment).ToString(format, Habits);
+
+    public static string FormatHours(List<DateTime> times) => string.Join(",", times.Select(XDateEx.ToShortTimeString));
 
     /// <summary>Hours of the server's day, as this device's clock shows them.</summary>
     public static string FormatServerHours(List<int> hours) =>
-        FormatHours([.. hours.Select(static h => XDateEx.GetSpecifiedHourTime(h, 0))]);
+        FormatHours([.. hours.Select(static h => XDateEx.GetSpecifiedHourTime(h, 0).UtcDateTime)]);
 
     public static void Test() => Log.Info(FormatServerHours([8, 12, 21]));
 

@@ -20,7 +20,7 @@ public sealed class TimeMgr : XSmartBehaviour
 
     public int hoursOffset => m_hoursDelta;
 
-    public DateTime serverUTCTime => Clock.LocalNow.AddMilliseconds(m_milliDelta);
+    public DateTime serverUTCTime => Clock.UtcNow.AddMilliseconds(m_milliDelta);
 
     private static GameClock Clock => World.Current.Clock;
 
@@ -31,21 +31,24 @@ public sealed class TimeMgr : XSmartBehaviour
         if (s_instance == this) s_instance = null;
     }
 
-    /// <param name="serverTime">As the reply's date-time reads on this device, in its own zone.</param>
     public void SyncServerTime(DateTime serverTime)
     {
-        m_milliDelta = (long)(serverTime - Clock.LocalNow).TotalMilliseconds;
+        m_milliDelta = (long)(serverTime - Clock.UtcNow).TotalMilliseconds;
         m_hoursDelta = (int)(m_milliDelta / MillisecondsAnHour);
     }
 
+    /// <summary>When the device's own clock is there.</summary>
     public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime.AddMilliseconds(-m_milliDelta);
 
     /// <summary>An hour on the server's wall clock, as this device's wall clock shows it.</summary>
-    public DateTime ServerHoursToLocalHours(DateTime svrTime) => svrTime.AddMinutes(GetClientUtcOffset() - utcOffsetServer);
+    public DateTimeOffset ServerHoursToLocalHours(DateTimeOffset svrTime) => Clock.ToLocal(svrTime.UtcDateTime);
 
-    public DateTime GetServerLocalTime() => serverUTCTime.AddMinutes(utcOffsetServer - GetClientUtcOffset());
+    public DateTimeOffset GetServerLocalTime() => ToServerHours(serverUTCTime);
 
-    public int GetClientUtcOffset() => (int)Math.Round(Clock.UtcOffset.TotalMinutes, 1);
+    /// <summary>A moment on the server's wall clock, by which its days and hours go.</summary>
+    public DateTimeOffset ToServerHours(DateTime moment) => moment.In(TimeSpan.FromMinutes(utcOffsetServer));
+
+    public int GetClientUtcOffset() => (int)Clock.UtcOffset.TotalMinutes;
 
     public int GetTimeStamp(int time) => time == 0 ? 0 : time + (int)(m_milliDelta / 1000);
 

@@ -16,5 +16,5 @@ public static class LocalUIDGenerator
         return $"c-{s_last_second}-{s_second_sn}";
     }
 
-    private static int CurrentSecond() => (int)(World.Current.Clock.LocalNow - s_start_time).TotalSeconds;
+    private static int CurrentSecond() => (int)(World.Current.Clock.UtcNow - s_start_time).TotalSeconds;
 }

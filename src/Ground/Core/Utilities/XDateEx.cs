@@ -18,24 +18,23 @@ public static class XDateEx
 
     public static int GetMilliSecondsBetween(DateTime d1, DateTime d2, bool clamp) => Clamp((d2 - d1).TotalMilliseconds, clamp);
 
-    public static bool IsToday(DateTime date) => date.Date == Clock.LocalNow.Date;
+    public static bool IsToday(DateTime date) => Clock.ToLocal(date).Midnight() == Clock.LocalNow.Midnight();
 
     /// <summary>Monday 1 to Sunday 7.</summary>
-    public static int GetWeekDay(DateTime date) => date.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)date.DayOfWeek;
+    public static int GetWeekDay(DateTimeOffset date) => date.WeekDay();
 
-    /// <summary>When it is that hour and minute of the server's day, as this device's clock shows it.</summary>
-    public static DateTime GetSpecifiedHourTime(int hour, int minute) =>
-        TimeMgr.instance!.ServerHoursToLocalHours(GlobalManager.serverLocalTime.Date.AddHours(hour).AddMinutes(minute));
+    /// <summary>That hour and minute of the server's day.</summary>
+    public static DateTimeOffset GetSpecifiedHourTime(int hour, int minute) => GlobalManager.serverLocalTime.Midnight().AddHours(hour).AddMinutes(minute);
 
-    public static DateTime UnixTimeStampToDateTime(double seconds) =>
-        DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(seconds) + Clock.UtcOffset, DateTimeKind.Local);
+    public static DateTime UnixTimeStampToDateTime(double seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
     public static int GetTimeStamp() => (int)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
     /// <summary>Weeks begin on Monday; the first one holds the year's first Thursday.</summary>
     public static int WeekOfYear(DateTime date) => ISOWeek.GetWeekOfYear(date);
 
-    public static string ToShortTimeString(DateTime date) => date.ToString("t", LocalizationMgr.Habits);
+    /// <summary>The hour at which it is then here.</summary>
+    public static string ToShortTimeString(DateTime date) => LocalizationMgr.FormatMoment(date, "t");
 
     /// <summary>How long ago somebody was here.</summary>
     public static string GetLoginTimeDesc(DateTime now, DateTime login)

@@ -11,13 +11,14 @@ internal static class Renewal
 
     private static (int Last, TimeSpan Wait) Around(ServerClock clock, IReadOnlyList<int> hours)
     {
-        DateTime now = clock.LocalNow;
+        DateTimeOffset now = clock.LocalNow;
         int[] sorted = [.. hours.Order()];
         if (sorted.Length == 0) return (0, TimeSpan.FromDays(1));
-        DateTime last = now.Date.AddDays(-1).AddHours(sorted[^1]), next = now.Date.AddDays(1).AddHours(sorted[0]);
+        var today = now.DayNumber();
+        DateTimeOffset last = clock.At(today - 1, sorted[^1]), next = clock.At(today + 1, sorted[0]);
         foreach (var hour in sorted)
         {
-            DateTime time = now.Date.AddHours(hour);
+            DateTimeOffset time = clock.At(today, hour);
             if (time <= now) last = time;
             else if (time < next) next = time;
         }

@@ -49,9 +49,9 @@ internal sealed class CupZone(WorldCall call, string id)
 
     private GameWorld World => call.World;
 
-    public static int WeekOf(DateTime local) => (int)(local.Ticks / TimeSpan.TicksPerDay / 7);
+    public static int WeekOf(DateTimeOffset local) => local.DayNumber() / 7;
 
-    public DateTime At(int day, int hour) => new DateTime(Week * 7L * TimeSpan.TicksPerDay).AddDays(day - 1).AddHours(hour);
+    public DateTimeOffset At(int day, int hour) => World.Clock.At(Week * 7 + day - 1, hour);
 
     public void BeginWeek(int week)
     {

@@ -148,7 +148,7 @@ internal sealed class GrandCup : Module
     {
         get
         {
-            DateTime now = World.Clock.LocalNow;
+            DateTimeOffset now = World.Clock.LocalNow;
             return CupWeek.DayOf(now) switch
             {
                 < Wednesday => 0,
@@ -168,7 +168,7 @@ internal sealed class GrandCup : Module
     /// <returns>False when the next step has to wait, for a match or for its hour.</returns>
     private bool GoOn(WorldCall call, CupZone zone)
     {
-        DateTime now = World.Clock.LocalNow;
+        DateTimeOffset now = World.Clock.LocalNow;
         switch (zone.Round)
         {
             case 0 when now >= zone.At(CupWeek.DayOfRound(1), StartHour):
@@ -197,7 +197,7 @@ internal sealed class GrandCup : Module
     }
 
     // People have the whole day to fight for themselves.
-    private bool AreDecided(WorldCall call, CupZone zone, DateTime now)
+    private bool AreDecided(WorldCall call, CupZone zone, DateTimeOffset now)
     {
         var isDayOver = now >= zone.At(CupWeek.DayOfRound(zone.Round), EndHour);
         var areAll = true;
@@ -216,7 +216,7 @@ internal sealed class GrandCup : Module
         return areAll;
     }
 
-    private bool EndRound(WorldCall call, CupZone zone, DateTime now)
+    private bool EndRound(WorldCall call, CupZone zone, DateTimeOffset now)
     {
         if (zone.Round < CupWeek.Rounds && now < zone.At(CupWeek.DayOfRound(zone.Round + 1), StartHour)) return false;
         if (zone.Round == CupWeek.Rounds)
@@ -232,9 +232,9 @@ internal sealed class GrandCup : Module
     /// <summary>Wakes the zone at the next hour at which a day's matches begin or end.</summary>
     private void PlanNext(WorldCall call, string id)
     {
-        DateTime now = World.Clock.LocalNow;
-        DateTime next = Enumerable.Range(0, 3).SelectMany(day => new[] { now.Date.AddDays(day).AddHours(StartHour), now.Date.AddDays(day).AddHours(EndHour) })
+        DateTimeOffset now = World.Clock.LocalNow;
+        DateTimeOffset next = Enumerable.Range(now.DayNumber(), 3).SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour) })
             .Where(time => time > now).Min();
-        World.Due.Add(call, DateTime.SpecifyKind(next.AddMinutes(-World.Clock.ZoneMinutes), DateTimeKind.Utc), "cup.next", Trees.Of(("zone", id)));
+        World.Due.Add(call, next.UtcDateTime, "cup.next", Trees.Of(("zone", id)));
     }
 }

@@ -163,7 +163,7 @@ internal sealed class GuildMatches : Module
     private void EndDay(WorldCall call, JsonTree what)
     {
         var nation = what.GetString("nation");
-        var today = GuildSeason.DayNumber(World.Clock.LocalNow);
+        var today = World.Clock.LocalNow.DayNumber();
         var day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
         LetNextFight(call, new GuildSeason(call, nation, day), nation);
         if (day >= today) Plan(call, nation, day, s_midnight);
@@ -175,12 +175,12 @@ internal sealed class GuildMatches : Module
     /// <summary>Enters the next last call, once.</summary>
     private void PlanEvening(WorldCall call, string nation)
     {
-        if (!World.Due.Has(call.Shared($"guild_match:{nation}").Int("evening"))) Plan(call, nation, GuildSeason.DayNumber(World.Clock.LocalNow), IsLate ? s_midnight : s_lastCall);
+        if (!World.Due.Has(call.Shared($"guild_match:{nation}").Int("evening"))) Plan(call, nation, World.Clock.LocalNow.DayNumber(), IsLate ? s_midnight : s_lastCall);
     }
 
     private void Plan(WorldCall call, string nation, int day, TimeSpan hour)
     {
-        DateTime time = new DateTime(day * TimeSpan.TicksPerDay, DateTimeKind.Utc) + hour - TimeSpan.FromMinutes(World.Clock.ZoneMinutes);
+        DateTime time = World.Clock.At(day, hour.TotalHours).UtcDateTime;
         call.Shared($"guild_match:{nation}").Set("evening", World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day))));
     }
 
@@ -191,7 +191,7 @@ internal sealed class GuildMatches : Module
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
-        var isOver = season.Number < GuildSeason.DayNumber(World.Clock.LocalNow);
+        var isOver = season.Number < World.Clock.LocalNow.DayNumber();
         for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
             if (season.ReportOf(no).Length > 0 || !(isOver ? !IsOfNeighbours(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;

@@ -18,7 +18,7 @@ internal sealed class GuildSeason
     private readonly WorldCall _call;
     private readonly string _nation;
     private readonly RecordWriter _record;
-    private readonly DateTime _now;
+    private readonly DateTimeOffset _now;
 
     /// <summary>The next season has begun since.</summary>
     private readonly bool _isGone;
@@ -26,8 +26,8 @@ internal sealed class GuildSeason
     /// <param name="day">By its number, for a round that is over: what is still open there is decided now. By default it is today.</param>
     public GuildSeason(WorldCall call, string nation, int? day = null)
     {
-        DateTime today = call.World.Clock.LocalNow;
-        (_call, _nation, _now) = (call, nation, day is { } past && past != DayNumber(today) ? new DateTime(past * TimeSpan.TicksPerDay) : today);
+        DateTimeOffset today = call.World.Clock.LocalNow;
+        (_call, _nation, _now) = (call, nation, day is { } past && past != today.DayNumber() ? call.World.Clock.At(past, 0) : today);
         _record = call.Shared($"guild_match:{nation}");
         var week = CupZone.WeekOf(_now);
         if (_record.Int("week") != week)
@@ -45,9 +45,7 @@ internal sealed class GuildSeason
     }
 
     /// <summary>Days begin at midnight here.</summary>
-    public static int DayNumber(DateTime local) => (int)(local.Ticks / TimeSpan.TicksPerDay);
-
-    public int Number => DayNumber(_now);
+    public int Number => _now.DayNumber();
 
     public string State => Day <= SignDays ? "sign" : Day <= SignDays + Rounds ? "round" : "over";
 
@@ -58,8 +56,8 @@ internal sealed class GuildSeason
 
     public JsonTree Describe()
     {
-        DateTime end = _now.Date.AddDays(Day <= SignDays ? SignDays + 1 - Day : 1);
-        return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(DateTime.SpecifyKind(end.AddMinutes(-_call.World.Clock.ZoneMinutes), DateTimeKind.Utc))),
+        DateTime end = _call.World.Clock.At(Number + (Day <= SignDays ? SignDays + 1 - Day : 1), 0).UtcDateTime;
+        return Trees.Of(("state", State), ("state_end_time", ServerClock.Text(end)),
             ("round", Trees.Of(("no", Round))), ("max_round", Rounds), ("table", Table()));
     }
 

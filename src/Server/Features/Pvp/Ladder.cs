@@ -34,7 +34,7 @@ internal sealed class Ladder : Module
         var place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
         if (place == LadderPlaces.None) return;
         if (place != RankOf(player)) Tell(player, place);
-        var evening = (int)(World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).Ticks / TimeSpan.TicksPerDay);
+        var evening = World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).DayNumber();
         var evenings = evening - player.Int(PaidEvening, evening);
         if (evenings > 0) player.SendDailyMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (evenings >= 0) player.Set(PaidEvening, evening);

@@ -111,8 +111,8 @@ internal sealed class TesterConsole : Module
     {
         var round = Array.IndexOf(s_cupRounds, call.Body.GetString("state"));
         Refusal.When(round < 0, "s_error_input");
-        DateTime now = World.Clock.LocalNow;
-        DateTime begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Misc.RankArenaTime[0]);
+        DateTimeOffset now = World.Clock.LocalNow;
+        DateTimeOffset begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Misc.RankArenaTime[0]);
         MoveClock(call, (begin > now ? begin : begin.AddDays(7)) - now);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class ActivityController : XActorBehaviour
 {
     private readonly JsonTree m_events = new();
     private bool m_firstFetchReady;
-    private DateTime m_syncDay;
+    private DateTimeOffset m_syncDay;
 
     /// <summary>The player is complete only when the first list is there.</summary>
     public override bool isStarted => base.isStarted && m_firstFetchReady;
@@ -46,7 +46,7 @@ public sealed partial class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID)?.As<ActivityRecord>() is { } record && IsOpen(record);
 
-    private static DateTime Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.TaskResetTime).Date;
+    private static DateTimeOffset Today => GlobalManager.serverLocalTime.AddHours(-ConfigManager.misc.TaskResetTime).Midnight();
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
     internal static bool IsOpen(ActivityRecord record) =>

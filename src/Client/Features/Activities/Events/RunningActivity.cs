@@ -19,5 +19,5 @@ internal static class RunningActivity
     /// <summary>The reward of that key: the activity's own, else that of a letter.</summary>
     public static JsonTree? RewardOf(ActivityRecord act, string key) => act.Tree.GetSubJsonTree("mail_reward." + key) ?? ConfigManager.tables.Row<MailTemplateRow>(key);
 
-    private static string Day(DateTime time) => time.ToString("g", LocalizationMgr.Habits);
+    private static string Day(DateTime time) => LocalizationMgr.FormatMoment(time, "g");
 }

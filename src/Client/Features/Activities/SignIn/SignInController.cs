@@ -19,13 +19,13 @@ public sealed class SignInController : XActorBehaviour
     public int todaySignInDate => HoursSince("signin_time") < 24 && signInCount > 0 ? signInCount - 1 : signInCount;
 
     /// <summary>When the sign-in day began, on the server's wall clock.</summary>
-    public DateTime todayZeroTime
+    public DateTimeOffset todayZeroTime
     {
         get
         {
-            DateTime now = GlobalManager.serverLocalTime;
+            DateTimeOffset now = GlobalManager.serverLocalTime;
             int hour = ConfigManager.misc.SigninResetTime;
-            return now.Date.AddDays(now.Hour < hour ? -1 : 0).AddHours(hour);
+            return now.Midnight().AddDays(now.Hour < hour ? -1 : 0).AddHours(hour);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class SignInController : XActorBehaviour
     /// <summary>A row for each day of the month.</summary>
     public List<JsonTree?> GetSignInList()
     {
-        DateTime day = todayZeroTime;
+        DateTimeOffset day = todayZeroTime;
         int begin = BeginOf(day);
         return [.. Enumerable.Range(begin, DateTime.DaysInMonth(day.Year, day.Month)).Select(static id => ConfigManager.tables.Row<SigninListRow>(id))];
     }
@@ -82,13 +82,11 @@ public sealed class SignInController : XActorBehaviour
 
     private int HoursSince(string time) => XDateEx.GetHoursBetween(m_signIn.GetTime(time, DateTime.MinValue), GlobalManager.serverUTCTime);
 
-    private DateTime LocalTime(string time) => m_signIn.GetTime(time, DateTime.MinValue) is var moment && moment > DateTime.MinValue.AddDays(2)
-        ? moment + (GlobalManager.serverLocalTime - GlobalManager.serverUTCTime)
-        : DateTime.MinValue;
+    private DateTimeOffset LocalTime(string time) => TimeMgr.instance!.ToServerHours(m_signIn.GetTime(time, DateTime.MinValue));
 
-    private static int BeginOf(DateTime day) => ConfigManager.tables.Row<SigninRow>($"{day.Year}_{day.Month}")?.BeginId ?? 0;
+    private static int BeginOf(DateTimeOffset day) => ConfigManager.tables.Row<SigninRow>($"{day.Year}_{day.Month}")?.BeginId ?? 0;
 
-    private static bool IsSameMonth(DateTime a, DateTime b) => (a.Year, a.Month) == (b.Year, b.Month);
+    private static bool IsSameMonth(DateTimeOffset a, DateTimeOffset b) => (a.Year, a.Month) == (b.Year, b.Month);
 }
 
 public static partial class SceneObjectComponentEx

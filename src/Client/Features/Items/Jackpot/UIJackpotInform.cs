@@ -11,7 +11,7 @@ public sealed class UIJackpotInform : XUI
     /// <summary>How long ago it was.</summary>
     public static string GetTime(ItemRecord item)
     {
-        float minutes = (float)(GlobalManager.serverUTCTime - item.Tree.GetTime("time").ToUniversalTime()).TotalMinutes;
+        float minutes = (float)(GlobalManager.serverUTCTime - item.Tree.GetTime("time")).TotalMinutes;
         return minutes switch
         {
             < 1 => Localization.Get("s_just_time"),

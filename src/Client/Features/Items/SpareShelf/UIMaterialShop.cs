@@ -37,7 +37,7 @@ public sealed class UIMaterialShop : XUI
         if (!IsActive()) return;
         JsonTree offers = Player.GetSubJsonTree(Offers) ?? JsonTree.Empty;
         // Never before its time: whoever asks too early gets the old offers once more.
-        int seconds = offers.ContainsKey("next_refresh_time") ? 1 + (int)(offers.GetTime("next_refresh_time").ToUniversalTime() - GlobalManager.serverUTCTime).TotalSeconds : 0;
+        int seconds = offers.ContainsKey("next_refresh_time") ? 1 + (int)(offers.GetTime("next_refresh_time") - GlobalManager.serverUTCTime).TotalSeconds : 0;
         // The look-in brings the new offers.
         xWidget<XCountdown>("countdown")!.StartCountdown(seconds, () => GlobalManager.main_actor?.GetSyncController()?.SlowSync());
         JsonTree packages = offers.GetSubJsonTree("package") ?? JsonTree.Empty;

@@ -21,7 +21,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     public int brokerage => m_propCtrl.GetInt("friend.brokerage");
 
-    public DateTime giveStaminaResetTime => ConfigManager.misc.FriendGiveStaminaResetTime is [var hour, var minute]
+    public DateTimeOffset giveStaminaResetTime => ConfigManager.misc.FriendGiveStaminaResetTime is [var hour, var minute]
         ? XDateEx.GetSpecifiedHourTime(hour, minute) : XDateEx.GetSpecifiedHourTime(0, 0);
 
     public override void OnStart()

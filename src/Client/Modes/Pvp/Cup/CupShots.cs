@@ -18,17 +18,17 @@ public static class CupShots
         yield return GoTo(CupWeek.MondayOf(GlobalManager.serverLocalTime).AddDays(7));
         yield return Door(look, "1-sign-up");
         yield return Ask("signUp2", new JsonTree(), new JsonTree());
-        yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(2));
+        yield return GoTo(GlobalManager.serverLocalTime.Midnight().AddDays(2));
         for (int i = 0; i < Wins; i++) yield return WinScoreMatch();
         yield return Door(look, "2-score");
         for (int round = 1; round <= CupWeek.Rounds; round++)
         {
-            yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
+            yield return GoTo(GlobalManager.serverLocalTime.Midnight().AddDays(1));
             yield return Bracket(look, round);
             if (round == 1) yield return OtherFates(look);
         }
         string zone = Cup.zone.ToString(CultureInfo.InvariantCulture);
-        yield return GoTo(GlobalManager.serverLocalTime.Date.AddDays(1));
+        yield return GoTo(GlobalManager.serverLocalTime.Midnight().AddDays(1));
         yield return Until("getArenaHistoryInfo", zone, static reply => reply.GetString("sixteen.31.uid").Length > 0);
         UIMgr.instance.ResetAllUI();
         UIWorldRankMain.ShowLastHistory();
@@ -106,7 +106,7 @@ public static class CupShots
     }
 
     /// <summary>Moves the server's clock to an hour of a day, and the client's with it.</summary>
-    private static IEnumerator GoTo(DateTime day, int hour = 12)
+    private static IEnumerator GoTo(DateTimeOffset day, int hour = 12)
     {
         yield return SamplePlayer.Command("modify_time", "seconds", (int)(day.AddHours(hour) - GlobalManager.serverLocalTime).TotalSeconds + 60);
         GlobalManager.requestMgr.SyncPlayerData();

@@ -11,9 +11,9 @@ public sealed partial class UIWorldRankMain
     private static readonly string[] s_stages =
         ["s_world_rank_match_top16_into_8", "s_world_rank_match_top8_into_4", "s_world_rank_match_top4_into_2", "s_world_rank_match_top2_into_1"];
 
-    private static DateTime Now => GlobalManager.serverLocalTime;
+    private static DateTimeOffset Now => GlobalManager.serverLocalTime;
 
-    private DateTime TodayAt(int hour) => Now.Date.AddHours(hour);
+    private DateTimeOffset TodayAt(int hour) => Now.Midnight().AddHours(hour);
 
     private int StartHour => m_matchCtrl.scoreMatchTime[0];
 
@@ -98,13 +98,13 @@ public sealed partial class UIWorldRankMain
 
     private void CountWithoutMatch()
     {
-        if (CupWeek.DayOf(Now) == 7 && Now.Hour >= EndHour) Count("s_this_match_end", Now.Date.AddDays(1), CloseUI);
+        if (CupWeek.DayOf(Now) == 7 && Now.Hour >= EndHour) Count("s_this_match_end", Now.Midnight().AddDays(1), CloseUI);
         else CountToday();
     }
 
-    private void Count(string text, DateTime end, Action? over = null)
+    private void Count(string text, DateTimeOffset end, Action? over = null)
     {
         xLabel("combatTime/descLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("combatTime/countdown")!.StartCountdown(Now, end, XCountdown.MODE.D_H_M_S, over ?? UpdateCombat);
+        Object.GetWidget<XCountdown>("combatTime/countdown")!.StartCountdown(Now.UtcDateTime, end.UtcDateTime, XCountdown.MODE.D_H_M_S, over ?? UpdateCombat);
     }
 }

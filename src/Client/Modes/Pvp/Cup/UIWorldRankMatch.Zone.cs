@@ -107,8 +107,8 @@ public sealed partial class UIWorldRankMatch
         xSubObject("Integral/timeLbl")!.SetActive(isWednesday);
         xSubObject("Integral/countdown")!.SetActive(isWednesday);
         if (!isWednesday) return;
-        (string text, DateTime end) = m_matchCtrl.PhaseAt(Now);
+        (string text, DateTimeOffset end) = m_matchCtrl.PhaseAt(Now);
         xLabel("Integral/timeLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("Integral/countdown")!.StartCountdown(Now, end, XCountdown.MODE.D_H_M_S, ShowTimeOfZone);
+        Object.GetWidget<XCountdown>("Integral/countdown")!.StartCountdown(Now.UtcDateTime, end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZone);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class UIWorldRankMatch : XUI
         modal = MODAL_TYPE.MODAL_WITH_BLUR;
     }
 
-    private static DateTime Now => GlobalManager.serverLocalTime;
+    private static DateTimeOffset Now => GlobalManager.serverLocalTime;
 
     public override void OnStart()
     {
@@ -93,8 +93,8 @@ public sealed partial class UIWorldRankMatch : XUI
 
     private void ShowTimeOfZones()
     {
-        (string text, DateTime end) = m_matchCtrl.PhaseAt(Now);
+        (string text, DateTimeOffset end) = m_matchCtrl.PhaseAt(Now);
         xLabel("Zone/timeLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("Zone/countdown")!.StartCountdown(Now, end, XCountdown.MODE.D_H_M_S, ShowTimeOfZones);
+        Object.GetWidget<XCountdown>("Zone/countdown")!.StartCountdown(Now.UtcDateTime, end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZones);
     }
 }

@@ -39,9 +39,9 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
     }
 
     /// <summary>What goes on at a moment of the server's local time, as a text key, and until when.</summary>
-    public (string Text, DateTime End) PhaseAt(DateTime local)
+    public (string Text, DateTimeOffset End) PhaseAt(DateTimeOffset local)
     {
-        (CupPhase phase, DateTime end) = CupWeek.At(local, scoreMatchTime[0], scoreMatchTime[1]);
+        (CupPhase phase, DateTimeOffset end) = CupWeek.At(local, scoreMatchTime[0], scoreMatchTime[1]);
         return (phase switch
         {
             CupPhase.SignUp => "s_match_in_enroll",

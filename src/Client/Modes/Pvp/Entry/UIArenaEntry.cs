@@ -74,8 +74,8 @@ public sealed partial class UIArenaEntry : XUI
     /// <summary>{"desc": what the Grand Cup is doing, "time": until when}.</summary>
     public JsonTree GetWorldRankMatchTimeDesc()
     {
-        (string text, DateTime end) = m_matchCtrl.PhaseAt(GlobalManager.serverLocalTime);
-        return JsonTree.Create("desc", Localization.Get(text), "time", end);
+        (string text, DateTimeOffset end) = m_matchCtrl.PhaseAt(GlobalManager.serverLocalTime);
+        return JsonTree.Create("desc", Localization.Get(text), "time", end.UtcDateTime);
     }
 
     private void Recenter(string page) => m_centerXlist?.Recenter(page.Length > 0 ? int.Parse(page, CultureInfo.InvariantCulture) : -1);

@@ -36,7 +36,7 @@ public sealed class UITime : XUI
 
     public void UpdateTime()
     {
-        DateTime now = GlobalManager.serverLocalTime;
+        DateTimeOffset now = GlobalManager.serverLocalTime;
         xLabel("day")!.Text = Localization.Get("s_server_times", now.ToString("d", LocalizationMgr.Habits));
         xLabel("times")!.Text = now.ToString("t", LocalizationMgr.Habits);
     }
@@ -50,13 +50,13 @@ public sealed class UITime : XUI
         table.Layout();
     }
 
-    public void MiscLayout(string name, string id, DateTime svrTime, XLayout xl)
+    public void MiscLayout(string name, string id, DateTimeOffset svrTime, XLayout xl)
     {
-        DateTime there = svrTime.Date.AddHours(ConfigManager.misc.Tree.GetInt(id));
-        DateTime here = TimeMgr.instance!.ServerHoursToLocalHours(there);
+        DateTimeOffset there = svrTime.Midnight().AddHours(ConfigManager.misc.Tree.GetInt(id));
+        DateTimeOffset here = TimeMgr.instance!.ServerHoursToLocalHours(there);
         XLayout row = xl.AddHorizontal();
         row.AddHorizontal().SetCSSTag("time_356_66").AddTextKey(name, "lbl_des");
-        foreach (DateTime time in (DateTime[])[here, there])
+        foreach (DateTimeOffset time in (DateTimeOffset[])[here, there])
             row.AddHorizontal().SetCSSTag("time_262_66").AddText(time.ToString("t", LocalizationMgr.Habits));
     }
 }

@@ -10,7 +10,7 @@ public sealed class XClockLabel : Component
 
     protected override void OnFrame()
     {
-        DateTime now = World.Current.Clock.LocalNow;
+        DateTimeOffset now = World.Current.Clock.LocalNow;
         // The text only changes with the second.
         if (m_label is null || now.Second == m_second) return;
         m_second = now.Second;

@@ -6,9 +6,6 @@ public sealed class UlmekSdkBridge : AggregatorBridge
 {
     private const string Platform = "ulmek";
 
-    // Creation times are written as eight hours east counts them, and so are these.
-    private static readonly DateTime s_epoch = new(1970, 1, 1, 8, 0, 0, DateTimeKind.Unspecified);
-
     protected override IEnumerable<string> OrderFields => [.. base.OrderFields, "bundle_name"];
 
     protected override IEnumerable<string> SoldFields => [.. base.SoldFields, "bundle_name"];
@@ -55,7 +52,7 @@ public sealed class UlmekSdkBridge : AggregatorBridge
     private static string ZoneOf(MainActorController player) =>
         ResourceManager.clientConfig.GetString("c_package") is { Length: > 0 } package && package == ResourceManager.serverConfig.GetString("one_zone_package") ? "1" : player.nation_id;
 
-    private static string ServerTime() => ((long)(TimeMgr.instance!.serverUTCTime - s_epoch).TotalSeconds).ToString();
+    private static string ServerTime() => ((long)(TimeMgr.instance!.serverUTCTime - DateTime.UnixEpoch).TotalSeconds).ToString();
 
     private void ReportRole(string occasion)
     {

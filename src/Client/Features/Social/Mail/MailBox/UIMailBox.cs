@@ -46,7 +46,7 @@ public sealed class UIMailBox : XUI
     {
         row.GetWidget<Label>("title")!.SetTextKey(mail.Title);
         row.GetWidget<Label>("sender_name")!.SetTextKey(mail.SenderName);
-        row.GetWidget<Label>("send_time")!.Text = mail.Time.ToString("G", LocalizationMgr.Habits);
+        row.GetWidget<Label>("send_time")!.Text = LocalizationMgr.FormatMoment(mail.Time, "G");
         row.GetWidget<Label>("status")!.Text = Letters.IsTaken(mail) ? Localization.Get("s_mail_taken") : "";
         JsonTree reward = Letters.RewardOf(mail);
         row.GetWidget<XViewBox>("vb")!.Object.SetActive(reward.Count > 1);
