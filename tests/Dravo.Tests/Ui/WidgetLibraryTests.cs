@@ -37,6 +37,21 @@ public sealed class WidgetLibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_countdown_to_a_moment_ends_then_and_not_a_second_before()
+    {
+        XCountdown time = Build("""<screen><label name="t" class="XCountdown"/></screen>""").Find("t")!.GetComponent<XCountdown>()!;
+        DateTime end = GlobalManager.serverUTCTime.AddSeconds(3.6);
+        DateTime? ended = null;
+        time.StartCountdown(end, () => ended = GlobalManager.serverUTCTime);
+        Assert.Equal("00:04", time.GetTimeString());
+        _game.Run(3.5f);
+        Assert.Equal((null, "00:01"), (ended, time.GetTimeString()));
+        _game.Run(0.5f);
+        Assert.InRange(ended!.Value, end, end.AddSeconds(0.1));
+        Assert.Equal("00:00", time.GetTimeString());
+    }
+
+    [Fact]
     public void Counts_up_and_special_ends()
     {
         SceneObject root = Build("""<screen><label name="t" class="XCountdown"/></screen>""");

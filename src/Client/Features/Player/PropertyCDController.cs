@@ -44,9 +44,7 @@ public sealed class PropertyCDController : XActorBehaviour
     public int GetRemainingSeconds(string property)
     {
         if (m_psCtrl.GetSubJsonTree("property_cd." + property) is not { } record) return 0;
-        TimeSpan rest = DueTime(record) - GlobalManager.serverUTCTime;
-        if (rest < TimeSpan.Zero || m_psCtrl.GetInt(record.GetString("property")) >= record.GetInt("max_value")) return 0;
-        return (int)Math.Round(rest.TotalSeconds);
+        return m_psCtrl.GetInt(record.GetString("property")) >= record.GetInt("max_value") ? 0 : XDateEx.SecondsTo(DueTime(record));
     }
 
     private static DateTime DueTime(JsonTree record) => record.GetTime("restore_time").AddSeconds(record.GetInt("cd"));

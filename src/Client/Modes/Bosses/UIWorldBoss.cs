@@ -53,7 +53,17 @@ public sealed class UIWorldBoss : XUI
     {
         bool isOut = IsOut(boss);
         xLabel("timeLbl")!.SetTextKey(isOut ? "s_world_boss_suicide_time" : "s_world_boss_born_time");
-        xWidget<XCountdown>("time")!.StartCountdown(boss.GetTime(isOut ? "event_time.et" : "next_event_time.st"), UpdateUI);
+        xWidget<XCountdown>("time")!.StartCountdown(boss.GetTime(isOut ? "event_time.et" : "next_event_time.st"), Reload);
+    }
+
+    private void Reload()
+    {
+        Action<JsonTree> show = WhileShown<JsonTree>(reply =>
+        {
+            m_bossData = reply;
+            UpdateUI();
+        });
+        GlobalManager.main_actor!.GetMonsterController()!.GetWorldBossList(show);
     }
 
     private void ShowBoss(Widget row, JsonTree boss)

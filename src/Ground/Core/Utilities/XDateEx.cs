@@ -16,6 +16,11 @@ public static class XDateEx
     /// <param name="clamp">Nothing below 0.</param>
     public static int GetSecondsBetween2(DateTime start, DateTime end, bool clamp) => Clamp((end - start).TotalSeconds, clamp);
 
+    /// <summary>Whole seconds until the server's clock is there; 0 only when it is.</summary>
+    public static int SecondsTo(DateTime end) => SecondsTo(end, XCountdown.Now);
+
+    public static int SecondsTo(DateTime end, DateTime from) => (int)Math.Clamp(Math.Ceiling((end - from).TotalSeconds), 0, int.MaxValue);
+
     public static int GetMilliSecondsBetween(DateTime d1, DateTime d2, bool clamp) => Clamp((d2 - d1).TotalMilliseconds, clamp);
 
     public static bool IsToday(DateTime date) => Clock.ToLocal(date).Midnight() == Clock.LocalNow.Midnight();

@@ -12,6 +12,15 @@ internal static class RunningActivity
         else UIMgr.instance.ShowMessage("s_activity_is_over");
     });
 
+    /// <summary>The time that is left. Then nothing on the activity's own page can be used any more, and the list takes its place.</summary>
+    public static void CountDown(XUI page, ActivityRecord act) => page.xWidget<XCountdown>("countdown")!.StartCountdown(act.EndTime, XCountdown.MODE.D_H_M_S, () =>
+    {
+        if (!page.IsActive()) return;
+        page.CloseUI();
+        UIMgr.instance.ShowMessage("s_activity_is_over");
+        UIActivity.Show();
+    });
+
     public static bool IsLasting(ActivityRecord act) => (act.EndTime - act.StartTime).TotalDays > DaysOfLasting;
 
     public static string PeriodOf(ActivityRecord act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.StartTime)} - {Day(act.EndTime)}";

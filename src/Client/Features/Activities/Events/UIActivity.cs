@@ -71,7 +71,7 @@ public sealed partial class UIActivity : XUI
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(record);
         bool hasEnd = !RunningActivity.IsLasting(record) && record.Status == "running";
         xSubObject("rest")!.SetActive(hasEnd);
-        if (hasEnd) xWidget<XCountdown>("countdown")!.StartCountdown((int)(record.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        if (hasEnd) RunningActivity.CountDown(this, record);
         string model = record.ModelPreview;
         xSubObject("model")!.SetActive(model.Length > 0);
         if (model.Length > 0) xWidget<XModelPreviewer>("model")!.PreviewModel(model, 1, "");

@@ -51,7 +51,7 @@ public sealed class UIMajorFestivals : XUI
         m_act_info = e.ps.GetSubJsonTree("act") ?? JsonTree.Empty;
         xLabel("titleLbl")!.SetTextKey(m_act_info.Name);
         xLabel("ruleLbl")!.SetTextKey(m_act_info.Desc);
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act_info.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        RunningActivity.CountDown(this, m_act_info);
         UpdateLeft(m_act_info);
         foreach ((int type, string name) in s_cultures)
         {

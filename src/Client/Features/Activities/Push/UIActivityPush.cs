@@ -51,7 +51,7 @@ public sealed class UIActivityPush : XUI
         string? model = FindModel();
         xSubObject("model")!.SetActive(model is not null);
         if (model is not null) xWidget<XModelPreviewer>("model")!.PreviewModel(model, ModelScale, "");
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S, CloseUI);
+        xWidget<XCountdown>("countdown")!.StartCountdown(m_act.EndTime, XCountdown.MODE.D_H_M_S, CloseUI);
     }
 
     private static IEnumerator OpenWhenQuiet(JsonTree ps)

@@ -29,7 +29,7 @@ public sealed class UIActivityRank : XUI
         xLabel("title_lbl")!.SetTextKey(m_act.Name);
         xLabel("desc")!.SetTextKey(m_act.Desc);
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(m_act);
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        RunningActivity.CountDown(this, m_act);
         xWidget<XList>("reward_layout")!.Fill(RankedReward.Of(m_act), (row, group) => group.Show(row, m_act, e.ps.GetString("type")));
         xWidget<XList>("top_layout")!.Fill((m_act.RankList ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList(), static (row, player) =>
         {

@@ -87,7 +87,8 @@ public sealed class UIScoreMain : XUI
         (string text, DateTime end) = status == "running" ? ("s_act_over", m_act.EndTime) : isAhead ? ("s_act_start", start) : ("s_contest_over", now);
         xLabel("time")!.Text = status is "running" or "showing" ? Localization.Get(text) : "";
         xSubObject("rest")!.SetActive(end > now);
-        if (end > now) xWidget<XCountdown>("countdown")!.StartCountdown((int)(end - now).TotalSeconds, XCountdown.MODE.D_H_M_S, UpdateUI);
+        // What then begins or ends is not in the answer that is shown here.
+        if (end > now) xWidget<XCountdown>("countdown")!.StartCountdown(end, XCountdown.MODE.D_H_M_S, () => Load(m_act.Id));
     }
 
     private void ShowSteps()

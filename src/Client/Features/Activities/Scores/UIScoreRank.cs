@@ -44,10 +44,9 @@ public sealed class UIScoreRank : XUI
     private void UpdateTitle()
     {
         xLabel("title2")!.Text = UIScoreMain.TextFor(m_act, "s_union", "s_user");
-        int seconds = (int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds;
-        bool isRunning = m_act.Status == "running" && seconds > 0;
+        bool isRunning = m_act.Status == "running" && m_act.EndTime > GlobalManager.serverUTCTime;
         xSubObject("rest")!.SetActive(isRunning);
-        if (isRunning) xWidget<XCountdown>("countdown")!.StartCountdown(seconds, XCountdown.MODE.D_H_M_S, UpdateTitle);
+        if (isRunning) xWidget<XCountdown>("countdown")!.StartCountdown(m_act.EndTime, XCountdown.MODE.D_H_M_S, UpdateTitle);
     }
 
     private void Fill(int page, JsonTree reply, bool marksOwn)

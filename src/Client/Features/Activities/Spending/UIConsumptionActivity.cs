@@ -28,7 +28,7 @@ public sealed class UIConsumptionActivity : XUI
         (m_act, m_score) = (e.ps, e.ps.GetInt("ps_0"));
         xLabel("Title")!.SetTextKey(m_act.Name);
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(m_act);
-        xWidget<XCountdown>("countdown")!.StartCountdown((int)(m_act.EndTime - GlobalManager.serverUTCTime).TotalSeconds, XCountdown.MODE.D_H_M_S);
+        RunningActivity.CountDown(this, m_act);
         UpdateRewardList();
         SetTargetLine();
     }

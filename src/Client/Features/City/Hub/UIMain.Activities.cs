@@ -69,9 +69,8 @@ public sealed partial class UIMain
         box.Object.SetListener(slot.Open);
         box.GetWidget<SpriteWidget>("Bg")!.SetSpriteName(slot.Icon);
         XCountdown time = box.GetWidget<XCountdown>("countdown")!;
-        int seconds = slot.End is { } end ? (int)(end - GlobalManager.serverUTCTime).TotalSeconds : 0;
-        if (seconds < 1) ShowReady();
-        else time.StartCountdown(seconds, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? ShowReady : UpdateScoreRank);
+        if (slot.End is not { } end || end <= GlobalManager.serverUTCTime) ShowReady();
+        else time.StartCountdown(end, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? ShowReady : UpdateScoreRank);
 
         void ShowReady()
         {

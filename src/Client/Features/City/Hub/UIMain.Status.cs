@@ -58,10 +58,9 @@ public sealed partial class UIMain
     private void ShowDoubleExp()
     {
         SceneObject area = xSubObject("doubleExp")!;
-        double rest = m_propCtrl!.GetObject("exp_multi_e_time") is null
-            ? 0 : (m_propCtrl.GetTime("exp_multi_e_time") - GlobalManager.serverUTCTime).TotalSeconds;
-        area.SetActive(rest > 0);
-        if (rest > 0) area.GetWidget<XCountdown>("countdown")!.StartCountdown((int)rest, ShowDoubleExp);
+        DateTime end = m_propCtrl!.__GetJsonTree().GetTime("exp_multi_e_time", DateTime.MinValue);
+        area.SetActive(end > GlobalManager.serverUTCTime);
+        area.GetWidget<XCountdown>("countdown")?.StartCountdown(end, ShowDoubleExp);
     }
 
     private void UpdateNextFunction()

@@ -43,11 +43,11 @@ public sealed partial class TownController
         Finish(building.FreeUrl, JsonTree.Create("diamond", CalUpgradeNeedDiamonds(GetUpgradeRemainingCD(buildIndex))), cb, AskOptions.None);
     }
 
-    public int GetUpgradeRemainingCD(int buildIndex) => GetBuildInUpgradeCD(buildIndex) ? SecondsTo(GetBuildUpgradeEndCD(buildIndex)) : 0;
+    public int GetUpgradeRemainingCD(int buildIndex) => GetBuildInUpgradeCD(buildIndex) ? XDateEx.SecondsTo(GetBuildUpgradeEndCD(buildIndex)) : 0;
 
-    public int GetUpgradeBattleTempleSkillRemainingCD() => SecondsTo(upGradeBattleTempleSkillCD);
+    public int GetUpgradeBattleTempleSkillRemainingCD() => XDateEx.SecondsTo(upGradeBattleTempleSkillCD);
 
-    public int GetProduceBloodRemainSeconds() => SecondsTo(AltarHealEndTime);
+    public int GetProduceBloodRemainSeconds() => XDateEx.SecondsTo(AltarHealEndTime);
 
     public static int CalUpgradeNeedDiamonds(int seconds) => TownPrices.Upgrade(ConfigManager.tables, seconds);
 
@@ -118,8 +118,6 @@ public sealed partial class TownController
         TellMaps();
         cb?.Invoke();
     }, options: options);
-
-    private static int SecondsTo(DateTime end) => Math.Max(0, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
 
     private DateTime TimeOf(int buildIndex, string name) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetTime($"{building.Path}.{name}") : default;
 }

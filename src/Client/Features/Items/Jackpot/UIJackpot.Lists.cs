@@ -59,7 +59,7 @@ public sealed partial class UIJackpot
         SceneObject next = xSubObject("nextTime")!;
         DateTime now = GlobalManager.serverUTCTime;
         next.GetWidget<Label>("title")!.SetTextKey(m_jpCtrl!.containsNextTime ? "s_luck_lottery_next_time" : "s_luck_lottery_ready_time");
-        if (m_jpCtrl.containsNextTime) countdown.StartCountdown(now, m_jpCtrl.getLuckNextTime, XCountdown.MODE.D_H_M_S, UpdateUI);
+        if (m_jpCtrl.containsNextTime) countdown.StartCountdown(m_jpCtrl.getLuckNextTime, XCountdown.MODE.D_H_M_S, UpdateUI);
         else countdown.StartIncrease(m_jpCtrl.getLuckStartTime, now, XCountdown.MODE.D_H_M_S, null, LongestCount);
         xSubObject("inform")!.SetListener(UIJackpotInform.Show);
         m_jpCtrl.GetRecentRecords(WhileShown<JsonTree>(reply => xWidget<XList>("Message")!.Fill(News(reply.GetSubJsonTreeList("records")), static (row, news) =>

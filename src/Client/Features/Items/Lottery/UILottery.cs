@@ -131,7 +131,7 @@ public sealed class UILottery : XUI
         }
         else if (willBeFree)
         {
-            panel.GetWidget<XCountdown>("times_cd")!.StartCountdown((int)m_lotteryCtrl!.RemainingOf(id), XCountdown.MODE.H_M_S, () =>
+            panel.GetWidget<XCountdown>("times_cd")!.StartCountdown((int)Math.Ceiling(m_lotteryCtrl!.RemainingOf(id)), XCountdown.MODE.H_M_S, () =>
             {
                 if (IsActive()) refresh();
             });

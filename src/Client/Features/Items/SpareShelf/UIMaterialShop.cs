@@ -36,10 +36,8 @@ public sealed class UIMaterialShop : XUI
     {
         if (!IsActive()) return;
         JsonTree offers = Player.GetSubJsonTree(Offers) ?? JsonTree.Empty;
-        // Never before its time: whoever asks too early gets the old offers once more.
-        int seconds = offers.ContainsKey("next_refresh_time") ? 1 + (int)(offers.GetTime("next_refresh_time") - GlobalManager.serverUTCTime).TotalSeconds : 0;
         // The look-in brings the new offers.
-        xWidget<XCountdown>("countdown")!.StartCountdown(seconds, () => GlobalManager.main_actor?.GetSyncController()?.SlowSync());
+        xWidget<XCountdown>("countdown")!.StartCountdown(offers.GetTime("next_refresh_time", DateTime.MinValue), () => GlobalManager.main_actor?.GetSyncController()?.SlowSync());
         JsonTree packages = offers.GetSubJsonTree("package") ?? JsonTree.Empty;
         List<JsonTree> shown = [.. Enumerable.Range(1, packages.Count).Select(place => packages.GetSubJsonTree($"{place}")).OfType<JsonTree>()];
         xWidget<XList>("list")!.Fill(shown, FillOffer);

@@ -41,11 +41,11 @@ public sealed class UIBuffUse : XUI
 
     private void ShowTime(SceneObject progress, DateTime end)
     {
-        int remaining = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, end, true);
+        int remaining = XDateEx.SecondsTo(end);
         progress.SetActive(remaining > 0);
         if (remaining <= 0) return;
         progress.GetComponentInChildren<XCountDownSlideBar>()!.StartCountDown(remaining);
-        progress.GetComponentInChildren<XCountdown>()!.StartCountdown(remaining, UpdateUI);
+        progress.GetComponentInChildren<XCountdown>()!.StartCountdown(end, UpdateUI);
     }
 
     private void BuyOrUse(ItemRow item)

@@ -54,9 +54,9 @@ public sealed class TimeTaskListView : XUIBehaviour
         (DateTime start, DateTime end) = state == ATTACK_STATE.GUARD
             ? (march.GuardStartTime, march.GuardEndTime)
             : (march.StartTime, march.ArriveTime);
-        int total = state is ATTACK_STATE.GUARD or ATTACK_STATE.GATHER ? Seconds(start, end) : march.TotalSec;
+        int total = state is ATTACK_STATE.GUARD or ATTACK_STATE.GATHER ? XDateEx.SecondsTo(end, start) : march.TotalSec;
         bool isWaiting = state == ATTACK_STATE.ARRIVE;
-        Run(row, Seconds(GlobalManager.serverUTCTime, end), total, isWaiting ? null : () => m_castleCtrl.SyncRelation(march, null));
+        Run(row, end, total, isWaiting ? null : () => m_castleCtrl.SyncRelation(march, null));
         TweenScale pulse = row.Object.GetComponent<TweenScale>()!;
         pulse.Enabled = false;
         row.Object.LocalScale = Vector3.One;
@@ -95,7 +95,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         row.GetWidget<SpriteWidget>("icon")!.SetSpriteName(isBuilding ? building : m_townCtrl.GetBuildSpecialIcon(number));
         row.GetWidget<Label>("name")!.SetTextKey(isBuilding ? $"s_{building}" : $"s_map_job_{number}");
         Action redraw = () => UpdateUI();
-        Run(row, Seconds(GlobalManager.serverUTCTime, job.GetTime("end")), Seconds(job.GetTime("start"), job.GetTime("end")),
+        Run(row, job.GetTime("end"), XDateEx.SecondsTo(job.GetTime("end"), job.GetTime("start")),
             isBuilding ? () => m_townCtrl.BuildUpgradeFinish(number, redraw) : number == (int)BUILD_SPECIAL_TYPE.BATTLE_SKILL ? () => m_townCtrl.BattleSkillCheckFinish(redraw) : redraw);
         // Broth waits until somebody ladles it out.
         if (!isBuilding && job.GetTime("end") <= GlobalManager.serverUTCTime) row.GetWidget<Label>("time")!.Text = Localization.Get("s_map_job_ready");
@@ -110,11 +110,10 @@ public sealed class TimeTaskListView : XUIBehaviour
         action.SetListener(act);
     }
 
-    private static void Run(Widget row, int remaining, int total, Action? over)
+    private static void Run(Widget row, DateTime end, int total, Action? over)
     {
+        int remaining = XDateEx.SecondsTo(end);
         row.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(total, remaining), false);
-        row.GetWidget<XCountdown>("time")!.StartCountdown(remaining, over);
+        row.GetWidget<XCountdown>("time")!.StartCountdown(end, over);
     }
-
-    private static int Seconds(DateTime from, DateTime to) => Math.Max(0, (int)(to - from).TotalSeconds);
 }

@@ -44,8 +44,8 @@ public sealed class UIAccelerate : XUI
             CloseUI();
             return;
         }
-        int remaining = Math.Max(0, (int)(march.ArriveTime - GlobalManager.serverUTCTime).TotalSeconds);
-        xWidget<XCountdown>("time")!.StartCountdown(remaining, null);
+        int remaining = XDateEx.SecondsTo(march.ArriveTime);
+        xWidget<XCountdown>("time")!.StartCountdown(march.ArriveTime, null);
         xWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, Math.Max(march.TotalSec, remaining), false);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.OfTarget(march));
         xLabel("target")!.Text = Localization.Get(march.TName);

@@ -37,7 +37,7 @@ public sealed partial class UIResourceCastle
         button.SetTextKey(isThere ? "s_attack" : "s_accelerate");
         button.SetListener(isThere ? () => UIContrast.Show(march.Uid, march, false) : () => UIAccelerate.Show(march));
         if (isThere) ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
-        else ShowTime(XUnionRallyPanel.GetStateStr(state), Math.Max(0, (int)(march.ArriveTime - GlobalManager.serverUTCTime).TotalSeconds), () => Refresh(march));
+        else ShowTime(XUnionRallyPanel.GetStateStr(state), XDateEx.SecondsTo(march.ArriveTime), () => Refresh(march));
     }
 
     private void ShowTime(string title, int seconds, Action? over, bool isRunning = true)

@@ -104,5 +104,5 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
         if (total >= 1) xWidget<XCountDownSlideBar>("progress")!.StartCountDown(SecondsLeft(), total, false);
     }
 
-    private int SecondsLeft() => Math.Max(0, (int)(m_castle_info.GetTime("guard_end_time", DateTime.MinValue) - GlobalManager.serverUTCTime).TotalSeconds);
+    private int SecondsLeft() => XDateEx.SecondsTo(m_castle_info.GetTime("guard_end_time", DateTime.MinValue));
 }

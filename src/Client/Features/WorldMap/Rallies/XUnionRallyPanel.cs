@@ -70,10 +70,10 @@ public sealed class XUnionRallyPanel : XUIBehaviour
             ? (m_rallyInfo.GuardStartTime, m_rallyInfo.GuardEndTime)
             : (m_rallyInfo.StartTime, m_rallyInfo.ArriveTime);
         int total = State is ATTACK_STATE.GUARD or ATTACK_STATE.ARRIVE ? XDateEx.GetSecondsBetween2(start, end, true) : m_rallyInfo.TotalSec;
-        int remaining = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, end, true);
+        int remaining = XDateEx.SecondsTo(end);
         XCountDownSlideBar bar = xWidget<XCountDownSlideBar>("progress")!;
         bar.StartCountDown(remaining, total, false);
-        bar.Object.GetComponentInChildren<XCountdown>()!.StartCountdown(remaining, () => Castle.SyncRelation(m_rallyInfo, Reload));
+        bar.Object.GetComponentInChildren<XCountdown>()!.StartCountdown(end, () => Castle.SyncRelation(m_rallyInfo, Reload));
     }
 
     private static void Reload() => UIMgr.instance.OnEvent("UnionMainUI", "UpdateUnionRally", null);
@@ -118,7 +118,7 @@ public sealed class XUnionRallyPanel : XUIBehaviour
     private void CheckJoin()
     {
         int need = Castle.CalArriveNeedSecAsync(m_rallyInfo.APosx, m_rallyInfo.APosy);
-        int left = XDateEx.GetSecondsBetween2(GlobalManager.serverUTCTime, m_rallyInfo.ArriveTime, true);
+        int left = XDateEx.SecondsTo(m_rallyInfo.ArriveTime);
         if (left >= need) Join();
         else UIMgr.instance.ShowOKCancelMessageBox(
             Localization.Get("s_gather_no_time_prompt", LocalizationMgr.FormatTime(left), LocalizationMgr.FormatTime(need)), Join, null);

@@ -109,6 +109,6 @@ public sealed partial class UIWorldRankMatch
         if (!isWednesday) return;
         (string text, DateTimeOffset end) = m_matchCtrl.PhaseAt(Now);
         xLabel("Integral/timeLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("Integral/countdown")!.StartCountdown(Now.UtcDateTime, end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZone);
+        Object.GetWidget<XCountdown>("Integral/countdown")!.StartCountdown(end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZone);
     }
 }

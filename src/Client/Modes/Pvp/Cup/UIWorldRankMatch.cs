@@ -95,6 +95,6 @@ public sealed partial class UIWorldRankMatch : XUI
     {
         (string text, DateTimeOffset end) = m_matchCtrl.PhaseAt(Now);
         xLabel("Zone/timeLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("Zone/countdown")!.StartCountdown(Now.UtcDateTime, end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZones);
+        Object.GetWidget<XCountdown>("Zone/countdown")!.StartCountdown(end.UtcDateTime, XCountdown.MODE.D_H_M_S, ShowTimeOfZones);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class TwmController : XActorBehaviour
     public List<JsonTree> GetAttackTeamHeros() => Formations?.GetHeroList(Mode, 0) ?? [];
 
     /// <summary>Whole seconds until the next challenge.</summary>
-    public int GetRemainingCD() => Math.Max(0, (int)(challenge_cd - GlobalManager.serverUTCTime).TotalSeconds);
+    public int GetRemainingCD() => XDateEx.SecondsTo(challenge_cd);
 
     /// <summary>The best placed first. Always the same list, filled anew.</summary>
     public List<JsonTree> GetMatchedActorList()

@@ -44,6 +44,8 @@ public sealed class UIArena : XUI
         m_master = GlobalManager.main_actor!;
         m_arenaCtrl = m_master.GetArenaController()!;
         m_propCtrl = m_master.GetPropController()!;
+        // A ticket that has grown back while the player is here.
+        m_propCtrl.SetPropertyChangeEventListener(["arena.challenge_times", "property_cd.challenge_times"], this, ShowTickets);
         UpdateUI();
         Greet();
     }

@@ -52,10 +52,18 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
     }
 
-    public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, Action? cb) =>
-        StartCountdown((int)(endTime - startTime).TotalSeconds, mode, cb);
+    /// <summary>Shows 0 and calls back when the server's clock has reached the end, not before.</summary>
+    public void StartCountdown(DateTime endTime, MODE mode, Action? cb = null)
+    {
+        int seconds = XDateEx.SecondsTo(endTime);
+        StartCountdown(seconds, mode, cb);
+        if (seconds > 0) m_startTime = endTime.AddSeconds(-seconds);
+    }
 
-    public void StartCountdown(DateTime endTime, Action? cb) => StartCountdown((int)(endTime - Now).TotalSeconds, cb);
+    public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, Action? cb) =>
+        StartCountdown(XDateEx.SecondsTo(endTime, startTime), mode, cb);
+
+    public void StartCountdown(DateTime endTime, Action? cb) => StartCountdown(endTime, GetModeBySeconds(XDateEx.SecondsTo(endTime)), cb);
 
     public void StartCountdown(int seconds, Action? cb) => StartCountdown(seconds, GetModeBySeconds(seconds), cb);
 

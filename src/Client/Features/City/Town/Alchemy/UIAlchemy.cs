@@ -55,9 +55,9 @@ public sealed class UIAlchemy : XUI
     private void ShowBrewing(SceneObject box, AlchemyRow row, DateTime start, DateTime end)
     {
         box.GetWidget<XViewBox>("vb")!.SetItem(row.NeedItemId, 1);
-        int left = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
+        int left = XDateEx.SecondsTo(end);
         box.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(left, (int)(end - start).TotalSeconds, false);
-        box.GetWidget<XCountdown>("countdown")!.StartCountdown(left, UpdateUI);
+        box.GetWidget<XCountdown>("countdown")!.StartCountdown(end, UpdateUI);
     }
 
     private void Put(int kettle)

@@ -37,7 +37,7 @@ public sealed partial class UIPlayerCastle
         DateTime end = m_townCtrl.GetBuildUpgradeEndCD(building.Type);
         int total = (int)(end - m_townCtrl.GetBuildUpgradeStartCD(building.Type)).TotalSeconds;
         // One that is over already is checked a second later, like all others.
-        int remaining = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
+        int remaining = Math.Max(1, XDateEx.SecondsTo(end));
         card.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(remaining, total, false);
         card.GetWidget<XCountdown>("countdown")!.StartCountdown(remaining, () => m_townCtrl.BuildUpgradeFinish(building.Type, () => Celebrate(building)));
     }

@@ -89,9 +89,9 @@ public sealed partial class UIPlayerCastle : XUI
 
     public void ProtectCountDown()
     {
-        int seconds = (int)(m_castle_info.GetTime("protect_time", DateTime.MinValue) - GlobalManager.serverUTCTime).TotalSeconds;
-        xSubObject("protection")!.SetActive(seconds > 0);
-        if (seconds > 0) xWidget<XCountdown>("protect_time")!.StartCountdown(seconds, null);
+        DateTime end = m_castle_info.GetTime("protect_time", DateTime.MinValue);
+        xSubObject("protection")!.SetActive(end > GlobalManager.serverUTCTime);
+        xWidget<XCountdown>("protect_time")?.StartCountdown(end, ProtectCountDown);
     }
 
     private void Hold(JsonTree info)

@@ -18,7 +18,7 @@ public sealed class XCastleCountDown : XCountdown
     }
 
     public void StartCountdownAndIntervalUpdate(DateTime startTime, DateTime endTime, MODE mode, Action? overCb, float IntervalTime, Action? updateCb) =>
-        StartCountdownAndIntervalUpdate(Math.Max(0, (int)(endTime - startTime).TotalSeconds), mode, overCb, IntervalTime, updateCb);
+        StartCountdownAndIntervalUpdate(XDateEx.SecondsTo(endTime, startTime), mode, overCb, IntervalTime, updateCb);
 
     public override void OnRenderFrameUpdate()
     {

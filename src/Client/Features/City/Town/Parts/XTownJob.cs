@@ -14,7 +14,7 @@ public sealed class XTownJob : XPart
 
     public int price { get; private set; }
 
-    private int Remaining => Math.Max(0, (int)(m_end - GlobalManager.serverUTCTime).TotalSeconds);
+    private int Remaining => XDateEx.SecondsTo(m_end);
 
     /// <param name="priceOf">Diamonds for the seconds that are left.</param>
     /// <param name="check">Asks the server to finish the job and draws the screen again.</param>

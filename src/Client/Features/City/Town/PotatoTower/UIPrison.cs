@@ -57,11 +57,12 @@ public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
         string uid = guest.GetString("hero_uid");
         ShowHero(row, guest.GetSubJsonTree("hero") ?? JsonTree.Empty, guest);
         row.GetWidget<Label>("playerName")!.SetActorName(guest.GetString("name"));
-        int wait = guest.ContainsKey("torture_time") ? SecondsTo(guest.GetTime("torture_time").AddDays(1)) : 0;
+        DateTime again = guest.ContainsKey("torture_time") ? guest.GetTime("torture_time").AddDays(1) : DateTime.MinValue;
+        bool isTired = again > GlobalManager.serverUTCTime;
         (Button tickle, Button release) = (row.GetWidget<Button>("Detain")!, row.GetWidget<Button>("Release")!);
-        tickle.IsInteractable = release.IsInteractable = wait == 0;
-        row.FindSubObjectRecursive("again")!.SetActive(wait > 0);
-        if (wait > 0) row.GetWidget<XCountdown>("time")!.StartCountdown(wait, XCountdown.MODE.D_H_M_S, UpdateList);
+        tickle.IsInteractable = release.IsInteractable = !isTired;
+        row.FindSubObjectRecursive("again")!.SetActive(isTired);
+        if (isTired) row.GetWidget<XCountdown>("time")!.StartCountdown(again, XCountdown.MODE.D_H_M_S, UpdateList);
         tickle.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_detain_sure"), () => m_townCtrl.Torture(uid, () => Tell("s_torture_success")), null));
         release.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure"), () => m_townCtrl.CaptiveRelease(uid, () => Tell("s_release_success")), null));
     }
@@ -85,13 +86,10 @@ public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
         if (!hero.Tree.frozen) HeroController.Bind(hero);
         row.GetWidget<XModelPreviewer>("ModelPreviewer")!.PreviewHero(hero, 1);
         row.GetWidget<XHeroNameLabel>("heroName")!.hero = hero;
-        int left = SecondsTo(record.GetTime("e_time"));
-        row.GetWidget<XCountdown>("countdown")!.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateList);
+        row.GetWidget<XCountdown>("countdown")!.StartCountdown(record.GetTime("e_time"), XCountdown.MODE.D_H_M_S, UpdateList);
     }
 
     private List<JsonTree> Records(string path) => [.. (m_propCtrl.GetSubJsonTree(path) ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static record => record.GetTime("e_time") > GlobalManager.serverUTCTime)];
-
-    private static int SecondsTo(DateTime time) => Math.Max(0, (int)(time - GlobalManager.serverUTCTime).TotalSeconds);
 
     private void Tell(string text)
     {

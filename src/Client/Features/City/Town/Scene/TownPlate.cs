@@ -41,7 +41,7 @@ public sealed class TownPlate : XUIBehaviour
         m_shownEnd = end;
         xLabel("building")!.SetTextKey($"s_{TownController.GetBuildName(m_type)}");
         // One that should be over is checked a second later, until the server has finished it.
-        int left = Math.Max(1, (int)(end - GlobalManager.serverUTCTime).TotalSeconds);
+        int left = Math.Max(1, XDateEx.SecondsTo(end));
         Object.GetWidget<XCountDownSlideBar>("progress")!.StartCountDown(left, (int)(end - m_town.GetBuildUpgradeStartCD(m_type)).TotalSeconds, false);
         Object.GetWidget<XCountdown>("countdown")!.StartCountdown(left, () => m_town.BuildUpgradeFinish(m_type, () => m_shownEnd = default));
     }

@@ -40,7 +40,7 @@ public sealed class UIUseSpeedItem : XUI
     public void UpdateUI()
     {
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(m_itemId);
-        sec = Math.Max(0, (int)(m_target.End - GlobalManager.serverUTCTime).TotalSeconds);
+        sec = XDateEx.SecondsTo(m_target.End);
         xLabel("name")!.SetTextKey(m_target.Name);
         xWidget<SpriteWidget>("icon")!.SetSpriteName(m_target.Icon);
         int remaining = Math.Max(1, sec);

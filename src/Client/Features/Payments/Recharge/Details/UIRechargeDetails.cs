@@ -98,7 +98,7 @@ public sealed class UIRechargeDetails : XUI
         if (line.Until is { } end)
         {
             time.stringFormatStr = Localization.Get(line.Text) + "({0})";
-            time.StartCountdown(Math.Max(0, (int)(end - GlobalManager.serverUTCTime).TotalSeconds), XCountdown.MODE.H_M_S, () =>
+            time.StartCountdown(end, XCountdown.MODE.H_M_S, () =>
             {
                 CloseUI();
                 UIMgr.instance.OnEvent("RechargeShopUI", "EventUpdateUI", null);
