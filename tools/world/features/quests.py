@@ -32,7 +32,7 @@ WEEK = {
 WEEK_LEVEL = 20
 PARCELS = {SATURDAY: 'chest_parcel', SUNDAY: 'chest_egg'}  # who has to open a box on Sunday has won one by then
 
-MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from 12 to 14 h'), '1302': (18, 20, 'Supper', 'Stew, from 18 to 20 h')}
+MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from {0} to {1}'), '1302': (18, 20, 'Supper', 'Stew, from {0} to {1}')}
 MEAL_STAMINA = 30
 
 # Id: tab, deed, steps, from which level, road, title, what to do. A deed "=x" is not counted but read from the player's record.

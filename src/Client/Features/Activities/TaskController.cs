@@ -123,6 +123,7 @@ public sealed class TaskController : XActorBehaviour
     {
         int target = task_cfg.TargetValue;
         string format = Localization.Get(desc);
+        if (task_cfg.OpenTime is [var from, var to]) return Localization.Fill(format, LocalizationMgr.FormatServerHours([from]), LocalizationMgr.FormatServerHours([to]));
         return task.GetString("type") switch
         {
             "3" => Localization.Fill(format, GetLevelName(task_cfg.TargetId), target),

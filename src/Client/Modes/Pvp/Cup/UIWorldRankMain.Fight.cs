@@ -90,7 +90,8 @@ public sealed partial class UIWorldRankMain
     private void CountToday()
     {
         if (Now.Hour < StartHour) Count("s_match_next_battle_time", TodayAt(StartHour));
-        else if (Now.Hour < EndHour) Count("s_this_match_over_time", TodayAt(EndHour));
+        // The last match may go on until midnight, with which the week of the next cup begins.
+        else if (Now.Hour < EndHour) Count("s_this_match_over_time", TodayAt(EndHour), CupWeek.MondayOf(TodayAt(EndHour)) > Now ? CloseUI : null);
         else Count("s_match_next_battle_time", TodayAt(StartHour).AddDays(1));
     }
 

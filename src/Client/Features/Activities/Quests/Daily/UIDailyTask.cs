@@ -32,6 +32,7 @@ public sealed class UIDailyTask : XUI
     {
         xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetDailyTasks(), static task => task.GetString("type"), FillRow);
         xLabel("server_time_area/server_time_desc")!.Text = GlobalManager.serverLocalTime.ToString("g", LocalizationMgr.Habits);
+        xLabel("new_at")!.Text = Localization.Get("s_daily_new_at", XDateEx.ToShortTimeString(GlobalManager.todayResetTime.UtcDateTime));
         UpdateAchievement();
     }
 
