@@ -85,13 +85,38 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
-    public void Nobody_begins_without_an_end_but_on_this_machine()
+    public async Task Nobody_begins_without_an_end_but_on_this_machine()
     {
         AccountBook accounts = _server.World.Accounts;
         for (var i = 0; i < 1000; i++) accounts.Welcome("127.0.0.1");
         for (var i = 0; i < 300; i++) accounts.Welcome("203.0.113.7");
         Assert.Throws<Refusal>(() => accounts.Welcome("203.0.113.7"));
         accounts.Welcome("203.0.113.8");
+
+        using ServerClient client = new ServerClient(_server);
+        await client.Register();
+        await Begin("Rowan"); // he was counted with his account
+        Assert.Equal("s_many_newcomers", (await Assert.ThrowsAsync<Refusal>(() => Begin("Fenna"))).Code);
+
+        Task Begin(string name) => _server.World.Endpoints.FindOpenEndpoint("userMgr/newRole")!(new OpenCall(_server.World,
+            new RequestBody(Trees.Of(("token", client.Token), ("nation_id", "1"), ("name", name), ("master_hero", "139"))) { From = "203.0.113.7" }));
+    }
+
+    /// <summary>Whoever plays on this machine finds his mails in the folder.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Only_players_on_this_machine_read_where_mails_lie(bool isElsewhere)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-mails-");
+        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, DataFolder = folder.FullName, ServesTexts = isElsewhere }))
+        {
+            using ServerClient client = new ServerClient(server);
+            await client.Register("Fenna", "old");
+            JsonTree sent = await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "fenna@home.example"));
+            Assert.Equal(isElsewhere ? "fenna@home.example" : Path.Combine(folder.FullName, "outbox"), sent.GetString("email"));
+        }
+        folder.Delete(recursive: true);
     }
 
     [Fact]
