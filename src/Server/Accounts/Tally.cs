@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Dravo.Server.Accounts;
 
 /// <summary>Counts what happens under a name, and refuses it once it has happened too often within a while.</summary>
@@ -8,14 +10,14 @@ internal sealed class Tally(int most, TimeSpan within, string text)
 
     private readonly Lock _lock = new();
 
-    // By digests, since anybody can make up names of any length.
-    private readonly Dictionary<string, (int Count, DateTime Since)> _counts = [];
+    // By digests, since anybody can make up names of any length. The date may be set back, and nobody is to wait until it is there again.
+    private readonly Dictionary<string, (int Count, long Since)> _counts = [];
 
     public void Check(string name)
     {
         var digest = Secrets.Digest(name);
         lock (_lock)
-            Refusal.When(_counts.TryGetValue(digest, out var known) && known.Count >= most && ServerClock.MachineNow - known.Since < within, text);
+            Refusal.When(_counts.TryGetValue(digest, out var known) && known.Count >= most && Stopwatch.GetElapsedTime(known.Since) < within, text);
     }
 
     public void Add(string name)
@@ -23,10 +25,9 @@ internal sealed class Tally(int most, TimeSpan within, string text)
         var digest = Secrets.Digest(name);
         lock (_lock)
         {
-            DateTime now = ServerClock.MachineNow;
             if (_counts.Count >= NamesKept) _counts.Clear();
-            _counts.TryGetValue(digest, out var known);
-            _counts[digest] = now - known.Since < within ? (known.Count + 1, known.Since) : (1, now);
+            _counts[digest] = _counts.TryGetValue(digest, out var known) && Stopwatch.GetElapsedTime(known.Since) < within
+                ? (known.Count + 1, known.Since) : (1, Stopwatch.GetTimestamp());
         }
     }
 }

@@ -19,6 +19,16 @@ internal static class Counted
         return row;
     }
 
+    /// <summary>
+    /// The same for tries, which only those pay for who have none left: a page of yesterday doesn't show those that the new day has brought.
+    /// </summary>
+    /// <param name="left">How many the player has.</param>
+    public static BuyResourceRow BuyTries(this PlayerWriter player, int left, string counter, string priceColumn, string limitColumn)
+    {
+        Refusal.When(left > 0, "s_tries_left");
+        return player.BuyCounted(counter, priceColumn, limitColumn);
+    }
+
     /// <summary>Adds tries that were paid for to those of the day.</summary>
     public static void AddBoughtTries(this PlayerWriter player, string path, int count)
     {

@@ -22,6 +22,7 @@ internal sealed class MainlineRequests : RequestCases
         ("mainline/sweepsLevel", Level("1101", ("multi", true)), "s_sweep_needs_three_stars"),
         ("mainline/resetBossLevelTimes", Level("1108"), Closed),
         ("mainline/resetBossLevelTimes", Level("1101"), Input),
+        ("mainline/resetCommonLevelTimes", Level("1101"), "s_tries_left"),
         ("mainline/openAreaStarBox", Box("1", "1"), Input),
         ("mainline/openAreaStarBox", Box("1", "0"), Input),
         ("mainline/openAreaStarBox", Box("1", "-1"), Input),
@@ -34,6 +35,5 @@ internal sealed class MainlineRequests : RequestCases
         ("mainline/enter", Level("1101")),
         ("mainline/leave", Level("1101", ("result", "success"), ("dead_count", 0))),
         ("mainline/sweepsLevel", Level("1101", ("multi", false))),
-        ("mainline/resetCommonLevelTimes", Level("1101")),
     ];
 }

@@ -15,20 +15,23 @@ public sealed class InterruptedChallengesTests : IDisposable
     public async Task Wounds_floors_and_bought_tries_are_still_there()
     {
         string token, user, uid, hero, march;
-        int floor, tries;
+        int floor;
         using (GameServer server = Start())
         {
             using ServerClient client = await ServerClient.InWorld(server);
             (token, user, uid) = (client.Token, client.UserId, client.Uid);
             await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
             await client.Enter();
-            (floor, tries) = (client.Record.GetInt("babel.level", 0), client.Record.GetInt("endless.times", 0));
+            floor = client.Record.GetInt("babel.level", 0);
             hero = client.Record.GetSubJsonTree("hero")!.Keys.First();
             JsonTree team = Trees.Of((hero, new JsonTree()));
             await client.Do("blood_battle/reset", ("mode", 1));
             await client.Do("blood_battle/enter", ("team", team));
             await client.Do("blood_battle/leave", ("result", "fail"), ("b_hero_state", new JsonTree()),
                 ("hero_state", Trees.Of((hero, Trees.Of(("hp", 40), ("max_hp", 100), ("rage", 300), ("max_rage", 1000))))));
+            // Nobody sells a try to somebody who has one.
+            Assert.Equal("s_tries_left", await client.Try("vip/buyEndlessTimes"));
+            await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("endless.times", 0));
             await client.Do("vip/buyEndlessTimes");
             // All three are in the middle of a battle now.
             await client.Do("blood_battle/enter", ("team", team));
@@ -43,7 +46,7 @@ public sealed class InterruptedChallengesTests : IDisposable
             using ServerClient client = new ServerClient(server) { Token = token, UserId = user, Uid = uid };
             await client.Enter();
             Assert.Equal(march, WoundsIn(client.Record, hero));
-            Assert.Equal((floor, tries + 1), (client.Record.GetInt("babel.level", 0), client.Record.GetInt("endless.times", 0)));
+            Assert.Equal((floor, 1), (client.Record.GetInt("babel.level", 0), client.Record.GetInt("endless.times", 0)));
         }
     }
 

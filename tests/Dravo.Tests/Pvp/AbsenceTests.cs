@@ -29,10 +29,11 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
     {
         using ServerClient client = await OnLadder("Here");
         int free = client.Record.GetInt("twm.challenge_times");
-        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("twm.challenge_times", unused));
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("twm.challenge_times", 0));
         await client.Do("vip/buyTwmChallengeTimes");
-        int bought = client.Record.GetInt("twm.challenge_times") - unused;
+        int bought = client.Record.GetInt("twm.challenge_times");
         Assert.True(bought > 0);
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Add("twm.challenge_times", unused));
         for (int day = 0; day < 2; day++)
         {
             _server.Clock.Shift += TimeSpan.FromDays(1);

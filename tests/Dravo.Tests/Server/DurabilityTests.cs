@@ -54,6 +54,23 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal(made.GetString("body.actor_uid"), repeated.GetString("body.actor_uid"));
     }
 
+    /// <summary>Members of a guild read how long ago somebody was here.</summary>
+    [Fact]
+    public async Task A_visit_that_has_changed_nothing_else_is_known_after_a_restart()
+    {
+        string uid;
+        DateTime visit;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            uid = client.Uid;
+            server.Clock.Shift = TimeSpan.FromDays(9);
+            await client.Enter();
+            visit = server.World.Roles.Find(uid)!.LoginTime;
+        }
+        using (GameServer server = Start()) Assert.Equal(visit, server.World.Roles.Find(uid)!.LoginTime, TimeSpan.FromSeconds(1));
+    }
+
     /// <summary>Kills the server without warning while requests are on their way, again and again.</summary>
     [Fact]
     public async Task What_was_answered_survives_a_killed_process()

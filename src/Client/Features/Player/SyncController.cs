@@ -2,21 +2,43 @@ namespace Dravo.Client;
 
 /// <summary>
 /// Asks the server every few minutes what has changed without the player's doing. When nothing does, it asks less often.
+/// When the server's day begins it asks at once, and what is open shows the new day.
 /// </summary>
 [ActorComponent(16)]
 public sealed class SyncController : XActorBehaviour
 {
     public const int SLOW_SYNC_INTERVAL = 360;
 
+    /// <summary>Of the server's own time.</summary>
+    private const int DayStartHour = 6;
+
+    /// <summary>Seconds over which the players of a server ask for the new day.</summary>
+    private const float MorningRush = 15;
+
     private bool m_firstSlowSync = true;
     private string? m_slowSyncFlag;
     private float m_slowSyncSpeedFactor = 1;
+
+    /// <summary>The game day that the screens show.</summary>
+    private int m_day;
+
+    private static int Today => GlobalManager.serverLocalTime.AddHours(-DayStartHour).DayNumber();
 
     public override void OnStart()
     {
         base.OnStart();
         CallLater(0.5f, SlowSync);
+        m_day = Today;
+        StartSmartUpdate();
         Object.GetGatewayController()?.SetNotityListener("notify_changes", new XUIEventCallback(this, _ => Sync()));
+    }
+
+    /// <summary>Whoever fights sees it when he comes home.</summary>
+    public override void SmartUpdate()
+    {
+        if (Today == m_day || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
+        m_day = Today;
+        CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, () => Sync(UIMgr.instance.DrawAnew));
     }
 
     public void SlowSync()
@@ -26,7 +48,7 @@ public sealed class SyncController : XActorBehaviour
     }
 
     /// <summary>Not during a battle: its end asks the server anyway.</summary>
-    private void Sync()
+    private void Sync(Action? done = null)
     {
         GlobalManager root = GlobalManager.instance;
         if (root.currentState?.name != GlobalManager.SN_EDITOR && !root.isBattleStart)
@@ -35,7 +57,11 @@ public sealed class SyncController : XActorBehaviour
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
-            Server.Ask("/sync/slowSync", request, OnSynced, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+            Server.Ask("/sync/slowSync", request, reply =>
+            {
+                OnSynced(reply);
+                done?.Invoke();
+            }, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         }
     }
 

@@ -16,6 +16,9 @@ public sealed partial class ResourceManager
 
     public static string serverUrl { get; private set; } = "";
 
+    /// <summary>The server is on this machine, as for everybody who plays at home.</summary>
+    public static bool IsServerHere => Uri.TryCreate(serverUrl, UriKind.Absolute, out Uri? url) && url.IsLoopback;
+
     public static string bundleDownRootUrl { get; internal set; } = "";
 
     public static string GetBundleType() => "Windows64";

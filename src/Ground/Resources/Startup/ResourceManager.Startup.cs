@@ -111,7 +111,7 @@ public sealed partial class ResourceManager
         }
         clientConfig.SetString("package", World.Current.Device.PackageId);
         Log.Info("package" + World.Current.Device.PackageId);
-        return World.Current.Device.IsOnline || (Uri.TryCreate(serverUrl, UriKind.Absolute, out Uri? url) && url.IsLoopback);
+        return World.Current.Device.IsOnline || IsServerHere;
     }
 
     /// <summary>Manifest, notice, tables. A notice that can't be had stops nobody.</summary>

@@ -72,6 +72,13 @@ public sealed partial class UIMgr
         yield return ui;
     }
 
+    /// <summary>For what changes everywhere at once, such as the day: no screen has to listen for it.</summary>
+    public void DrawAnew()
+    {
+        foreach (SceneObject ui in m_uiMap.Values.ToArray())
+            if (IsUIStarted(ui)) ui.GetComponent<XUI>()!.DrawAnew();
+    }
+
     /// <summary>Shows or hides an object at once, or a screen with its animation.</summary>
     public static void SetActiveUI(SceneObject ui, bool active)
     {

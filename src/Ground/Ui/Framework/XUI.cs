@@ -30,6 +30,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     private bool m_initOver;
     private SceneObject? m_topFrame;
     private Action? m_startCallback;
+    private bool m_isDrawnAnew;
 
     /// <summary>The name under which it is registered and opened.</summary>
     public string uiName => Object.Name;
@@ -99,11 +100,30 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnShow(XEvent e)
     {
         InitModalType(modal);
+        if (m_isDrawnAnew) return; // it lies where it lay, and so does what stands over it
         if (m_autoBringFront) UIMgr.instance.BringFront(this, null, true);
         if (isFullScreenType && e.ps is { } ps && !ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
     }
 
     public virtual void OnRestore(XEvent e) => OnShow(e);
+
+    /// <summary>
+    /// Shows what is so now, as if the player came back to it from elsewhere. What he types goes on, and so does what tells him of a gain.
+    /// </summary>
+    internal void DrawAnew()
+    {
+        if (!m_initOver || IsLeaving || holdsNews || uiType == UI_TYPE.TOP || Object.GetComponentsInChildren<InputField>().Exists(IsWriting)) return;
+        m_isDrawnAnew = true;
+        try
+        {
+            OnRestore(XEvent.Create("ui_restore." + uiName, UIOpenRecordMgr.instance.Find(uiName)?.cfg ?? OpenedWith));
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+        m_isDrawnAnew = false;
+    }
 
     public virtual void OnClose(XEvent e)
     {
@@ -176,6 +196,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         m_showing++;
         if (m_initOver) OnClose(XEvent.Empty);
     }
+
+    /// <summary>A number is only how many he wants of something.</summary>
+    private static bool IsWriting(InputField field) => field.Text.Length > 0 && !int.TryParse(field.Text, out _);
 
     private void ListenToManager()
     {

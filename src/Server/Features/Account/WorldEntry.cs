@@ -20,7 +20,6 @@ internal sealed class WorldEntry : Module
             // Whoever names somebody else's role learns no more than for one that doesn't exist.
             Role? role = World.Roles.Find(uid);
             Refusal.Unless(role is not null && role.Account == account, "s_player_gone");
-            role!.LoginTime = World.Clock.UtcNow;
         }
 
         var session = await World.Sessions.Open(uid);
@@ -28,6 +27,8 @@ internal sealed class WorldEntry : Module
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
+            player.Role.LoginTime = player.Now;
+            player.Write(World.Roles.Enter(player.Role));
             player.Abandon();
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);

@@ -227,7 +227,7 @@ internal sealed class Mainline : Module
     {
         CampaignLevel level = RequireLevel(call);
         Refusal.Unless(level.IsBoss == isBoss, "s_error_input");
-        call.Player.BuyCounted($"{level.Path}.reset_times", price, $"{price}_times");
+        call.Player.BuyTries(level.TriesLeft, $"{level.Path}.reset_times", price, $"{price}_times");
         call.Player.Set($"{level.Path}.cur_times", 0);
     }
 }

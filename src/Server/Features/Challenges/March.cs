@@ -129,7 +129,7 @@ internal sealed class March : Module
     private void BuyReset(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        call.Player.BuyCounted("vip.buy_reset_blood_battle_times", "buy_reset_blood_battle", "buy_reset_blood_battle_times");
+        call.Player.BuyTries(call.Player.Int($"{Root}.reset_times"), "vip.buy_reset_blood_battle_times", "buy_reset_blood_battle", "buy_reset_blood_battle_times");
         call.Player.AddBoughtTries($"{Root}.reset_times", 1);
     }
 

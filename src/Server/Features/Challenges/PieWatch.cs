@@ -137,7 +137,7 @@ internal sealed class PieWatch : Module
     private void BuyTry(PlayerCall call)
     {
         call.Player.RequireFeature("Endless");
-        call.Player.BuyCounted("vip.buy_endless_times", "buy_endless_cost", "buy_endless_times");
+        call.Player.BuyTries(call.Player.Int("endless.times"), "vip.buy_endless_times", "buy_endless_cost", "buy_endless_times");
         call.Player.AddBoughtTries("endless.times", 1);
     }
 

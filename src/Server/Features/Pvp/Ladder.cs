@@ -119,7 +119,7 @@ internal sealed class Ladder : Module
     private void BuyTries(PlayerCall call)
     {
         RequirePlace(call);
-        BuyResourceRow bought = call.Player.BuyCounted("vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
+        BuyResourceRow bought = call.Player.BuyTries(call.Player.Int("twm.challenge_times"), "vip.buy_twm_times", "buy_twm_times", "buy_twm_times");
         call.Player.AddBoughtTries("twm.challenge_times", bought.BuyTwmTimesCount);
     }
 

@@ -66,7 +66,8 @@ internal sealed class NobleArena : Module
     private void BuyTickets(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        BuyResourceRow bought = call.Player.BuyCounted("vip.buy_arena_times", "buy_arena_times", "buy_arena_times");
+        Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
+        BuyResourceRow bought = call.Player.BuyTries(call.Player.Int("arena.challenge_times"), "vip.buy_arena_times", "buy_arena_times", "buy_arena_times");
         call.Player.Add("arena.challenge_times", bought.BuyArenaTimesCount);
     }
 
