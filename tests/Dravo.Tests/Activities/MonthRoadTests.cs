@@ -78,4 +78,20 @@ public sealed class MonthRoadTests : IDisposable
         }
         Assert.True(player.Actor.GetHeroController()!.IsOwnHero("101"));
     }
+
+    [Fact]
+    public void Who_waits_on_a_contests_page_sees_it_begin()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle, folder: _folder);
+        GoTo(player, 4, 15);
+        ActivityRecord walk = player.Actor.GetActivityController()!.GetActivity("walk")!;
+        player.Server.Clock.StandsAt = walk.StartTime.AddSeconds(-2.5);
+        player.Ask("sync/slowSync");
+        UIScoreMain.Show(["walk"]);
+        player.Game.Until(() => Time() == Localization.Get("s_act_start"), what: "the contest ahead");
+        player.Server.Clock.StandsAt = walk.StartTime;
+        player.Game.Until(() => Time() == Localization.Get("s_act_over"), what: "the contest that has begun");
+
+        string Time() => player.Game.TextOf("ScoreMainUI", "time");
+    }
 }

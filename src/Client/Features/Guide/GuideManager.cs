@@ -138,7 +138,7 @@ public sealed partial class GuideManager : XSmartBehaviour
         SceneObject? player = GlobalManager.main_actor;
         string value = source switch
         {
-            "on_daily_task_cave_scroll" => Text(GlobalManager.todayResetTime.DayOfWeek is var day && day == DayOfWeek.Sunday ? 7 : (int)day),
+            "on_daily_task_cave_scroll" => Text(GlobalManager.todayResetTime.WeekDay()),
             "property" => Text(player?.GetPropController()?.GetInt(guide_cfg.GetString("property")) ?? 0),
             "mainline_not_use_hero_id" => player?.GetMainlineController()?.GetTeamNotUseHeroID() ?? "",
             "master_hero_id" => player?.GetPropController()?.GetString("master_hero") ?? "",
