@@ -18,13 +18,20 @@ internal sealed class Curtain : IDisposable
             _picture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
         }
         Raylib.SetTextureFilter(_picture, TextureFilter.Bilinear);
-        GameWindow.BeginPicture();
-        Draw();
-        Raylib.EndDrawing();
+        Show();
     }
 
     /// <summary>Call it before the window opens, which takes longer than reading the picture.</summary>
     public static Task<Texture?> Read() => Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
+
+    /// <summary>Call it again between long tasks: the system gives the window its size in its own time, and what is new of it would stay white.</summary>
+    public void Show()
+    {
+        Raylib.PollInputEvents(); // tells of the size
+        GameWindow.BeginPicture();
+        Draw();
+        Raylib.EndDrawing();
+    }
 
     /// <summary>Covers the window that is open for drawing.</summary>
     public void Draw()

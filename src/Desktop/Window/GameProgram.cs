@@ -61,7 +61,9 @@ public sealed class GameProgram : IDisposable
         _place.Restore();
         _curtain = new Curtain(curtain.GetAwaiter().GetResult());
         _scene = new WorldRenderer(_world);
+        _curtain.Show();
         _scene.Prepare();
+        _curtain.Show();
         _interface = new InterfacePainter(board);
         _sound = new SoundPlayer(ContentFolder.At("sound"));
         Audio.Output = _sound;
