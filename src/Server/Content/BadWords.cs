@@ -14,8 +14,6 @@ internal sealed class BadWords(GameTables tables)
 
     private const string Everywhere = "bad_word";
 
-    private static readonly TimeSpan s_longestSearch = TimeSpan.FromSeconds(1);
-
     private readonly ConcurrentDictionary<string, Regex?> _lists = new();
 
     /// <param name="language">The writer's, as his client names it.</param>
@@ -30,6 +28,6 @@ internal sealed class BadWords(GameTables tables)
     private Regex? Compile(string list)
     {
         var words = tables.Row<BadWordRow>(list)?.Words ?? "";
-        return words.Length == 0 ? null : new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_longestSearch);
+        return words.Length == 0 ? null : new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

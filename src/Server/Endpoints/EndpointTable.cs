@@ -56,28 +56,29 @@ internal sealed class EndpointTable
     private void Add(Module module)
     {
         foreach (var (path, answer) in module.TableRequests) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
-        const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        const BindingFlags All = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo method in module.GetType().GetMethods(All))
         {
+            Module? self = method.IsStatic ? null : module;
             foreach (EndpointAttribute endpoint in method.GetCustomAttributes<EndpointAttribute>())
             {
-                Add(Normalize(endpoint.Path), method, module);
+                Add(Normalize(endpoint.Path), method, self);
                 if (endpoint.BeginsFight || endpoint.EndsFight) _fights.Add(Normalize(endpoint.Path), endpoint);
             }
             foreach (PageAttribute page in method.GetCustomAttributes<PageAttribute>())
-                _pages.Add(page.Path, method.CreateDelegate<Func<PageCall, Task<string>>>(module));
+                _pages.Add(page.Path, method.CreateDelegate<Func<PageCall, Task<string>>>(self));
             if (method.GetCustomAttribute<DueAttribute>() is { } due)
-                Due.Add(due.Kind, method.CreateDelegate<Action<WorldCall, JsonTree>>(module));
+                Due.Add(due.Kind, method.CreateDelegate<Action<WorldCall, JsonTree>>(self));
         }
     }
 
-    private void Add(string path, MethodInfo method, Module module)
+    private void Add(string path, MethodInfo method, Module? self)
     {
-        var name = $"{module.GetType().Name}.{method.Name}";
+        var name = $"{method.DeclaringType!.Name}.{method.Name}";
         if (method.GetParameters() is [{ ParameterType: var parameter }] && parameter == typeof(PlayerCall))
-            Claim(_playerEndpoints, path, method.CreateDelegate<Action<PlayerCall>>(module), name);
+            Claim(_playerEndpoints, path, method.CreateDelegate<Action<PlayerCall>>(self), name);
         else
-            Claim(_openEndpoints, path, method.CreateDelegate<Func<OpenCall, Task>>(module), name);
+            Claim(_openEndpoints, path, method.CreateDelegate<Func<OpenCall, Task>>(self), name);
     }
 
     private void Claim<T>(Dictionary<string, T> endpoints, string path, T answer, string name)

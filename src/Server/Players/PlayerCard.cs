@@ -72,7 +72,8 @@ internal static class PlayerCard
     private static IEnumerable<JsonTree> Members(JsonTree record, JsonTree team) =>
         team.Keys.Select(uid => record.GetSubJsonTree($"hero.{uid}")).OfType<JsonTree>();
 
-    private static JsonTree Strongest(JsonTree record)
+    /// <summary>The team of the six strongest heroes.</summary>
+    public static JsonTree Strongest(JsonTree record)
     {
         JsonTree team = new JsonTree();
         foreach (HeroRecord hero in record.GetSubJsonTreeList("hero").OrderByDescending(hero => hero.As<HeroRecord>().TCp).Take(Formations.LargestTeam))

@@ -73,6 +73,14 @@ public sealed class FirstDayTests : IDisposable
             game.Run(2);
             Assert.Equal(points, player.Record.GetInt("daily_active.score"));
         }
+        // The last box may want more than the first three bring.
+        while (player.Record.GetInt("daily_active.score") < QuestLimits.NeededScore(ConfigManager.tables.Row<DailyActiveRewardRow>(3), player.Record.GetInt("level"), 0))
+        {
+            string next = Rows.Select(static row => row.Name).First(id => !id.StartsWith("13") && player.Record.GetString($"tasks.{id}.status") == "open");
+            player.Command("doQuest", "id", next);
+            player.Ask("task/takeReward", JsonTree.Create("task_type", next));
+            game.Run(1);
+        }
         int diamonds = player.Record.GetInt("diamond");
         for (int box = 0; box < 3; box++)
         {

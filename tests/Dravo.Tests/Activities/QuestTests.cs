@@ -22,9 +22,9 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         {
             Assert.InRange(open.Count, 1, 3);
             await client.Do("test/execCmd", ("name", "doQuest"), ("id", open[0]));
-            int points = client.Record.GetInt("daily_active.score");
+            int points = client.Record.GetInt("daily_active.score") + _server.World.Tables.Need<QuestRow>(client.Record.GetString($"tasks.{open[0]}.cur_task")).Points;
             await client.Do("task/takeReward", ("task_type", open[0]));
-            Assert.Equal(points + 10, client.Record.GetInt("daily_active.score"));
+            Assert.Equal(points, client.Record.GetInt("daily_active.score"));
             Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", open[0])));
             done++;
         }
@@ -62,7 +62,7 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
     public async Task Every_road_through_the_campaign_counts()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
-        (int, int) Counters() => (client.Record.GetInt("tasks.1001.value"), client.Record.GetInt("tasks.1003.value"));
+        (int, int) Counters() => (Counted(client, "mainline.win"), Counted(client, "pay"));
         for (int n = 0; n < 3; n++) await client.Do("mainline/enter", ("level_id", "1101"));
         await client.Do("mainline/leave", ("level_id", "1101"), ("result", "fail"));
         Assert.Equal((0, 3), Counters());
@@ -71,6 +71,14 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal((1, 9), Counters());
         await client.Do("mainline/sweepsLevel", ("level_id", "1101"), ("multi", false));
         Assert.Equal((2, 15), Counters());
+    }
+
+    /// <summary>What has been done for a quest of the day, whether it is shown yet or not.</summary>
+    private int Counted(ServerClient client, string deed)
+    {
+        string type = _server.World.Tables.Rows<QuestTypeRow>().First(row => row.Category == 2 && row.Deed == deed && row.Of is "" or "stamina").Id;
+        JsonTree record = _server.World.Records.Get(client.Uid).Tree;
+        return record.GetInt($"tasks.{type}.value", record.GetInt($"private.quests.{type}"));
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class InvitationTests() : ServerTests(new ServerOptions { Password
         var diamonds = client.Record.GetInt("diamond");
         await client.Do("lottery/drop", Draw("2", free: true));
         Assert.Equal("s_lottery_not_free", await client.Try("lottery/drop", Draw("2", free: true)));
-        _server.Clock.Shift = TimeSpan.FromDays(1);
+        _server.Clock.Shift += _server.Clock.StartOf(_server.Clock.Day + 2) - _server.Clock.UtcNow; // the whole day is still to come
         await client.Do("lottery/drop", Draw("2", free: true));
         Assert.Equal(diamonds, client.Record.GetInt("diamond"));
 

@@ -41,7 +41,7 @@ public sealed class WireFormatTests
         });
     }
 
-    /// <summary>Eighty kilobytes once grew to more than a gigabyte.</summary>
+    /// <summary>Eighty kilobytes can grow to more than a gigabyte.</summary>
     [Fact]
     public void OnlyWhoHasASessionIsReadAtLength()
     {

@@ -55,7 +55,6 @@ public sealed class DamagedWorldTests : IDisposable
         Assert.Contains(server.News, await http.GetStringAsync($"{server.Url}/update/notice.txt"));
     }
 
-    /// <summary>Everybody once lost an hour by it.</summary>
     [Theory]
     [InlineData(0.3)]
     [InlineData(0.6)]
@@ -98,7 +97,7 @@ public sealed class DamagedWorldTests : IDisposable
         }
     }
 
-    /// <summary>For as long as a repair took, an old copy once lay in the place of the world, and whoever was ended then went on with it.</summary>
+    /// <summary>Whoever is ended meanwhile must not find an old copy in the place of the world.</summary>
     [Fact]
     public async Task A_server_ended_at_any_moment_of_a_repair_saves_as_much_the_next_time()
     {
@@ -142,7 +141,7 @@ public sealed class DamagedWorldTests : IDisposable
         Assert.Contains($"the copy of {ServerClock.MachineLocalNow.AddDays(-1).ToString("d MMMM", CultureInfo.InvariantCulture)}", server.News);
     }
 
-    /// <summary>An older copy once took the place of what only lacked room to be saved.</summary>
+    /// <summary>No older copy takes the place of what only lacks room to be saved.</summary>
     [Fact]
     public async Task Without_room_for_a_repair_the_server_waits_for_room()
     {
@@ -180,7 +179,6 @@ public sealed class DamagedWorldTests : IDisposable
         Assert.Equal("", next.News);
     }
 
-    /// <summary>It once took the world for damaged, its copy as well, and threw both away.</summary>
     [Fact]
     public async Task An_older_version_of_the_game_leaves_the_world_of_a_newer_one_alone()
     {

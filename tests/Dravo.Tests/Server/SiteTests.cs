@@ -66,7 +66,7 @@ public sealed class SiteTests : IDisposable
         Assert.Equal("Speaker", (await Hear(socket)).GetString("params.world.0.name"));
     }
 
-    /// <summary>The server once waited half a minute for them.</summary>
+    /// <summary>The server waits for nobody who is still connected.</summary>
     [Fact]
     public async Task Sockets_are_closed_when_the_server_ends()
     {

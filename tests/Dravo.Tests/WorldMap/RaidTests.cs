@@ -58,7 +58,7 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Empty(owner.Record.GetString("castle.visitor"));
     }
 
-    /// <summary>He once stood at the door for ever, and no neighbour came by any more.</summary>
+    /// <summary>As long as one stands at the door, no neighbour comes by.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

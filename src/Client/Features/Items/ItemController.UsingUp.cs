@@ -9,7 +9,7 @@ public sealed partial class ItemController
 
     /// <summary>Asks before something enchanted is used up. Whatever takes equipment goes through here.</summary>
     /// <param name="goodFrom">The quality from which plain pieces are good, too.</param>
-    public static void UseUp(IEnumerable<ItemRecord> pieces, Action go, int goodFrom = int.MaxValue)
+    public static void AskToUseUp(IEnumerable<ItemRecord> pieces, Action go, int goodFrom = int.MaxValue)
     {
         List<ItemRecord> good = [.. pieces.Where(piece => piece.EnhanceLevel > 0 || piece.Quality >= goodFrom)];
         if (good.Count == 0) go();

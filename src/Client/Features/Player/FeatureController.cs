@@ -31,13 +31,13 @@ public sealed class FeatureController : XActorBehaviour
             return "";
         }
         if (row.IsClose) return Localization.Get("s_feature_no_open");
+        string name = Localization.Get(row.Name);
         int rank = row.NeedNobility;
         if ((m_arenaCtrl?.nobility?.Nobility ?? 0) < rank)
         {
             string rankName = Localization.Get(ConfigManager.tables.Row<NobilityRow>(rank)?.Name ?? "");
-            return Localization.Get("s_feature_nobility_n_open", rankName);
+            return Localization.Get("s_feature_nobility_n_open", name, rankName);
         }
-        string name = Localization.Get(row.Name);
         List<int> bounds = row.LimitLevel;
         return bounds.Count == 2
             ? Localization.Get("s_feature_from_n_to_m_level_open", name, bounds[0], bounds[1])

@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>What each kind of action does. A new one is named twice: in <see cref="Play"/> and where it is played. Kinds that nobody knows, and actions of fighters that are gone, are passed over.</summary>
+/// <summary>What each kind of action does. Whoever plays it says so. Kinds that nobody knows, and actions of fighters that are gone, are passed over.</summary>
 public sealed partial class PlaybackRunner
 {
     private const float DeathFade = 2;
@@ -9,42 +9,27 @@ public sealed partial class PlaybackRunner
     private void Play(JsonTree action)
     {
         string type = action.GetString("record_type");
-        switch (type)
-        {
-            case "dmg" or "heal" or "rage":
-                __play_property(type, action);
-                break;
-            case "xobject" or "death" or "create_corpse" or "destroy_corpse" or "fx" or "del_fx":
-                __play_object(type, action);
-                break;
-            case "scale" or "cancel_scale" or "frozen" or "hidden" or "cancel_hidden" or "animation" or "anim_pause" or "anim_resume" or "overlay":
-                __play_visual(type, action);
-                break;
-            case "dimm" or "camera" or "result":
-                __play_global(type, action);
-                break;
-            default:
-                if (type.StartsWith("flow_", StringComparison.Ordinal)) __play_flow_text(type, action);
-                else __play_move(type, action);
-                break;
-        }
+        if (__play_property(type, action) || __play_object(type, action) || __play_visual(type, action) || __play_global(type, action) || __play_flow_text(type, action)) return;
+        __play_move(type, action);
     }
 
     private SceneObject? ActorOf(JsonTree action) => GetHero(action.GetString("uid")) is { IsDestroyed: false } actor ? actor : null;
 
-    private void __play_property(string type, JsonTree action)
+    private bool __play_property(string type, JsonTree action)
     {
-        if (ActorOf(action) is not { } actor) return;
+        if (type is not ("dmg" or "heal" or "rage")) return false;
+        if (ActorOf(action) is not { } actor) return true;
         if (type != "rage") actor.GetAvatarController()?.ShowCombatBloodBar(0);
         if (type == "heal") Rise(actor);
         Tell(actor, type == "rage" ? "rage" : "hp", action.GetFloat("value"));
+        return true;
     }
 
     /// <summary>Bars hear of the share; the fighter's own numbers stay as they are.</summary>
     private static void Tell(SceneObject actor, string property, float share) =>
         actor.GetPropController()?.FirePropertyChangeEvent(property, JsonTree.Create("percent", share));
 
-    private void __play_object(string type, JsonTree action)
+    private bool __play_object(string type, JsonTree action)
     {
         switch (type)
         {
@@ -67,7 +52,10 @@ public sealed partial class PlaybackRunner
             case "del_fx":
                 FxBuilder.DestroyFxEffect(action.GetString("uid"));
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     /// <summary>Some come back to life while they fade already.</summary>
@@ -99,9 +87,9 @@ public sealed partial class PlaybackRunner
             made.SetOrientation(sender.GetOrientation());
     }
 
-    private void __play_flow_text(string type, JsonTree action)
+    private bool __play_flow_text(string type, JsonTree action)
     {
-        if (ActorOf(action)?.GetAvatarController() is not { } avatar) return;
+        if (ActorOf(action)?.GetAvatarController() is not { } avatar) return false;
         float delay = action.GetFloat("delay");
         switch (type)
         {
@@ -118,12 +106,15 @@ public sealed partial class PlaybackRunner
             case "flow_tip_eff":
                 avatar.FlowObjectEffectText(action.GetString("name"), action.GetString("color"), delay);
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
-    private void __play_visual(string type, JsonTree action)
+    private bool __play_visual(string type, JsonTree action)
     {
-        if (ActorOf(action) is not { } actor) return;
+        if (ActorOf(action) is not { } actor) return false;
         IAvatarController? avatar = actor.GetAvatarController();
         switch (type)
         {
@@ -142,10 +133,13 @@ public sealed partial class PlaybackRunner
             case "overlay":
                 actor.SetOverlay(action.GetInt("ol") > 0);
                 break;
-            default:
+            case "animation" or "anim_pause" or "anim_resume":
                 if (actor.IsStarted() && actor.GetAnimationController() is { } clips) PlayClip(type, actor, clips, action);
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     private void PlayClip(string type, SceneObject actor, IAnimationController clips, JsonTree action)
@@ -160,7 +154,7 @@ public sealed partial class PlaybackRunner
         }
     }
 
-    private void __play_global(string type, JsonTree action)
+    private bool __play_global(string type, JsonTree action)
     {
         switch (type)
         {
@@ -175,7 +169,10 @@ public sealed partial class PlaybackRunner
                 SceneObject? winner = GetMaster(action.GetString("winner"));
                 battle.MarkGameOver(winner, winner == battle.GetAPlayer ? battle.GetBPlayer : battle.GetAPlayer);
                 break;
+            default:
+                return false;
         }
+        return true;
     }
 
     private static Vector3 Place(JsonTree action, string key = "pos") => ListToVector(action.GetFloatList(key));

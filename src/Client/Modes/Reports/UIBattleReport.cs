@@ -25,7 +25,7 @@ public class UIBattleReport : XUI
     {
         base.OnStart();
         common_panel = xWidget<XList>("report_list")!.element;
-        castel_panel = UiTemplates.Has("castle_report") ? UiTemplates.CreatePrototype("castle_report") : null;
+        castel_panel = UiTemplates.CreatePrototype("castle_report");
     }
 
     public override void OnShow(XEvent e)

@@ -25,6 +25,13 @@ public sealed class Rehearsals : IHeroSystem
     public static int Price(XilianRow grade, XilianLimitRow band, int times) =>
         (int)Math.Round((double)(band.CostFactor * (grade.Cost * times)), MidpointRounding.ToEven);
 
+    /// <summary>As many of the wanted tries as the coins allow, but one at least.</summary>
+    public static int Affordable(XilianRow grade, XilianLimitRow band, int times, int coins)
+    {
+        while (times > 1 && Price(grade, band, times) > coins) times--;
+        return times;
+    }
+
     /// <summary>What is kept after a change, within the bounds of the band.</summary>
     public static JsonTree Changed(JsonTree kept, JsonTree change, XilianLimitRow band)
     {

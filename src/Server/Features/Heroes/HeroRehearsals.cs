@@ -45,7 +45,7 @@ internal sealed class HeroRehearsals : Module
         var currency = grade!.Currency == 1 ? "money" : "diamond";
         // Diamonds must do for all that was asked for; with coins it is as many as the purse allows, at least one.
         Refusal.When(currency == "diamond" && Rehearsals.Price(grade, band, times) > call.Player.Int(currency), "s_error_no_enough_diamond");
-        while (times > 1 && Rehearsals.Price(grade, band, times) > call.Player.Int(currency)) times--;
+        times = Rehearsals.Affordable(grade, band, times, call.Player.Int(currency));
         List<object?> record = [];
         JsonTree? waiting = null;
         var tried = 0;

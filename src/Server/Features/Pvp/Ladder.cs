@@ -194,12 +194,7 @@ internal sealed class Ladder : Module
     }
 
     // Whoever has never lined up a team defends himself with his best.
-    private static void LineUp(PlayerWriter player)
-    {
-        JsonTree team = new JsonTree();
-        foreach (var hero in player.Keys("hero").OrderByDescending(uid => player.Int($"hero.{uid}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
-        player.Set($"mode_form.{Mode}.0.heroes", team);
-    }
+    private static void LineUp(PlayerWriter player) => player.Set($"mode_form.{Mode}.0.heroes", PlayerCard.Strongest(player.Record.Tree));
 
     /// <returns>The challenger's place before and after, and the honour for a place that he has never had.</returns>
     private (int Before, int Now, int Honor) Settle(WorldCall call, PlayerWriter challenger, string defender, bool hasWon)

@@ -86,9 +86,7 @@ internal sealed class Raids : Module
         if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
         PlayerWriter raider = call.Other(one.Uid);
         if (raider.Keys(Marches.Root).Count > 0) return;
-        JsonTree team = new JsonTree();
-        foreach (var hero in raider.Keys("hero").OrderByDescending(hero => raider.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
-        var march = Marches.Start(raider, MarchTarget.Of(World, role), team, isThere: false);
+        var march = Marches.Start(raider, MarchTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree), isThere: false);
         Warn(call, raider, march);
         World.Due.Add(call, new MarchWriter(raider, march).ArriveTime, "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
     }

@@ -137,7 +137,7 @@ internal sealed class Rallies : Module
         var rally = what.GetString("rally");
         PlayerWriter neighbour = call.Other(what.GetString("who"));
         if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.GATHER || neighbour.Keys(Marches.Root).Count > 0) return;
-        Marches.Join(neighbour, leader, rally, BestTeam(neighbour));
+        Marches.Join(neighbour, leader, rally, PlayerCard.Strongest(neighbour.Record.Tree));
     }
 
     /// <summary>Now and then a neighbour of the guild calls the others to a mine.</summary>
@@ -153,7 +153,7 @@ internal sealed class Rallies : Module
         if (leader.Keys(Marches.Root).Count > 0) return null;
         // The richest that they may hope for; those come first.
         Mine goal = mines.Find(mine => mine.Level <= leader.Int("level") + Courage) ?? mines[^1];
-        var rally = Marches.Gather(leader, MarchTarget.Of(goal), BestTeam(leader), s_neighboursWait);
+        var rally = Marches.Gather(leader, MarchTarget.Of(goal), PlayerCard.Strongest(leader.Record.Tree), s_neighboursWait);
         Tell(call, guild, leader, rally, s_neighboursWait);
         DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(new MarchWriter(leader, rally).Way + 5);
         World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
@@ -219,13 +219,6 @@ internal sealed class Rallies : Module
         var planned = Marches.Of(player).Count(march => march.Target == target && march.IsBeforeFight);
         if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player, planned);
         if (target == CASTLE_TYPE.UNION_MINE) Refusal.When(player.Int(Mine.Trips) + planned >= player.Tables.Misc.UnionMineTimes, "s_mine_times_used_up");
-    }
-
-    private static JsonTree BestTeam(PlayerWriter player)
-    {
-        JsonTree team = new JsonTree();
-        foreach (var hero in player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam)) team[hero] = new JsonTree();
-        return team;
     }
 
     private IEnumerable<string> Neighbours(Guild guild) => guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true });

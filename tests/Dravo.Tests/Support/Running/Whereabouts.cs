@@ -12,7 +12,7 @@ internal static class Whereabouts
     private const string Variable = "DRAVO_TEST_TIME";
 
     // A Tuesday without a festival.
-    private const string Usual = "2026-01-20 12:00";
+    private const string Usual = "2026-11-24 12:00";
 
     private static readonly string s_time = Environment.GetEnvironmentVariable(Variable) is { Length: > 0 } chosen ? chosen : Usual;
 

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("SettingUI")]
 public sealed class UISetting : XUI
 {
-    /// <summary>Buttons that just open a screen; one that does not exist yet has no button.</summary>
+    /// <summary>Buttons that just open a screen.</summary>
     private static readonly (string Button, string Screen)[] s_roads =
         [("immigration", "ImmigrationUI"), ("gm_mail", "GMMailUI"), ("change_name", "ChangeNameUI"), ("times", "TimeUI"), ("topics", "GetPropsUI")];
 
@@ -21,17 +21,12 @@ public sealed class UISetting : XUI
         xButton("exit_game").SetListener(() => Leave(UserPlatformMgr.instance.StartExitGame));
         xButton("switch_account").SetListener(SwitchAccount);
         xButton("select_language").SetListener(static () => UISelectLang.Show(null));
-        foreach ((string button, string screen) in s_roads)
-        {
-            xSubObject(button)!.SetActive(UiTemplates.Has(screen));
-            xButton(button)?.SetListener(() => UIMgr.instance.ShowUI(screen));
-        }
+        foreach ((string button, string screen) in s_roads) xButton(button).SetListener(() => UIMgr.instance.ShowUI(screen));
         xButton("link_switch").SetListener(UILink.ShowUI);
         OpenInstead("change_pp", "PPUI");
         OpenInstead("test", "TestUI");
         OpenInstead("gm_report", "ReportGmUI");
-        xSubObject("switch_server")!.SetActive(UiTemplates.Has("SelectServerUI"));
-        xButton("switch_server")?.SetListener(static () =>
+        xButton("switch_server").SetListener(static () =>
         {
             GlobalManager.instance.userInfo.SetBool("change_nation", true);
             UIMgr.instance.ShowUI("SelectServerUI");
@@ -53,7 +48,7 @@ public sealed class UISetting : XUI
         Bind("show_battle_log", SettingMgr.show_battle_log, static on => SettingMgr.show_battle_log = on);
         Bind("camera_dynamic_height", SettingMgr.camera_dynamic_height, static on => SettingMgr.camera_dynamic_height = on);
         xSubObject("test")!.SetActive(m_propCtrl?.GetBool("is_tester") == true);
-        xSubObject("gm_report")!.SetActive(m_propCtrl?.GetBool("is_report_gm") == true && UiTemplates.Has("ReportGmUI"));
+        xSubObject("gm_report")!.SetActive(m_propCtrl?.GetBool("is_report_gm") == true);
     }
 
     /// <summary>Setting the box writes nothing; only the player does.</summary>
@@ -64,15 +59,11 @@ public sealed class UISetting : XUI
         box.SetListener(write);
     }
 
-    private void OpenInstead(string button, string screen)
+    private void OpenInstead(string button, string screen) => xButton(button).SetListener(() =>
     {
-        xSubObject(button)!.SetActive(UiTemplates.Has(screen));
-        xButton(button)?.SetListener(() =>
-        {
-            UIMgr.instance.ShowUI(screen, JsonTree.Create("back_to", uiName));
-            CloseUI();
-        });
-    }
+        UIMgr.instance.ShowUI(screen, JsonTree.Create("back_to", uiName));
+        CloseUI();
+    });
 
     private void SwitchAccount()
     {

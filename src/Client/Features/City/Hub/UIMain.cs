@@ -46,7 +46,7 @@ public sealed partial class UIMain : XUI
         Listen();
         ShowClub();
         TakeCamera();
-        if (UiTemplates.Has("PortableChatUI") && !UIMgr.instance.IsUIActive("PortableChatUI")) UIMgr.instance.ShowUI("PortableChatUI");
+        if (!UIMgr.instance.IsUIActive("PortableChatUI")) UIMgr.instance.ShowUI("PortableChatUI");
         xWidget<XUIPopupController>("Basic")!.Show(false);
         UpdateUI();
         m_guideCtrl?.OnMainUIShow();

@@ -24,12 +24,10 @@ public sealed class UIActorDetail : XUI
         (m_actorCtrl, m_guideCtrl) = (actor.GetMainActorController()!, actor.GetGuideController()!);
         foreach ((string button, string screen, string point) in s_ways)
         {
-            xSubObject(button)!.SetActive(UiTemplates.Has(screen));
-            xButton(button)?.SetListener(() => Roads.Open(screen));
+            xButton(button).SetListener(() => Roads.Open(screen));
             if (point.Length > 0) m_guideCtrl.SetEventListener(point, this, _ => CheckGuidePoint());
         }
-        xSubObject("rename")!.SetActive(UiTemplates.Has("ChangeNameUI"));
-        xButton("rename")?.SetListener(static () => Roads.Open("ChangeNameUI"));
+        xButton("rename").SetListener(static () => Roads.Open("ChangeNameUI"));
         PropController properties = actor.GetPropController()!;
         foreach (string path in (string[])["name", "skin", "ride", "title"]) properties.SetPropertyChangeEventListener(path, this, _ => UpdateActorInfo());
     }

@@ -26,7 +26,7 @@ public sealed class UIHeroIntro : XUI
             CloseUI();
         });
         xSubObject("gather_progress")!.SetListener(() => UIItemOutput.ShowItemOutputUI(m_hero.FragmentId));
-        Road("karma_hero", "KarmaIntroUI");
+        xButton("karma_hero").SetListener(() => UIMgr.instance.ShowUI("KarmaIntroUI", m_hero));
         xButton("display").SetListener(() =>
         {
             GlobalManager.main_actor!.GetSkillController()!.StartHeroSkillPreview(m_hero.Id);
@@ -68,11 +68,5 @@ public sealed class UIHeroIntro : XUI
         List<JsonTree> skills = [.. (m_hero.Skill?.GetKeysArray() ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id))
             .OfType<SkillRow>().Where(static skill => skill.SkillType != 1)];
         xWidget<XList>("Skills")!.ShowSkills(skills);
-    }
-
-    private void Road(string button, string screen)
-    {
-        xSubObject(button)!.SetActive(UiTemplates.Has(screen));
-        xButton(button)?.SetListener(() => UIMgr.instance.ShowUI(screen, m_hero));
     }
 }

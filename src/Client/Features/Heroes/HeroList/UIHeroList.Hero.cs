@@ -32,7 +32,7 @@ public sealed partial class UIHeroList
         __update_hero_gems();
         string form = HeroFormController.GetHeroActivateFormID(hero);
         xSubObject("heroForm")!.GetWidget<SpriteWidget>("Icon")!.SetSpriteName(ConfigManager.tables.Row<FormRow>(form)?.Icon ?? "fire");
-        xSubObject("change_name")!.SetActive(hero.Type != "master" && UiTemplates.Has("ChangeNameUI"));
+        xSubObject("change_name")!.SetActive(hero.Type != "master");
     }
 
     [Message] public void NotifyUpdateHeroView(JsonTree ps) => UpdateHeroView();

@@ -20,11 +20,7 @@ public sealed partial class UIHeroList
         xButton("level_up")!.SetListener(Feed);
         xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.As<HeroRecord>().Id));
         xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.As<HeroRecord>().Uid));
-        foreach ((string button, string screen) in s_growth)
-        {
-            xSubObject(button)!.SetActive(UiTemplates.Has(screen));
-            xButton(button)?.SetListener(() => OpenGrowth(screen));
-        }
+        foreach ((string button, string screen) in s_growth) xButton(button)!.SetListener(() => OpenGrowth(screen));
     }
 
     private void Feed()
@@ -53,9 +49,8 @@ public sealed partial class UIHeroList
             UIMgr.instance.ShowMessage(Features.GetFeatureOpenStr("RuneUI"));
             return;
         }
-        string screen = Array.Find(s_pages, page => page.Tab == tab.Name).Screen;
         if (tab.Name == "Strengthen") UIStrengthen.Show(m_hero, UIStrengthen.OpenStateOf(m_hero));
-        else if (screen is not null && UiTemplates.Has(screen)) UIMgr.instance.ShowUI(screen, m_hero);
+        else UIMgr.instance.ShowUI(Array.Find(s_pages, page => page.Tab == tab.Name).Screen, m_hero);
     }
 
     private void UpdateFuncBtnPointState()

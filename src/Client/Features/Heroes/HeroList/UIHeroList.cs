@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>
 /// The heroes: on the left all of them, owned ones first; beside them the chosen one, and a page about him. The pages are
-/// screens of their own that share the group "Hero"; tabs whose page does not exist yet stay away.
+/// screens of their own that share the group "Hero".
 /// </summary>
 [Screen("HeroListUI")]
 public sealed partial class UIHeroList : XUI
@@ -35,7 +35,6 @@ public sealed partial class UIHeroList : XUI
         m_funcTab = xWidget<UIToggleEx>("FuncTab")!;
         m_modelPreviewer = xWidget<XModelPreviewer>("ModelPreviewer")!;
         m_heroListCtrl = xWidget<XVirtualList>("MyHeroList")!;
-        foreach ((string tab, string screen) in s_pages) m_funcTab.Object.Find(tab)!.SetActive(UiTemplates.Has(screen) && (tab != "Strengthen" || UiTemplates.Has("AureoleMainUI")));
         m_funcTab.SetListener(OnTabClick);
         if (GlobalManager.main_actor is not { } actor) return;
         m_heroCtrl = actor.GetHeroController();

@@ -26,15 +26,7 @@ public sealed class UIRefineFast : XUI
     private XILIAN_TYPE Grade => (XILIAN_TYPE)int.Parse(xWidget<UIToggleEx>("grade")!.currentTab!.Name, CultureInfo.InvariantCulture);
 
     /// <summary>As many as were chosen. Coins may be spent to the last one; nobody empties a purse of diamonds by mistake.</summary>
-    private int Tries
-    {
-        get
-        {
-            int times = timeList[m_timeKey];
-            while (times > 1 && XilianController.PriceOf(m_hero, Grade, times) is ("money", var amount) && amount > Goods.Owned("money")) times--;
-            return times;
-        }
-    }
+    private int Tries => XilianController.TriesOf(m_hero, Grade, timeList[m_timeKey]);
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("RefineFastUI", GlobalManager.main_actor!.GetHeroController()!.First());

@@ -33,6 +33,9 @@ public sealed class XilianController : XActorBehaviour
         GetXiLianTypeData(type) is { } grade && GetXilianLevelConfig(hero.Level) is { } band
             ? (grade.Currency == 1 ? "money" : "diamond", Rehearsals.Price(grade, band, times)) : ("money", 0);
 
+    public static int TriesOf(HeroRecord hero, XILIAN_TYPE type, int times) =>
+        GetXiLianTypeData(type) is { Currency: 1 } grade && GetXilianLevelConfig(hero.Level) is { } band ? Rehearsals.Affordable(grade, band, times, Goods.Owned("money")) : times;
+
     /// <param name="done">Gets the tries in their order.</param>
     public static void Xilian(string hero_uid, XILIAN_TYPE type, int times, List<SAVE_CONDITION> conditions, Action<List<JsonTree>> done) =>
         Server.Ask("/xilian/xilian", JsonTree.Create("hero_uid", hero_uid, "type", (int)type, "times", times, "save_condition", conditions.ConvertAll(static one => (int)one)),

@@ -29,8 +29,8 @@ public sealed class UIStrengthen : XUI
     {
         int level = ConfigManager.tables.Row<FeatureRow>("RefineUI")?.LimitLevel.FirstOrDefault() ?? 0;
         QualityStep first = ConfigManager.misc.AureoleOpenQuality is [var quality, .. var rest] ? new QualityStep(quality, rest.FirstOrDefault()) : default;
-        return JsonTree.Create("aureole", Exists("aureole") && Features.IsFeatureOpen("aureole") && QualityStep.Of(hero).CompareTo(first) >= 0,
-            "refine", Exists("refine") && Features.IsFeatureOpen("RefineUI") && hero.Level >= level);
+        return JsonTree.Create("aureole", Features.IsFeatureOpen("aureole") && QualityStep.Of(hero).CompareTo(first) >= 0,
+            "refine", Features.IsFeatureOpen("RefineUI") && hero.Level >= level);
     }
 
     [Sample]
@@ -90,8 +90,6 @@ public sealed class UIStrengthen : XUI
     {
         foreach (string road in s_roads) m_funcTab.Object.Find(road)!.FindSubObjectRecursive("lock")!.SetActive(!m_openState.GetBool(road));
     }
-
-    private static bool Exists(string page) => UiTemplates.Has(s_screens[page]);
 
     private void UpdatePoint() => m_funcTab.Object.Find("aureole")!.ShowGuidePoint(guideCtrl?.IsHeroAureoleNeedHandle(m_hero.As<HeroRecord>().Uid) == true);
 

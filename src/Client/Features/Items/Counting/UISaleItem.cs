@@ -74,7 +74,7 @@ public sealed class UISaleItem : XUI
         string id = m_item.Id;
         if (m_count < 1) UIMgr.instance.ShowMessage("s_item_can_not_zero");
         else if (IsBox) Items.OpenRandomBox(id, m_count, Finish);
-        else ItemController.UseUp(Items.FirstToGo(id, m_count), () => Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward)));
+        else ItemController.AskToUseUp(Items.FirstToGo(id, m_count), () => Items.SaleItem(id, m_count, () => Finish(Object.GetWidget<XItemPricePanel>("CurPrice")!.reward)));
     }
 
     private void Finish(JsonTree reward)

@@ -67,7 +67,7 @@ public sealed class UIItemOutput : XUI
 
     private void ShowDecomposition()
     {
-        bool isRemains = s_remains.TryGetValue(m_item.Id, out int quality) && UiTemplates.Has("PacketUI");
+        bool isRemains = s_remains.TryGetValue(m_item.Id, out int quality);
         xSubObject("Decompose")!.SetActive(isRemains);
         if (!isRemains) return;
         xButton("Decompose")!.SetListener(() =>

@@ -26,8 +26,8 @@ public sealed partial class UILevelCombatFail
         foreach ((string button, _, _, string page) in s_links)
         {
             SceneObject link = xSubObject(button)!;
-            // A road to a screen that has not been made, or that is still closed to him, would strand the player in the city.
-            link.SetActive(UiTemplates.Has(page) && GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen(page) != false);
+            // A road that is still closed to him would strand the player in the city.
+            link.SetActive(GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen(page) != false);
             link.SetListener(() => Follow(button, null));
         }
     }

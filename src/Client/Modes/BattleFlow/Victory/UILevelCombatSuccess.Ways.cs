@@ -38,10 +38,9 @@ public sealed partial class UILevelCombatSuccess
         if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
     }
 
-    /// <summary>Captives come with the castle wars, and their screen with them.</summary>
     [Message]
     public void UpdateCaptive()
     {
-        if (m_captive_hero is { } captive && UiTemplates.Has("CaptiveUI")) UIMgr.instance.ShowUI("CaptiveUI", captive);
+        if (m_captive_hero is { } captive) UIMgr.instance.ShowUI("CaptiveUI", captive);
     }
 }

@@ -124,7 +124,7 @@ public sealed class UIEquipCompound : XUI
         ItemController items = Actor.GetItemController()!;
         // Parts that are made on the way use up pieces, too.
         Dictionary<string, int> parts = Recipe.Of(CurItem.Id, items.GetItemCount, ConfigManager.tables)?.Parts ?? [];
-        ItemController.UseUp(parts.SelectMany(part => items.FirstToGo(part.Key, part.Value)),
+        ItemController.AskToUseUp(parts.SelectMany(part => items.FirstToGo(part.Key, part.Value)),
             () => items.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
     }
 

@@ -135,7 +135,7 @@ public sealed partial class UIEquipEnchant : XUI
         if (m_enchantItems.GetKeysArray().Sum(uid => m_enchantItems.GetInt(uid)) == 0) UIMgr.instance.ShowMessage("s_error_pls_select_enchant_items");
         else if (Money < m_needMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
         else if (m_needItems.GetKeysArray().FirstOrDefault(id => Goods.Owned(id) < m_needItems.GetInt(id)) is { } missing) UIItemOutput.ShowItemOutputUI(missing);
-        else ItemController.UseUp(m_hasEquips.Where(IsChosenEquip).Select(static item => item.As<ItemRecord>()), Send, m_equip_cfg.Quality);
+        else ItemController.AskToUseUp(m_hasEquips.Where(IsChosenEquip).Select(static item => item.As<ItemRecord>()), Send, m_equip_cfg.Quality);
     }
 
     private bool IsChosenEquip(JsonTree item) => ItemController.IsEquip(item) && m_enchantItems.GetInt(item.As<ItemRecord>().Uid) > 0;
