@@ -15,6 +15,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private const int ShortestSecret = 32;
     private const int TokensKept = 10_000;
 
+    /// <summary>So many logins of one account hold at once: whoever logs in again and again leaves no more.</summary>
+    private const int TokensOfAccount = 20;
+
     /// <summary>Players who may begin within an hour in one place, such as a school.</summary>
     private const int MostNewcomers = 300;
 
@@ -78,17 +81,22 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     {
         var token = Secrets.NewToken();
         var digest = Secrets.Digest(token);
-        DateTime now = ServerClock.MachineNow;
-        DateTime expires = now + s_tokenLifetime;
-        await database.Run(db =>
+        DateTime expires = ServerClock.MachineNow + s_tokenLifetime;
+        List<string> forgotten = await database.Run(db =>
         {
-            db.Execute("DELETE FROM tokens WHERE expires < ?1", ServerClock.Text(now));
             db.Execute("INSERT INTO tokens (digest, account, expires) VALUES (?1, ?2, ?3)", digest, account, ServerClock.Text(expires));
+            return db.Rows("""
+                DELETE FROM tokens WHERE digest IN (SELECT digest FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2) RETURNING digest
+                """, static row => row.GetString(0), account, TokensOfAccount);
         });
+        foreach (var old in forgotten) _tokens.TryRemove(old, out _);
         if (_tokens.Count >= TokensKept) _tokens.Clear();
         _tokens[digest] = (account, expires);
         return token;
     }
+
+    /// <summary>Forgets the tokens that hold no longer.</summary>
+    public Task DropOldTokens() => database.Run(static db => db.Execute("DELETE FROM tokens WHERE expires < ?1", ServerClock.Text(ServerClock.MachineNow)));
 
     /// <summary>The account that a login token belongs to, or null.</summary>
     public Task<string?> OwnerOf(string token) => OwnerOf(token, s_tokenLifetime);

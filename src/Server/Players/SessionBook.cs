@@ -18,38 +18,40 @@ internal sealed class SessionBook
     private readonly Database _database;
     private readonly ConcurrentDictionary<string, Session> _byDigest;
 
+    /// <summary>The newest last.</summary>
+    private readonly Dictionary<string, List<Session>> _byRole;
+
     // Two devices that enter at once come one after the other, in memory and on disk alike.
     private readonly Lock _opening = new();
 
     public SessionBook(Database database)
     {
         _database = database;
-        _byDigest = new(database.Run(Load).GetAwaiter().GetResult());
+        List<Session> all = database.Run(Load).GetAwaiter().GetResult();
+        _byDigest = new(all.Select(static session => KeyValuePair.Create(session.Digest, session)));
+        _byRole = all.GroupBy(static session => session.Role).ToDictionary(static role => role.Key, static role => role.ToList());
     }
 
     /// <summary>Opens a session for a role and ends the one it had.</summary>
     public async Task<string> Open(string role)
     {
         var token = Secrets.NewToken();
-        var digest = Secrets.Digest(token);
-        DateTime now = ServerClock.MachineNow;
+        Session opened = new Session(Secrets.Digest(token), role, ServerClock.MachineNow);
         Task stored;
         lock (_opening)
         {
-            foreach (var (key, session) in _byDigest)
-            {
-                if (now - session.Opened > s_lifetime) _byDigest.TryRemove(key, out _);
-                else if (session.Role == role) session.IsCurrent = false;
-            }
-            List<string> forgotten = _byDigest.Where(one => one.Value.Role == role).OrderByDescending(static one => one.Value.Opened).Skip(MostEnded).Select(static one => one.Key).ToList();
-            foreach (var key in forgotten) _byDigest.TryRemove(key, out _);
-            _byDigest[digest] = new Session(role, now);
+            if (!_byRole.TryGetValue(role, out List<Session>? own)) _byRole.Add(role, own = []);
+            List<Session> ended = own.FindAll(static session => session.IsCurrent), forgotten = own.SkipLast(MostEnded).ToList();
+            foreach (Session session in ended) session.IsCurrent = false;
+            foreach (Session session in forgotten) _byDigest.TryRemove(session.Digest, out _);
+            own.RemoveRange(0, forgotten.Count);
+            own.Add(opened);
+            _byDigest[opened.Digest] = opened;
             stored = _database.Run(db =>
             {
-                db.Execute("DELETE FROM sessions WHERE opened < ?1", ServerClock.Text(now - s_lifetime));
-                foreach (var key in forgotten) db.Execute("DELETE FROM sessions WHERE digest = ?1", key);
-                db.Execute("UPDATE sessions SET current = 0 WHERE role = ?1", role);
-                db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", digest, role, ServerClock.Text(now));
+                foreach (Session session in ended) db.Execute("UPDATE sessions SET current = 0 WHERE digest = ?1", session.Digest);
+                foreach (Session session in forgotten) Delete(db, session);
+                db.Execute("INSERT INTO sessions (digest, role, opened, current) VALUES (?1, ?2, ?3, 1)", opened.Digest, role, ServerClock.Text(opened.Opened));
             });
         }
         await stored;
@@ -59,7 +61,7 @@ internal sealed class SessionBook
     /// <summary>The role behind a session; refuses one that has ended or was taken over.</summary>
     public string RoleOf(string token)
     {
-        if (!_byDigest.TryGetValue(Secrets.Digest(token), out Session? session) || ServerClock.MachineNow - session.Opened > s_lifetime)
+        if (!_byDigest.TryGetValue(Secrets.Digest(token), out Session? session) || session.IsOver)
             throw new Refusal("s_error_session_expired");
         return session.IsCurrent ? session.Role : throw new Refusal("s_error_login_by_other_devices");
     }
@@ -77,20 +79,42 @@ internal sealed class SessionBook
     /// <summary>Ends all sessions of a role.</summary>
     public Task Close(string role)
     {
-        foreach (var (key, session) in _byDigest)
-            if (session.Role == role) _byDigest.TryRemove(key, out _);
-        return _database.Run(db => db.Execute("DELETE FROM sessions WHERE role = ?1", role));
+        lock (_opening)
+        {
+            if (!_byRole.Remove(role, out List<Session>? own)) return Task.CompletedTask;
+            return Drop(own);
+        }
     }
 
-    private static List<KeyValuePair<string, Session>> Load(Statements db) => db.Rows(
-        "SELECT digest, role, opened, current FROM sessions",
-        row => KeyValuePair.Create(row.GetString(0),
-            new Session(row.GetString(1), ServerClock.Parse(row.GetString(2), DateTime.UnixEpoch)) { IsCurrent = row.GetBoolean(3) }));
-
-    private sealed class Session(string role, DateTime opened)
+    /// <summary>Forgets those that hold no longer, also of roles that never come back.</summary>
+    public Task DropOld()
     {
+        lock (_opening)
+        {
+            List<Session> old = [.. _byDigest.Values.Where(static session => session.IsOver)];
+            foreach (var role in old.Select(static session => session.Role).Distinct())
+                if (_byRole[role].RemoveAll(static session => session.IsOver) > 0 && _byRole[role].Count == 0) _byRole.Remove(role);
+            return Drop(old);
+        }
+    }
+
+    private Task Drop(List<Session> sessions)
+    {
+        foreach (Session session in sessions) _byDigest.TryRemove(session.Digest, out _);
+        return _database.Run(db => sessions.ForEach(session => Delete(db, session)));
+    }
+
+    private static void Delete(Statements db, Session session) => db.Execute("DELETE FROM sessions WHERE digest = ?1", session.Digest);
+
+    private static List<Session> Load(Statements db) => db.Rows("SELECT digest, role, opened, current FROM sessions ORDER BY opened",
+        row => new Session(row.GetString(0), row.GetString(1), ServerClock.Parse(row.GetString(2), DateTime.UnixEpoch)) { IsCurrent = row.GetBoolean(3) });
+
+    private sealed class Session(string digest, string role, DateTime opened)
+    {
+        public string Digest => digest;
         public string Role => role;
         public DateTime Opened => opened;
+        public bool IsOver => ServerClock.MachineNow - opened > s_lifetime;
         public bool IsCurrent { get; set; } = true;
     }
 }

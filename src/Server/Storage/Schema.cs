@@ -70,6 +70,9 @@ internal static class Schema
         """
         CREATE TABLE contest_battles (player TEXT NOT NULL, battle INTEGER NOT NULL, replay TEXT NOT NULL, PRIMARY KEY (player, battle));
         """,
+        """
+        CREATE INDEX tokens_of_account ON tokens (account, expires);
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

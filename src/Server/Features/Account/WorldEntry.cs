@@ -10,6 +10,13 @@ internal sealed class WorldEntry : Module
 
     private static readonly string[] s_testerRights = ["is_tester", "is_report_gm"];
 
+    /// <summary>Logins that hold no longer are forgotten.</summary>
+    public override void StartDay(WorldCall call)
+    {
+        _ = World.Sessions.DropOld();
+        _ = World.Accounts.DropOldTokens();
+    }
+
     [Endpoint("userMgr/enterWorld")]
     private async Task Enter(OpenCall call)
     {
