@@ -98,6 +98,23 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.True(player.Record.GetInt("wood") >= wood);
     }
 
+    /// <summary>However often the server is started without him.</summary>
+    [Fact]
+    public async Task Who_stays_away_costs_nothing_and_is_visited_soon_after_he_comes_back()
+    {
+        using ServerClient player = await Owner("Rowan");
+        await player.Do("sync/slowSync");
+        var changes = _server.World.Records.Get(player.Uid).Sequence;
+        for (var day = 0; day < 3; day++)
+        {
+            Now += TimeSpan.FromDays(1);
+            await _server.World.Due.CatchUp();
+        }
+        Assert.Equal(changes, _server.World.Records.Get(player.Uid).Sequence);
+        await player.Do("sync/slowSync");
+        Assert.InRange(_server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid"), Now, Now.AddMinutes(150));
+    }
+
     /// <summary>However many neighbours live around them.</summary>
     [Fact]
     public async Task Two_people_find_each_others_castles()

@@ -24,7 +24,10 @@ internal sealed class Raids : Module
     {
         PlayerWriter player = call.Player;
         if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || Coming(call, player).Count > 0) return;
-        Plan(call, player, TimeSpan.FromMinutes(60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours))));
+        // The world stood still when somebody wanted to come: it won't take him long again.
+        var minutes = player.Has(Next) ? 30 + World.Dice.Below(120) : 60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours));
+        player.Set(Next, call.Now.AddMinutes(minutes));
+        World.Due.Add(call, call.Now.AddMinutes(minutes), "raid.come", Trees.Of(("owner", player.Uid)));
     }
 
     /// <summary>Whoever lives in the castle that a march goes to sees it coming.</summary>
@@ -64,23 +67,14 @@ internal sealed class Raids : Module
         return coming;
     }
 
-    private void Plan(WorldCall call, PlayerWriter owner, TimeSpan wait)
-    {
-        owner.Set(Next, call.Now + wait);
-        World.Due.Add(call, call.Now + wait, "raid.come", Trees.Of(("owner", owner.Uid)));
-    }
-
     [Due("raid.come")]
     private void Come(WorldCall call, JsonTree what)
     {
         if (World.Roles.Find(what.GetString("owner")) is not { } role) return;
+        // After the world has stood still nobody waits behind the door. The owner may be away for good, so his castle is left alone until he looks in.
+        if (ServerClock.Parse(World.Records.Get(role.Uid).Tree.GetString(Next), call.Now) < call.Now - s_late) return;
         PlayerWriter owner = call.Other(role.Uid);
-        if (owner.Time(Next, call.Now) < call.Now - s_late)
-        {
-            // The world stood still meanwhile. Nobody waits behind the door.
-            Plan(call, owner, TimeSpan.FromMinutes(30 + World.Dice.Below(120)));
-            return;
-        }
+        owner.Remove(Next);
         if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;
         var wanted = PowerOfVisitor(Castles.Defenders(World, owner), World.Dice.Below(100));
         if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
