@@ -36,6 +36,16 @@ internal class WorldCall(GameWorld world)
         return other;
     }
 
+    /// <summary>
+    /// The same without letting time pass for him: for a change that hangs on nothing in his record that time changes, where many are reached at
+    /// once. Some of them may be away for good.
+    /// </summary>
+    public PlayerWriter Reach(string uid)
+    {
+        Refusal.When(World.Roles.Find(uid) is null, "s_player_gone");
+        return OpenRole(uid);
+    }
+
     /// <summary>Time has passed for him already.</summary>
     protected virtual bool IsAsker(PlayerWriter player) => false;
 
@@ -78,7 +88,6 @@ internal class WorldCall(GameWorld world)
     {
         _posted.Add(uid);
         Writing += World.Post.Send(uid, Trees.Of([("id", template), .. content]));
-        _undo.Push(World.Post.Forget);
         Push(uid, "notify_changes", JsonTree.Empty);
     }
 
@@ -89,8 +98,8 @@ internal class WorldCall(GameWorld world)
         if (!World.Post.HasFor(player.Uid) || _posted.Contains(player.Uid)) return;
         var (letters, writing) = World.Post.Take(player.Uid);
         Writing += writing;
-        _undo.Push(World.Post.Forget);
-        foreach (JsonTree letter in letters) player.SendMail(letter.GetString("id"), [.. letter.Select(static part => (part.Key, part.Value))]);
+        _undo.Push(() => World.Post.GiveBack(player.Uid, letters));
+        player.SendMails(letters.Select(static letter => letter.CopyTrees()));
     }
 
     public void RollBack()

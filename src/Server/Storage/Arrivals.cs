@@ -21,6 +21,9 @@ internal sealed class Arrivals<T>(Database database, Errands errands, Func<State
     /// <summary>Waits for several at once instead of one after the other.</summary>
     public void Bring(IEnumerable<string> ids) => errands.Await(Task.WhenAll(ids.Select(id => Order(id).Done)));
 
+    /// <summary>Whoever has taken it begins anew, and it hasn't changed.</summary>
+    public void GiveBack(string id, T value) => _coming[id] = new Arrival(Task.FromResult(() => value));
+
     /// <summary>It has changed since it was asked for.</summary>
     public void Forget(string id) => _coming.Remove(id);
 

@@ -17,7 +17,11 @@ internal sealed class PostBook(Database database, Errands errands)
     private HashSet<string> Awaited => _awaited ??=
         database.Run(static db => db.Rows("SELECT DISTINCT role FROM post", static row => row.GetString(0))).GetAwaiter().GetResult().ToHashSet();
 
+    /// <summary>Whether there may be letters for a role.</summary>
     public bool HasFor(string role) => Awaited.Contains(role);
+
+    /// <summary>For a rule that is about to open the records of several.</summary>
+    public void Bring(IEnumerable<string> roles) => _letters.Bring(roles.Where(HasFor));
 
     /// <summary>Sends a letter and returns what is to be written for it.</summary>
     public Action<Statements> Send(string role, JsonTree letter)
@@ -36,7 +40,14 @@ internal sealed class PostBook(Database database, Errands errands)
         return (letters, db => db.Execute("DELETE FROM post WHERE role = ?1", role));
     }
 
-    /// <summary>Drops what memory holds, after a change was taken back or did not reach the disk.</summary>
+    /// <summary>They lie in no box after all.</summary>
+    public void GiveBack(string role, List<JsonTree> letters)
+    {
+        Awaited.Add(role);
+        _letters.GiveBack(role, letters);
+    }
+
+    /// <summary>Drops what memory holds, after a change did not reach the disk.</summary>
     public void Forget()
     {
         _awaited = null;

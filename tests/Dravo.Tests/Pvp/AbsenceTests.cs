@@ -76,6 +76,16 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([7, 8], await Letters(client));
     }
 
+    /// <summary>Else the box of somebody who was away for a year would hold hundreds.</summary>
+    [Fact]
+    public async Task The_same_prize_again_and_again_is_one_letter()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        for (var day = 0; day < 3; day++)
+            lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Post(client.Uid, "ladder_honor", ("honor", 7)));
+        Assert.Equal([21], await Letters(client));
+    }
+
     private async Task<ServerClient> OnLadder(string name)
     {
         ServerClient client = await ServerClient.InWorld(_server, name);

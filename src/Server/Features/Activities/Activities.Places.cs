@@ -201,6 +201,7 @@ internal sealed partial class Activities
         JsonTree scores = what.GetSubJsonTree("scores")!;
         List<string> uids = scores.GetKeys().FindAll(World.Roles.Has);
         World.Records.Bring(uids);
+        World.Post.Bring(uids);
         foreach (var uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
     }
 

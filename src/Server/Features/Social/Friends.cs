@@ -116,9 +116,12 @@ internal sealed class Friends : Module
     private void Search(PlayerCall call)
     {
         var name = call.Body.GetString("name").Trim();
-        Role? found = World.Roles.People.FirstOrDefault(role => role.Nation == call.Role.Nation && IsMeant(role, name))
-            ?? World.Village.In(call.Role.Nation).All.Select(static villager => villager.Role).FirstOrDefault(role => IsMeant(role, name));
+        var (nation, id) = (call.Role.Nation, long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        Role? found = World.Roles.People.FirstOrDefault(role => role.Nation == nation && IsMeant(role))
+            ?? World.Village.In(nation).All.Select(static villager => villager.Role).FirstOrDefault(IsMeant);
         if (found is not null && name.Length > 0) call.Reply["info"] = FriendBonds.Card(World, found.Uid);
+
+        bool IsMeant(Role role) => role.Id == id || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase);
     }
 
     [Endpoint("friend/refreshSuggestFriends")]
@@ -141,7 +144,8 @@ internal sealed class Friends : Module
     {
         RequireVip(call, "friend_give_all_stamina_vip_level");
         List<string> friends = call.Player.Keys(FriendBonds.Friends).FindAll(uid => MayGive(call, uid) && World.Roles.Find(uid) is not null);
-        foreach (var uid in friends) Give(call, call.Other(uid));
+        World.Records.Bring(friends);
+        foreach (var uid in friends) Give(call, call.Reach(uid));
         call.Reply["count"] = friends.Count;
     }
 
@@ -166,9 +170,6 @@ internal sealed class Friends : Module
         foreach (var uid in givers) Take(call, uid);
         call.Reply["count"] = givers.Count;
     }
-
-    private static bool IsMeant(Role role, string name) =>
-        role.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || role.Id.ToString(CultureInfo.InvariantCulture) == name;
 
     private static PlayerWriter Other(PlayerCall call)
     {

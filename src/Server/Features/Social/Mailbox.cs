@@ -17,16 +17,30 @@ internal static class Mailbox
     /// <summary>Puts a letter into the role's box, where it stays until it is taken.</summary>
     public static void SendMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
-        JsonTree letter = Trees.Of(content);
+        Put(player, Trees.Of([("id", template), .. content]));
+        DropOldNews(player);
+    }
+
+    /// <summary>What has come in while he was away, which may be much: letters that are the same are one, with all that was enclosed.</summary>
+    public static void SendMails(this PlayerWriter player, IEnumerable<JsonTree> letters)
+    {
+        foreach (IGrouping<string, JsonTree> same in letters.GroupBy(static letter => letter.ToString()))
+        {
+            JsonTree letter = same.First(), whole = Whole(player, letter);
+            if (same.Count() > 1) letter.Replace(same.Skip(1).Aggregate(Rewards.Sum(whole, JsonTree.Empty), (sum, _) => Rewards.Sum(sum, whole)));
+            Put(player, letter);
+        }
+        DropOldNews(player);
+    }
+
+    private static void Put(PlayerWriter player, JsonTree letter)
+    {
         var number = player.Add($"{PlayerWriter.Hidden}.last_mail", 1);
         var uid = $"m{number}";
         letter["uid"] = uid;
-        letter["id"] = template;
         letter["time"] = ServerClock.Text(player.Now);
         letter["status"] = "";
-        foreach (var old in OldNews(player)) player.Remove($"{Letters}.{old}");
         player.Set($"{Letters}.{uid}", letter);
-        Count(player);
     }
 
     /// <summary>
@@ -66,9 +80,12 @@ internal static class Mailbox
         return whole;
     }
 
-    private static IEnumerable<string> OldNews(PlayerWriter player) => player.Keys(Letters) is { Count: >= MostNews } letters
-        ? letters.FindAll(uid => Rewards.Sum(Whole(player, player.Tree($"{Letters}.{uid}")!), JsonTree.Empty).Count == 0).SkipLast(MostNews - 1)
-        : [];
+    private static void DropOldNews(PlayerWriter player)
+    {
+        if (player.Keys(Letters) is { Count: > MostNews } letters)
+            foreach (var old in letters.FindAll(uid => Rewards.Sum(Whole(player, player.Tree($"{Letters}.{uid}")!), JsonTree.Empty).Count == 0).SkipLast(MostNews)) player.Remove($"{Letters}.{old}");
+        Count(player);
+    }
 
     private static bool SaysTheSame(JsonTree a, JsonTree b) => Words(a).SetEquals(Words(b));
 
