@@ -20,7 +20,7 @@ internal sealed class Guild
     public string Notice => Record.GetString("notice");
 
     /// <summary>Should the leader be gone, whoever has been there longest stands in for him, people first.</summary>
-    public string LeaderUid => Record.GetString("leader_uid") is var leader && Members.Contains(leader) ? leader : Members.OrderBy(IsNeighbour).FirstOrDefault("");
+    public string LeaderUid => Record.GetString("leader_uid") is var leader && Record.GetSubJsonTree("members") is { } members && IsThere(members, leader) ? leader : Members.OrderBy(IsNeighbour).FirstOrDefault("");
 
     public bool TakesEverybody => Record.GetBool("auto_join", false);
     public IReadOnlyList<string> Members => Names("members");
@@ -78,7 +78,9 @@ internal sealed class Guild
 
     // Some may have given up their roles.
     private List<string> Names(string list) =>
-        Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(uid => names.HaveOwnValue(uid) && _world.Roles.Has(uid)) : [];
+        Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(uid => IsThere(names, uid)) : [];
+
+    private bool IsThere(JsonTree names, string uid) => names.HaveOwnValue(uid) && _world.Roles.Has(uid);
 
     private static JsonTree Made(VillageGuild guild, string nation)
     {

@@ -19,6 +19,7 @@ internal sealed class GuildSeason
     private readonly string _nation;
     private readonly RecordWriter _record;
     private readonly DateTimeOffset _now;
+    private Dictionary<string, int>? _wins;
 
     /// <summary>The next season has begun since.</summary>
     private readonly bool _isGone;
@@ -91,6 +92,7 @@ internal sealed class GuildSeason
     {
         _record.Set($"rooms.{UidOf(no)}.report", report);
         _record.Set($"rooms.{UidOf(no)}.winner", winner);
+        _wins = null;
     }
 
     public JsonTree Room(int no) => Room(no, Party);
@@ -117,7 +119,7 @@ internal sealed class GuildSeason
         return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)), ("winner", _record.Text($"rooms.{UidOf(no)}.winner")));
     }
 
-    private int WinsOf(string gid) => _record.Keys("rooms").Count(room => _record.Text($"rooms.{room}.winner") == gid);
+    private int WinsOf(string gid) => (_wins ??= _record.Keys("rooms").CountBy(room => _record.Text($"rooms.{room}.winner")).ToDictionary()).GetValueOrDefault(gid);
 
     private JsonTree Describe(string gid, Guild? guild) =>
         Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));

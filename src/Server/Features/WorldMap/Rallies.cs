@@ -66,6 +66,7 @@ internal sealed class Rallies : Module
         JsonTree rallies = new JsonTree();
         // Nobody else knows of it before this request is over.
         if (call.Player.IsFeatureOpen(WorldMap.Feature) && WakeNeighbours(call, guild) is var (leader, rally)) rallies[rally] = View(call, leader, rally);
+        World.Records.Bring(guild.Members);
         foreach (var member in guild.Members)
             foreach (var march in RalliesOf(World, member))
                 if (View(call, call.Other(member), march) is { } view) rallies[march] = view;
