@@ -14,7 +14,11 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
     /// <summary>The battles so far by their numbers, for the report.</summary>
     public SortedList<int, JsonTree> Replays { get; private init; } = [];
 
+    /// <summary>For so long somebody waits at his login for a fight that he has left. His program gives up soon after.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(10);
+
     private (int Battle, Task<Fought> Fight)? _fought;
+    private (int Battle, Task<Fought> Fight)? _left;
 
     /// <summary>Has a battle fought again, the first time that somebody asks for it.</summary>
     /// <param name="isAgain">What has failed before is tried once more.</param>
@@ -23,6 +27,13 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
         if (_fought is { } last && last.Battle == battle && !(isAgain && last.Fight.IsFaulted)) return last.Fight;
         _fought = (battle, fight());
         return _fought.Value.Fight;
+    }
+
+    /// <summary>The same for a battle that its player has left. It fails when it takes too long, for him and for whoever asks after him.</summary>
+    public Task<Fought> OnceLeft(int battle, Func<Task<Fought>> fight)
+    {
+        if (_left?.Battle != battle) _left = (battle, Once(battle, fight, isAgain: false).WaitAsync(s_patience));
+        return _left.Value.Fight;
     }
 
     public int MostBattles => Parameters.MostBattles;

@@ -44,7 +44,7 @@ internal sealed partial class Referee(GameWorld world)
     /// </summary>
     public Verdict JudgeLeft(Bout bout)
     {
-        Task<Fought> fight = bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, [])), isAgain: false);
+        Task<Fought> fight = bout.Sides.OnceLeft(bout.Number, () => Task.Run(() => Fight(bout, [])));
         world.Errands.Await(fight);
         // Where it could not be fought nobody knows the end, and whoever begins another one shall not be kept from it.
         return fight.IsCompletedSuccessfully && fight.Result.Found is { } found ? bout.Read(found) : bout.Believe(null, isTester: false);

@@ -21,6 +21,9 @@ internal sealed class Site(GameWorld world)
     /// <summary>What a payment service sends to a page is shorter.</summary>
     private const int LongestForm = 200_000;
 
+    /// <summary>No client waits longer for an answer. Requests that never end would fill the memory.</summary>
+    private static readonly TimeSpan s_longestArrival = Patience.Usual * Patience.TimesForBattle;
+
     private readonly RequestRoad _road = new(world);
     private readonly WireKey _key = world.Content.WireKey;
 
@@ -119,10 +122,11 @@ internal sealed class Site(GameWorld world)
     {
         try
         {
-            IFormCollection form = await context.Request.ReadFormAsync();
+            using CancellationTokenSource patience = new CancellationTokenSource(s_longestArrival);
+            IFormCollection form = await context.Request.ReadFormAsync(patience.Token);
             return WireFormat.DecodeRequest(form["data"].ToString(), _key, world.Sessions.IsKnown);
         }
-        catch (Exception damaged) when (damaged is IOException or InvalidDataException or InvalidOperationException)
+        catch (Exception damaged) when (damaged is IOException or InvalidDataException or InvalidOperationException or OperationCanceledException)
         {
             return null;
         }
