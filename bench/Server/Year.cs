@@ -20,8 +20,16 @@ internal static class Year
     /// <summary>A record of a battle is about as long.</summary>
     private static readonly string s_battle = Convert.ToBase64String(new byte[6000]);
 
+    /// <summary>The first evening of all.</summary>
+    public static async Task Begin(ServerOptions options, List<string> people)
+    {
+        using GameServer server = GameServer.Start(options);
+        await Meet(server.World, people);
+        foreach (var uid in people) await Play(server.World, uid);
+    }
+
     /// <summary>All find a guild, friends and letters.</summary>
-    public static async Task Meet(GameWorld world, List<string> people)
+    private static async Task Meet(GameWorld world, List<string> people)
     {
         foreach (var guild in people.Chunk(world.Tables.Misc.UnionMaxMembers))
         {

@@ -35,7 +35,7 @@ internal sealed class YearFigures : IFigures
             // Both have the same date in the end.
             using (GameServer server = GameServer.Start(young)) await server.World.Settings.Set(GameWorld.ClockShift, (long)Year.Length.TotalSeconds);
             List<string> people = await Crowd.Settle(young, Newcomers);
-            using (GameServer server = GameServer.Start(young)) await Year.Meet(server.World, people);
+            await Year.Begin(young, people);
             await Year.Live(old, await Crowd.Settle(old, People));
             using GameServer a = Open(print, young, "new"), b = Open(print, old, "old");
             await CompareRequests(print, a.World, b.World, [.. people.Where(static (_, number) => number % (Newcomers / Askers) == Newcomers / Askers - 1)]);
