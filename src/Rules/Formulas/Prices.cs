@@ -12,6 +12,15 @@ public static class Prices
 
     public static int Discounted(int price, float discount) => (int)MathF.Round(discount * price, MidpointRounding.ToEven);
 
+    /// <summary>What so many sweeps cost in diamonds, where tickets are missing.</summary>
+    public static int Sweeps(GameTables tables, int count) => checked(count * tables.Misc.SweepsOnceNeedDiamond);
+
+    /// <summary>The way back to the first wave of the Pie Watch.</summary>
+    public static int FirstWave(GameTables tables, int startWave) => (startWave + 1) * tables.Formula.ResetEndlessStartWaveDiamond;
+
+    /// <summary>A move to another nation, after so many earlier ones.</summary>
+    public static int Moving(GameTables tables, int moves) => checked((moves + 1) * tables.Misc.ImmigrationNeedDiamond);
+
     /// <summary>Coins for a won battle of the march.</summary>
     public static int MarchMoney(GameTables tables, int battle, int level)
     {

@@ -17,7 +17,7 @@ internal sealed class Immigration : Module
         try
         {
             Check(call, role, nation);
-            call.Player.Pay("diamond", call.Tables.Misc.ImmigrationNeedDiamond * (call.Player.Int("immigrant_times") + 1));
+            call.Player.Pay("diamond", Prices.Moving(call.Tables, call.Player.Int("immigrant_times")));
         }
         catch (Refusal)
         {

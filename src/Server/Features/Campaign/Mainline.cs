@@ -216,7 +216,7 @@ internal sealed class Mainline : Module
     {
         var ticket = player.Tables.Misc.SweepsUseItemId;
         if (player.CountItem(ticket) >= count) player.TakeItem(ticket, count);
-        else player.Pay("diamond", count * player.Tables.Misc.SweepsOnceNeedDiamond);
+        else player.Pay("diamond", Prices.Sweeps(player.Tables, count));
     }
 
     /// <summary>Common levels go on when their tries are used up, but nobody has fewer than none left.</summary>

@@ -113,7 +113,7 @@ internal sealed class PieWatch : Module
     {
         var wave = call.Player.Int("endless.start_wave");
         Refusal.When(wave < 1, "s_error_input");
-        call.Player.Pay("diamond", (wave + 1) * call.Tables.Formula.ResetEndlessStartWaveDiamond);
+        call.Player.Pay("diamond", Prices.FirstWave(call.Tables, wave));
         call.Player.Set("endless.start_wave", 0);
     }
 

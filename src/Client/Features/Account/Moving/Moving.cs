@@ -18,7 +18,7 @@ internal static class Moving
     /// <summary>Somebody from a young nation may go to any that is older than his own.</summary>
     public static bool IsFromYoungNation => OwnAge > LeastAge && OwnAge < SettledAge;
 
-    public static int Price => ConfigManager.misc.ImmigrationNeedDiamond * (Player.GetInt("immigrant_times") + 1);
+    public static int Price => Prices.Moving(ConfigManager.tables, Player.GetInt("immigrant_times"));
 
     public static int AgeOf(JsonTree nation) => (int)(GlobalManager.serverUTCTime - nation.GetTime("open_time", GlobalManager.serverUTCTime)).TotalSeconds;
 

@@ -106,13 +106,17 @@ public sealed partial class BloodBattleController : XActorBehaviour
         else Server.Ask("/blood_battle/checkAndMatchCurrentLevelArmy", null, () => cb(new JsonTree()));
     }
 
-    /// <summary>Passes all levels that were won on an earlier march.</summary>
+    /// <summary>How many levels were won on an earlier march and not yet on this one.</summary>
+    public int LevelsToSweep => IsLevelCanBattle(Cur_Level) ? Math.Max(0, m_bloodBattleProp.GetInt("top_level") - Cur_Level + 1) : 0;
+
+    /// <summary>Passes all of them.</summary>
     public void Sweeps(Action<JsonTree> cb)
     {
-        int needed = ConfigManager.misc.BloodBattleSweepVipLevel;
+        int needed = ConfigManager.misc.BloodBattleSweepVipLevel, count = LevelsToSweep;
         if (m_propCtrl.GetInt("vip_level") < needed) UIMgr.instance.ShowMessage(Localization.Get("s_blood_battle_sweeps_need_vip_level", needed));
         else if (!IsLevelCanBattle(Cur_Level)) UIMgr.instance.ShowMessage("s_reset_blood_battle_first");
-        else Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply));
+        else if (count < 1) UIMgr.instance.ShowMessage("s_blood_battle_sweep_own_way");
+        else Object.GetMainlineController()!.PaySweeps(count, () => Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply)));
     }
 
     public void Reset(BLOODBATTLE_MODE mode, Action? cb) => UIMgr.instance.ShowOKCancelMessageBox("s_make_sure_reset_blood_battle",

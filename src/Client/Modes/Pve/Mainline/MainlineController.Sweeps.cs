@@ -28,8 +28,14 @@ public sealed partial class MainlineController
             ResetBossLevel(levelInfo.GetString("area_id"), levelInfo.GetString("dungeon_id"), levelInfo.GetString("level_id"));
             return;
         }
-        if (Object.GetItemController()!.GetItemCount(sweepsTicketItemID) >= count) __SweepsLevel(levelInfo, multi, callback);
-        else AskForDiamonds(count * ConfigManager.misc.SweepsOnceNeedDiamond, () => __SweepsLevel(levelInfo, multi, callback));
+        PaySweeps(count, () => __SweepsLevel(levelInfo, multi, callback));
+    }
+
+    /// <summary>Asks before diamonds stand in for tickets.</summary>
+    public void PaySweeps(int count, Action sweep)
+    {
+        if (Object.GetItemController()!.GetItemCount(sweepsTicketItemID) >= count) sweep();
+        else AskForDiamonds(Prices.Sweeps(ConfigManager.tables, count), sweep);
     }
 
     public void __SweepsLevel(JsonTree levelInfo, bool multi, Action<JsonTree>? callback)

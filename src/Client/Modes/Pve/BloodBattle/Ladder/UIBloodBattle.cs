@@ -86,7 +86,8 @@ public sealed class UIBloodBattle : XUI
         sweeps.SetActive(m_bloodBattleCtrl.IsShowSweepsBtn);
         string ticket = ConfigManager.misc.SweepsUseItemId;
         sweeps.GetWidget<XViewBox>("vb")!.SetItem(ticket);
-        sweeps.GetWidget<Label>("SweepsItemCount")!.Text = WidgetEx.Times(GlobalManager.main_actor!.GetItemController()!.GetItemCount(ticket));
+        int have = Goods.Owned(ticket), need = m_bloodBattleCtrl.LevelsToSweep;
+        sweeps.GetWidget<Label>("SweepsItemCount")!.Text = need > 0 ? WidgetEx.Share(have, need) : WidgetEx.Times(have);
         xButton("SweepsBtn").SetListener(() => m_bloodBattleCtrl.Sweeps(reply =>
         {
             if (this.IsAlive()) UpdateUI();

@@ -86,7 +86,7 @@ public sealed class UIEndlessForest : XUI
 
     private void LowerStart()
     {
-        int price = ConfigManager.tables.Formula.ResetEndlessStartWaveDiamond * (m_endlessCtrl.start_wave + 1);
+        int price = Prices.FirstWave(ConfigManager.tables, m_endlessCtrl.start_wave);
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_endless_reduce_diff_prompt", price), () => EndlessController.ResetStartWave(() =>
         {
             UIMgr.instance.ShowMessage("s_watch_from_start");

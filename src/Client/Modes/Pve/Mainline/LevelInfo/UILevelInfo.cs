@@ -25,6 +25,14 @@ public sealed partial class UILevelInfo : XUI
     /// <summary>Neither tries nor stamina are used up.</summary>
     internal bool CanFight => m_mainlineCtrl.IsCanEnterLevel(Request, out _);
 
+    [Sample]
+    private static void OpenSample()
+    {
+        MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
+        JsonTree area = campaign.GetAreaList()[0]!, dungeon = campaign.GetDungeonList(area)[0]!;
+        UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("area", area, "dungeon", dungeon, "level", campaign.GetLevel(dungeon, dungeon.GetStringList("level_ids")[0])));
+    }
+
     public override void OnStart()
     {
         base.OnStart();
