@@ -8,7 +8,7 @@ public sealed partial class ItemController
     public void OnCompound(ItemRow item, Action<JsonTree>? cb)
     {
         string id = item.Id;
-        if (Goods.Owned("money") < item.NeedMoney) UIMgr.instance.ShowMessage("s_not_enough_money");
+        if (Goods.Owned("money") < (Recipe.Of(id, GetItemCount, ConfigManager.tables)?.Money ?? item.NeedMoney)) UIMgr.instance.ShowMessage("s_not_enough_money");
         else if (!IsCanCompound(id)) UIMgr.instance.ShowMessage("s_not_enough_items");
         else Server.Ask("/item/compound", JsonTree.Create("item_id", id), () => cb?.Invoke(JsonTree.Create("item", item)));
     }

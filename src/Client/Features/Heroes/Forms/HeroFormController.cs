@@ -15,8 +15,7 @@ public sealed class HeroFormController : XActorBehaviour
     public static bool IsHeroFormOpen(HeroRecord hero, string form_id) => HeroForms.IsOpen(hero, ConfigManager.tables.Row<FormRow>(form_id)!, ConfigManager.tables);
 
     /// <summary>"Paper Lantern ×2, Coins ×5,000".</summary>
-    public static string PriceOf(List<string> items, int money) => LocalizationMgr.Habits.List(
-        JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)).Select(static need => $"{Goods.NameOf(need.id)} ×{WidgetEx.Digits(need.count)}"));
+    public static string PriceOf(List<string> items, int money) => Goods.ListOf(JsonTree.ToID_CountArray(items).Append(new ID_Count("money", money)));
 
     /// <summary>Putting a form on; for one that is worn its next level.</summary>
     public static GrowthStep NextStep(HeroRecord hero, string form_id) => StepOf(hero, form_id, IsHeroFormActivate(hero, form_id));

@@ -73,12 +73,15 @@ public sealed class UIEquipCompound : XUI
         List<(string Id, int Need, int Shown, bool IsEnough)> parts = PartsOf(CurItem);
         xWidget<SpriteWidget>("TreeLine")!.SetSpriteName($"equip_craft_{parts.Count}");
         xWidget<XList>("MaterialItemList")!.Fill(parts, (element, part) => ShowPart(element, part.Id, WidgetEx.Share(part.Shown, part.Need), part.IsEnough));
-        int price = CurItem.NeedMoney;
+        // Parts that are made on the way cost, too.
+        int price = WholeRecipe?.Money ?? CurItem.NeedMoney;
         Label money = xLabel("Price")!;
         money.SetInt(price);
         money.TextColour = XColorTable.NameToColor(Actor.GetMainActorController()!.money < price ? "red" : "white");
         xButton("CompoundBtn")!.IsInteractable = parts.Count > 0;
     }
+
+    private Recipe? WholeRecipe => Recipe.Of(CurItem.Id, Actor.GetItemController()!.GetItemCount, ConfigManager.tables);
 
     /// <summary>Parts with what there is of them. What an earlier line takes is not there for a later one of the same kind.</summary>
     private static List<(string Id, int Need, int Shown, bool IsEnough)> PartsOf(ItemRow item)
@@ -122,9 +125,12 @@ public sealed class UIEquipCompound : XUI
     private void Compound()
     {
         ItemController items = Actor.GetItemController()!;
-        // Parts that are made on the way use up pieces, too.
-        Dictionary<string, int> parts = Recipe.Of(CurItem.Id, items.GetItemCount, ConfigManager.tables)?.Parts ?? [];
-        ItemController.AskToUseUp(parts.SelectMany(part => items.FirstToGo(part.Key, part.Value)),
+        Recipe? whole = WholeRecipe;
+        // Parts that are made on the way use up others, which the page doesn't show.
+        if (whole is null || PartsOf(CurItem).TrueForAll(static part => part.IsEnough)) Make();
+        else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_craft_on_the_way", Goods.ListOf(whole.Parts.Select(static part => new ID_Count(part.Key, part.Value)).Append(new ID_Count("money", whole.Money)))), Make, null);
+
+        void Make() => ItemController.AskToUseUp((whole?.Parts ?? []).SelectMany(part => items.FirstToGo(part.Key, part.Value)),
             () => items.OnCompound(CurItem, WhileShown<JsonTree>(_ => PlayCompoundAnimation())));
     }
 

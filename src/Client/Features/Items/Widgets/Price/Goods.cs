@@ -18,6 +18,9 @@ public static class Goods
     /// <summary>Tells the player how much he lacks, and of what.</summary>
     public static string Lack(string id, int count) => Localization.Get("s_price_short", WidgetEx.Digits(count), NameOf(id));
 
+    /// <summary>"Paper Lantern ×2, Coins ×5,000".</summary>
+    public static string ListOf(IEnumerable<ID_Count> goods) => LocalizationMgr.Habits.List(goods.Select(static need => $"{NameOf(need.id)} ×{WidgetEx.Digits(need.count)}"));
+
     /// <summary>None for items.</summary>
     public static JsonTree? CurrencyOf(string id)
     {
