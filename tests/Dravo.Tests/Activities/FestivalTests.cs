@@ -43,6 +43,32 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Equal(3, (await Info(client, "tent_3")).GetInt("free_times_1"));
     }
 
+    /// <summary>Shops, invitations and the March say what is on, and what they say of a price or a gift is true.</summary>
+    [Fact]
+    public async Task Other_screens_know_the_festival_while_it_is_on()
+    {
+        GoTo(2, 6);
+        using ServerClient client = await Player();
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 5000));
+        Assert.Equal("s_act_pockets_desc", client.Record.GetString("slogan.blood_battle_reward_tip"));
+        GoTo(12, 10);
+        await client.Do("sync/slowSync");
+        Assert.Equal((0.9f, "s_act_custom_12_desc", "s_act_festival_12"),
+            (client.Record.GetFloat("slogan.diamond_lottery_discount"), client.Record.GetString("slogan.shop_tip"), client.Record.GetString("slogan.d_lottery_get_sc")));
+        Assert.Equal((972, 9), await PriceAndPoints());
+        GoTo(12, 16);
+        await client.Do("sync/slowSync");
+        Assert.Empty(client.Record.GetSubJsonTree("slogan")!.Keys);
+        Assert.Equal((1080, 0), await PriceAndPoints());
+
+        async Task<(int, int)> PriceAndPoints()
+        {
+            (int diamonds, int points) = (client.Record.GetInt("diamond"), (await Info(client, "tent_12")).GetInt("score"));
+            await client.Do("lottery/drop", ("lottery_id", "2"), ("consec_ten", true));
+            return (diamonds - client.Record.GetInt("diamond"), (await Info(client, "tent_12")).GetInt("score") - points);
+        }
+    }
+
     /// <summary>Whoever is ahead gets his letter when all is over, once, also when nobody was there for a month.</summary>
     [Theory, InlineData(0), InlineData(40), InlineData(400)]
     public async Task Places_are_paid_once_however_long_everybody_was_away(int daysAway)

@@ -17,6 +17,8 @@ FESTIVALS = (
     ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} {0:brew|brews} in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
     ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} {0:guest|guests}', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
+# In the month of guests ten express invitations cost less; tools/economy/economy.md says what they are worth.
+INVITING, TEN_COST = 12, 0.9
 # Nobody is asked for what is not open yet.
 LEVEL_OF = {'friend.gift': 6, 'chat.speak': 9, 'endless.wave': 18, 'twm.fight': 12, 'world_map.march': 16, 'blood_battle.win': 20, 'alchemy.brew': 14}
 GIFTS = ({'item_list': ['5004', '10']}, {'item_list': ['5020', '10']}, {'money': 5000}, {'item_list': ['5021', '2']}, {'item_list': ['5040', '3']},
@@ -47,6 +49,11 @@ def tent(month, guest, scale):
     return {'type': TENT_TYPE, 'order': 70, 'entity': {'res_path': guest, 'scale': scale, 'res_name': f's_guest_{month}'}, 'reward': prizes} | TENT
 
 
+def slogan(month):
+    """What other screens say and do while it is on."""
+    return {'shop_tip': f's_act_custom_{month}_desc'} | ({'diamond_lottery_discount': TEN_COST} if month == INVITING else {})
+
+
 def row(kind, order, deed, pairs, gifts, **when):
     return {'type': kind, 'order': order, 'deed': deed, 'reward': [str(part) for pair in pairs for part in pair], 'mail_reward': gifts} | when
 
@@ -59,8 +66,8 @@ def tables():
     rows = {}
     for month, (_, _, deed, often, _, guest, scale, _) in enumerate(FESTIVALS, 1):
         when = {'month': month, 'day': FIRST_DAY, 'days': FESTIVAL_DAYS}
-        rows[f'festival_{month}'] = row(LOGIN, 90, '', *steps(range(1, FESTIVAL_DAYS + 1), GIFTS), **when, model_preview=guest)
-        rows[f'tent_{month}'] = tent(month, guest, scale) | when
+        rows[f'festival_{month}'] = row(LOGIN, 90, '', *steps(range(1, FESTIVAL_DAYS + 1), GIFTS), **when, model_preview=guest, slogan=slogan(month))
+        rows[f'tent_{month}'] = tent(month, guest, scale) | when | {'slogan': {'d_lottery_get_sc': f's_act_festival_{month}'}}
         rows[f'custom_{month}'] = row(COUNT, 80, deed, *steps((often // 3, often), ({'item_list': ['5021', '2']}, {'diamond': 40, 'item_list': ['5040', '5']})), **when, level=LEVEL_OF.get(deed, 1))
     for key, (day, days, deed, targets, _, _, _) in WEEK.items():
         gifts = ({'item_list': ['5021', '1'], 'money': 2000}, {'item_list': ['5021', '2', '5005', '5']})[:len(targets)]

@@ -68,9 +68,9 @@ TEXTS = {
 # Name, text, and what it is.
 EXTRAS = {
     'envelopes': ('Two envelopes', 'Each campaign boss leaves 2 invitation pieces instead of 1.', {'type': PIECES, 'factor': 2, 'level': 8}),
-    'pockets': ('Deep pockets', 'The No-Nap March brings twice as many keepsakes.', {'type': MARCH, 'factor': 2, 'level': 20}),
+    'pockets': ('Deep pockets', 'The No-Nap March brings twice as many keepsakes.', {'type': MARCH, 'factor': 2, 'level': 20, 'slogan': {'blood_battle_reward_tip': 's_act_pockets_desc'}}),
     'crumbs': ('Something under the table', 'Common campaign levels leave twice as much behind.', {'type': LEVELS, 'factor': 2, 'level': 8}),
-    'breakfast': ('A second breakfast', 'Stamina costs half as many diamonds.', {'type': STAMINA, 'factor': 0.5, 'level': 8}),
+    'breakfast': ('A second breakfast', 'Stamina costs half as many diamonds.', {'type': STAMINA, 'factor': 0.5, 'level': 8, 'slogan': {'buy_stamina_tip': 's_act_breakfast_desc'}}),
     'hammer': ('The smith hums', 'Shops lay out equipment for a quarter less.', {'type': GEAR, 'factor': 0.75, 'level': 8}),
     'fields': ('A good year', 'A search on the World Map finds twice as many fields and caves.', {'type': LAND, 'factor': 2, 'level': 16}),
     'visitor': ('The captain looks in', 'Invite 10 guests. The Captain then sends 20 pieces of an invitation.',

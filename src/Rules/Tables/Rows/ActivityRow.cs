@@ -16,6 +16,8 @@ public class ActivityRow : TableRow
     public string Of => Tree.GetString("of");
     public int Level => Tree.GetInt("level");
     public float Factor => Tree.GetFloat("factor", 1);
+    /// <summary>What the player's record says below "slogan" while it is on: lines that other screens show, and prices that are lower.</summary>
+    public JsonTree? Slogan => Tree.GetSubJsonTree("slogan");
     public int Tag => Tree.GetInt("tag");
     public int Announce => Tree.GetInt("announce");
     public int Typical => Tree.GetInt("typical");

@@ -19,12 +19,16 @@ internal sealed partial class Activities
         return true;
     }
 
-    public override void StartDay(PlayerWriter player) => SetDiscounts(player);
+    public override void StartDay(PlayerWriter player) => TellWhatIsOn(player);
 
-    /// <summary>The client shows these prices, too.</summary>
-    private static void SetDiscounts(PlayerWriter player)
+    /// <summary>Prices that the client shows, too, and what its screens say about what is on.</summary>
+    private void TellWhatIsOn(PlayerWriter player)
     {
         foreach (var (type, path) in s_discounts) player.Set(path, FactorOf(player, type));
+        JsonTree slogan = new JsonTree();
+        foreach (ActivityRound running in Running(player))
+            if (running.Row.Slogan is { } lines) slogan.Merge(lines);
+        player.Set("slogan", slogan);
     }
 
     private static void ShowFirstGifts(PlayerWriter player, string path, JsonTree shown)

@@ -31,9 +31,7 @@ internal sealed partial class Activities
             drops.Add(Trees.Of(("id", item), ("count", count)));
         }
         var culture = times * round.Row.Tree.GetInt($"culture_{kind}");
-        Count(call.Player, round, culture);
-        RecordWriter book = call.Shared(Book);
-        book.Add(FoodOf(round, call.Role.Nation), culture);
+        Feed(call.Player, round, culture);
         call.Player.Did("festival.draw", times);
         call.Reply["drops"] = drops;
         call.Reply["add_exp"] = culture;
@@ -48,6 +46,14 @@ internal sealed partial class Activities
         ActivityRound round = AskedOf(call, "id", ACTIVITY_TYPE.ACT_LOTTERY);
         Refusal.Unless(call.Body.GetInt("type") is Common or High, "s_error_input");
         call.Reply["pond"] = PondOf(round, call.Body.GetInt("type"));
+    }
+
+    /// <summary>What a player draws is his own; what the guest eats belongs to the nation.</summary>
+    private void Feed(PlayerWriter player, ActivityRound round, int culture)
+    {
+        if (culture < 1) return;
+        Count(player, round, culture);
+        player.Call!.Shared(Book).Add(FoodOf(round, player.Role.Nation), culture);
     }
 
     private static string FoodOf(ActivityRound round, string nation) => $"rounds.{round.Id}.{round.First}.food.{nation}";

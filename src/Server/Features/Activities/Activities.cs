@@ -37,7 +37,7 @@ internal sealed partial class Activities : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        SetDiscounts(player);
+        TellWhatIsOn(player);
         Visit(player);
     }
 
@@ -46,6 +46,10 @@ internal sealed partial class Activities : Module
     public override void Notice(PlayerWriter player, Deed deed)
     {
         if (player.Role is not { IsNeighbour: false }) return;
+        // A higher level takes part in more.
+        if (deed.Name == Deeds.LevelUp) TellWhatIsOn(player);
+        if (deed.Name == Inviting.Paid && Running(player).Find(static one => one.Type == ACTIVITY_TYPE.ACT_LOTTERY) is { } tent)
+            Feed(player, tent, deed.Count / player.Tables.Misc.ScoreActivityDiamondExBase);
         if (deed.Name == Deeds.Recharged && player.Tables.Row<RechargeRow>(deed.Of)?.Tag2 == Fund) player.Set(FundBought, player.Now);
         // What somebody pays for counts from his first day on, long before he is shown what it brings.
         foreach (ActivityRound running in deed.Name == Deeds.Recharged ? Known.FindAll(one => one.IsOn(World.Clock.Day)) : Running(player))

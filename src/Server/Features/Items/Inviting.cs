@@ -3,6 +3,9 @@ namespace Dravo.Server.Features;
 /// <summary>Invitations: paid by stamps or diamonds, now and then free, with guarantees for those who have no luck.</summary>
 internal sealed class Inviting : Module
 {
+    /// <summary>Somebody was invited for diamonds; counts them.</summary>
+    public const string Paid = "lottery.pay";
+
     private const string ByPost = "10";
     private const string Express = "2";
     private const string Guest = "4";
@@ -76,6 +79,7 @@ internal sealed class Inviting : Module
         var price = Invitations.Price(row, isTen, player.Float(Invitations.DiscountPath, 1));
         if (row.NeedItem is { Length: > 0 } ticket) player.TakeItem(ticket, price);
         else player.Pay(row.NeedDiamond > 0 ? "diamond" : "money", price);
+        if (row.NeedDiamond > 0) player.Did(Paid, price);
     }
 
     /// <summary>One box by chance, unless a guarantee is due.</summary>
