@@ -34,10 +34,11 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_error_input", await client.Try("guild_match/setTeam", ("room_uid", foreign)));
         Assert.Equal("s_need_guild_leader_perm", await client.Try("guild_match/startBattle", ("room_uid", foreign)));
 
-        // Each member fights with one team, however many he has placed.
+        // Each member fights with one team.
         JsonTree teams = new JsonTree();
         foreach ((int number, string hero) in client.Record.GetSubJsonTree("hero")!.Keys.Take(3).Index()) teams[$"{number}"] = Trees.Of(("heroes", Trees.Of((hero, new JsonTree()))));
-        await client.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", teams));
+        Assert.Equal("s_error_input", await client.Try("formation/update_mode_formation", ("mode", "guild_match"), ("formation", teams)));
+        await client.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", Trees.Of(("0", teams["0"]))));
         await client.Do("guild_match/setTeam", room);
         JsonTree seen = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
         string side = seen.GetString("a.gid") == (string)guild[0].Item2! ? "a" : "b";

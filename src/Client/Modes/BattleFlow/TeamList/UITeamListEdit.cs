@@ -1,17 +1,19 @@
 namespace Dravo.Client;
 
-/// <summary>All teams that the player keeps for a mode which takes any number of them. A hero stands in one of them only.</summary>
+/// <summary>All teams that the player keeps for a mode which may take several. A hero stands in one of them only.</summary>
 [Screen("TeamListEditUI")]
 public sealed class UITeamListEdit : XUI
 {
     private readonly JsonTree m_heroUseState = new();
     private string m_mode = "";
+    private int m_most;
     private XUIEventCallback? m_okCB;
     private ModeFormationController m_fCtrl = null!;
     private JsonTree m_formation = new();
 
     /// <param name="cb">Gets the mode's whole formation when the player is done.</param>
-    public static void Show(string mode, XUIEventCallback? cb) => UIMgr.instance.ShowUI("TeamListEditUI", JsonTree.Create("mode", mode, "cb", cb));
+    /// <param name="most">How many teams the mode takes.</param>
+    public static void Show(string mode, XUIEventCallback? cb, int most = 1) => UIMgr.instance.ShowUI("TeamListEditUI", JsonTree.Create("mode", mode, "cb", cb, "most", most));
 
     [Sample]
     private static void OpenSample() => Show("guild_match", null);
@@ -36,6 +38,7 @@ public sealed class UITeamListEdit : XUI
         m_fCtrl = actor.GetModeFormationController()!;
         m_mode = e.ps.GetString("mode");
         m_okCB = e.ps.GetObject("cb") as XUIEventCallback;
+        m_most = e.ps.GetInt("most");
         UpdateUI();
     }
 
@@ -44,6 +47,7 @@ public sealed class UITeamListEdit : XUI
         m_formation = m_fCtrl.GetCompleteModeFormation(m_mode) ?? new JsonTree();
         __update_hero_use_state();
         xWidget<XList>("list")!.Fill(Enumerable.Range(0, m_formation.Count).ToArray(), ShowTeam);
+        xSubObject("addTeamBtn")!.SetActive(m_formation.Count < m_most);
         xLabel("t_cp")!.SetInt(m_fCtrl.GetFormationCombatPower(m_mode));
     }
 

@@ -70,7 +70,9 @@ public sealed class UIGuildMatchRoomDetail : XUI
         attack.SetListener(Attack);
         // Bright only for who may begin it now.
         attack.Object.GetComponent<Widget>()!.Style = Refusal() is null ? "button.primary" : "button.ghost";
-        xButton("set_team").SetListener(PlaceTeams);
+        Button place = xButton("set_team")!;
+        place.Object.SetActive(report.Length == 0 && m_actorCtrl.gid is { Length: > 0 } own && (own == m_room.GetString("a.gid") || own == m_room.GetString("b.gid")));
+        place.SetListener(PlaceTeams);
     }
 
     private string? Refusal() => m_actorCtrl.uid != m_room.GetString("a.leader_uid") && m_actorCtrl.uid != m_room.GetString("b.leader_uid") ? "s_need_guild_leader_perm"
