@@ -34,6 +34,9 @@ public sealed class UILotteryPond : XUI
         m_stones.Clear();
         if (isJackpot) AddGroup(row.GetString("box"));
         else for (int i = 1; i <= Boxes; i++) AddBox(row, $"box_{i}");
+        // The guest of the week comes alone.
+        if (!isJackpot && e.ps.GetString("lottery_id") == LotteryController.Special)
+            m_stones.IntersectWith(GlobalManager.main_actor!.GetLotteryController()!.shenshiList.Select(static item => item.GetString("id")));
         m_itemList = [.. m_items.OrderByDescending(static id => ItemOf(id).Quality).ThenByDescending(static id => ItemOf(id).LimitLevel)];
         m_heroStoneList = [.. m_stones.OrderByDescending(static id => ConfigManager.tables.Row<ObjectRow>(ItemOf(id).HeroId)?.Star ?? 0)];
         ShowChances(row);

@@ -16,7 +16,7 @@ public sealed partial class UIBuyResource
     public void UpdateResourceList(string type)
     {
         List<JsonTree?> ways = [.. PackagesOf(type).Where(static id => Items.GetItemCount(id) > 0).Select(static id => ConfigManager.tables.Row<ItemRow>(id))];
-        bool hasFilm = type == "diamond" && GlobalManager.main_actor!.GetAdController() is { CanWatch: true };
+        bool hasFilm = HasFilm(type);
         // The last way is always open.
         if (hasFilm) ways.Add(null);
         ways.Add(null);
@@ -32,6 +32,8 @@ public sealed partial class UIBuyResource
             else ShowPackage(row, package, type);
         });
     }
+
+    private static bool HasFilm(string resource) => resource == "diamond" && GlobalManager.main_actor!.GetAdController() is { CanWatch: true };
 
     private void ShowPackage(Widget row, JsonTree package, string type)
     {

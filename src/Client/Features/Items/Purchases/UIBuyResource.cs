@@ -18,9 +18,9 @@ public sealed partial class UIBuyResource : XUI
 
     public static void Show(string resourceType) => UIMgr.instance.ShowUI("BuyResourceUI", JsonTree.Create("resourceType", resourceType));
 
-    /// <summary>Whether the bag holds anything that becomes this resource.</summary>
+    /// <summary>Whether the bag holds anything that becomes this resource, or a film waits that brings it.</summary>
     public static bool HaveResourcePackage(string resName) =>
-        GlobalManager.main_actor?.GetItemController() is { } items && PackagesOf(resName).Exists(id => items.GetItemCount(id) > 0);
+        GlobalManager.main_actor is { } player && (PackagesOf(resName).Exists(id => player.GetItemController()!.GetItemCount(id) > 0) || HasFilm(resName));
 
     [Sample]
     private static void OpenSample() => Show("stamina");

@@ -72,7 +72,7 @@ public sealed class UIBuy : XUI
             if (GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id)?.As<HeroRecord>() is not { } hero) return;
             XViewBox box = cell.Object.GetComponent<XViewBox>()!;
             box.SetHero(hero);
-            if (hero.Level < m_good.Tree.GetInt("level")) box.SetRTPlusGray(true);
+            if (hero.Level < m_good.Level) box.SetRTPlusGray(true);
             else box.SetRTPlus(true);
         });
     }

@@ -72,7 +72,7 @@ public sealed class UIItemOutput : XUI
         if (!isRemains) return;
         xButton("Decompose")!.SetListener(() =>
         {
-            if ((Items.FindEquip(quality + 1) ?? Items.FindEquip(quality)) is { } equipment)
+            if ((Items.FindEquip(quality) ?? Items.FindEquip(quality + 1)) is { } equipment)
                 UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment.GetString("id")));
             else UIMgr.instance.ShowMessage($"s_item_equip_decompose_tip{(quality - 1) / 2}");
         });

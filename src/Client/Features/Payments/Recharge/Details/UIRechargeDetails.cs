@@ -120,6 +120,7 @@ public sealed class UIRechargeDetails : XUI
         {
             case ACTIVITY_TYPE.FIRST_CHARGE: UIRechargeFirst.Show(); break;
             case ACTIVITY_TYPE.ACCU_CHARGE: UIRechargeMore.Show(id); break;
+            case ACTIVITY_TYPE.RECHARGE_RANK: UIActivityRank.Show(activity.Tree.GetString("type"), activity); break;
             default: UIActivity.ShowSub(id); break;
         }
     }
