@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Dravo.Client;
 using Dravo.Desktop.Window;
 using Dravo.Engine;
@@ -10,8 +9,9 @@ using Dravo.Server;
 namespace Dravo.Bench.Ui;
 
 /// <summary>
-/// How long the picture stands still when a player who has everything opens a screen: the longest frame of the slowest screen,
-/// the first time and when it is opened again. The slowest are named on the error output.
+/// How long the picture stands still when a player who has everything opens a screen: the longest frame, counted in the main thread's
+/// processor time, the first time and when it is opened again; of the slowest screen, and of all but the slowest twentieth, which
+/// hangs less on when memory is collected. The slowest are named on the error output.
 /// </summary>
 [Figures("screen")]
 internal sealed class ScreenFigures : IFigures
@@ -42,8 +42,8 @@ internal sealed class ScreenFigures : IFigures
             foreach (string name in Screens.Names.Where(UiTemplates.Has)) costs.Add((name, Open(client.World, board, name), Open(client.World, board, name)));
             foreach ((string name, double first, double again) in costs.OrderByDescending(static cost => cost.First + 5 * cost.Again).Take(Named))
                 Console.Error.WriteLine($"{name}: {first:0.0} ms, again {again:0.0} ms");
-            print.Print("screen-first-ms", costs.Max(static cost => cost.First), "ms");
-            print.Print("screen-again-ms", costs.Max(static cost => cost.Again), "ms");
+            Print(print, "screen-first", costs.ConvertAll(static cost => cost.First));
+            Print(print, "screen-again", costs.ConvertAll(static cost => cost.Again));
         }
         finally
         {
@@ -52,16 +52,23 @@ internal sealed class ScreenFigures : IFigures
         return Task.CompletedTask;
     }
 
+    private static void Print(Figures print, string name, List<double> costs)
+    {
+        costs.Sort();
+        print.Print($"{name}-ms", costs[^1], "ms");
+        print.Print($"{name}-most-ms", costs[costs.Count * 19 / 20], "ms");
+    }
+
     private static double Open(World world, DrawingBoard board, string name)
     {
         Screens.OpenSample(name);
         double longest = 0;
         for (int frame = 0; frame < OpeningFrames || GlobalManager.requestMgr.isAwaited; frame++)
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = ThreadClock.Milliseconds;
             world.Step(Frame);
             UiRoot.Current!.Draw(board);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            longest = Math.Max(longest, ThreadClock.Milliseconds - start);
             if (GlobalManager.requestMgr.isAwaited) Task.Delay(1).Wait();
         }
         UIMgr.instance.CloseUI(name);
