@@ -84,10 +84,6 @@ public sealed class GameProgram : IDisposable
 
     public void Run()
     {
-        if (_pace == 0)
-        {
-            CompileAhead.Begin();
-        }
         while (!GameWindow.IsClosing && !_world.IsQuitting && !_end.Made.IsCompleted)
         {
             TellWindow();
@@ -170,6 +166,7 @@ public sealed class GameProgram : IDisposable
     private void Open()
     {
         _isOpen = true;
+        if (_pace == 0) CompileAhead.Begin();
         GameWindow.FollowScreen();
     }
 

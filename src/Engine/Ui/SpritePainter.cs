@@ -37,7 +37,7 @@ internal static class SpritePainter
     {
         if (s_commands.TryGetValue(name, out MaterialIconKind? known)) return known;
         // Icons have several names, so the text of a kind may be another one than its list has.
-        bool isCommand = Enum.TryParse(name.Replace("-", ""), ignoreCase: true, out MaterialIconKind kind) && CommandPainter.All.Contains(kind);
+        bool isCommand = CommandPainter.TryFind(name.Replace("-", ""), out MaterialIconKind kind) && CommandPainter.All.Contains(kind);
         return s_commands[name] = isCommand ? kind : null;
     }
 

@@ -32,6 +32,18 @@ public static class CommandPainter
         MaterialIconKind.ChevronLeft, MaterialIconKind.ChevronRight,
     ];
 
+    /// <summary>Kept here, since the runtime forgets the names of an enumeration at collections, and reads thousands of them again.</summary>
+    private static readonly Dictionary<string, MaterialIconKind> s_kinds = ReadKinds();
+
+    public static bool TryFind(string name, out MaterialIconKind kind) => s_kinds.TryGetValue(name, out kind);
+
+    private static Dictionary<string, MaterialIconKind> ReadKinds()
+    {
+        Dictionary<string, MaterialIconKind> kinds = new(StringComparer.OrdinalIgnoreCase);
+        foreach ((string name, MaterialIconKind kind) in Enum.GetNames<MaterialIconKind>().Zip(Enum.GetValues<MaterialIconKind>())) kinds.TryAdd(name, kind);
+        return kinds;
+    }
+
     public static void Bake(RecipeBook book)
     {
         foreach (MaterialIconKind kind in All)

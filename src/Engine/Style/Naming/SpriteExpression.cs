@@ -41,7 +41,7 @@ public static class SpriteExpression
         };
     }
 
-    private static bool TryFindCommand(string name, out MaterialIconKind command) => Enum.TryParse(name, out command);
+    private static bool TryFindCommand(string name, out MaterialIconKind command) => CommandPainter.TryFind(name, out command);
 
     private static SKColor ReadHue(string hue) => Colours.Hex(uint.Parse(hue, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture));
 

@@ -39,7 +39,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
         Log.Info("the login is open");
-        SceneLoad.Expect(World.Current, CityStateV2.Scene);
+        m_owner.StartRoutine(ExpectCity());
         KeyValueStore store = World.Current.Device.Store;
         if (ResourceManager.serverConfig.GetBool("show_select_lang") && !store.Has("had_select_lang"))
         {
@@ -47,6 +47,13 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
             UISelectLang.Show(null);
         }
         yield break;
+    }
+
+    /// <summary>Building it takes all processors, and the player waits for the picture of the login.</summary>
+    private static IEnumerator ExpectCity()
+    {
+        for (int i = 0; i < 4; i++) yield return null;
+        SceneLoad.Expect(World.Current, CityStateV2.Scene);
     }
 
     /// <param name="asksWho">The player wants to say who he is, though the platform may know him.</param>
