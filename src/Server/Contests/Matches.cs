@@ -62,7 +62,13 @@ internal sealed class Matches(GameWorld world)
         {
             world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));
         }
-        catch (Exception failure) when (failure is not NotAtHand)
+        catch (NotAtHand)
+        {
+            // Until its end is entered nobody may begin it again.
+            _running.Add(name);
+            throw;
+        }
+        catch (Exception failure)
         {
             world.Log.Error($"match {name}: {kind}", failure);
         }
