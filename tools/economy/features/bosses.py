@@ -14,7 +14,7 @@ HITS_BACK = 1.3             # his attack and defences, measured by a typical her
 
 # Level band, mark, monster, scene, his fists, what he bears, name.
 WORLD = [
-    (35, 49, '[C]', '323', 'youansenlin', 1.75, 1.12, 'Uncle Oakley'),
+    (35, 49, '[C]', '323', 'youansenlin', 1.1, 1.12, 'Uncle Oakley'),
     (50, 64, '[B]', '343', 'rongyanshandi', 2.3, 0.78, 'Grandpa Gravel'),
     (65, 79, '[A]', '363', 'lava_cave', 0.75, 2.3, 'Cousin Cinder'),
     (80, 100, '[S]', '373', 'XingKongZhan', 0.88, 0.85, 'His Very Large Majesty'),
