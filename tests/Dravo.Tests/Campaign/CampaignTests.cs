@@ -89,14 +89,19 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
         JsonTree sweep = await client.Do("mainline/sweepsLevel", Level("1101", ("multi", true)));
         Assert.Equal(10, sweep.GetSubJsonTree("rewards")!.Count);
         Assert.Equal(36, sweep.GetInt("extra_items.5004"));
-        Assert.Equal(90, CountItem(client, "5020"));
+        Assert.Equal(10, CountItem(client, "5020"));
 
         var diamonds = client.Record.GetInt("diamond");
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "EXP"), ("count", 100_000));
-        for (var i = 0; i < 9; i++) await client.Do("mainline/sweepsLevel", Level("1101", ("multi", true)));
+        await client.Do("mainline/sweepsLevel", Level("1101", ("multi", true)));
         Assert.Equal((0, diamonds), (CountItem(client, "5020"), client.Record.GetInt("diamond")));
         await client.Do("mainline/sweepsLevel", Level("1101", ("multi", false)));
         Assert.Equal(diamonds - 1, client.Record.GetInt("diamond"));
+
+        // Each morning brings what the list of ranks promises.
+        _server.Clock.Shift = TimeSpan.FromDays(1);
+        await client.Do("sync/slowSync");
+        Assert.Equal(60, CountItem(client, "5020"));
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public sealed class MiscValues : TableRow
     public int MainlineMultiSweepsTimes => Tree.GetInt("mainline_multi_sweeps_times", 10);
     public int MainlineMultiExploreTimes => Tree.GetInt("mainline_multi_explore_times", 10);
     public string SweepsUseItemId => Tree.GetString("sweeps_use_item_id");
+    public int SweepsFromLevel => Tree.GetInt("sweeps_from_level");
     public int SweepsOnceNeedDiamond => Tree.GetInt("sweeps_once_need_diamond", 1);
     public float TenSweepSpeed => Tree.GetFloat("ten_sweep_speed");
     public int BabelMaxLevel => Tree.GetInt("babel_max_level", 200);

@@ -20,6 +20,9 @@ internal sealed class Mainline : Module
             player.Set($"{level}.cur_times", 0);
             player.Set($"{level}.reset_times", 0);
         }
+        // Who has just begun gets to know the lands on foot.
+        if (player.Int("level") >= player.Tables.Misc.SweepsFromLevel && player.Tables.Row<VipRow>(player.Int("vip_level")) is { SweepItemCount: > 0 } rank)
+            player.GiveItem(player.Tables.Misc.SweepsUseItemId, rank.SweepItemCount);
     }
 
     // The last two levels that he won cost him a star each.
