@@ -41,7 +41,7 @@ internal sealed class PressFigures : IFigures
         var (strength, sum, counted) = (0.0, 0.0, 0);
         for (var fight = 1; fight <= Fights; fight++)
         {
-            strength += (trial.Fight(2000 + fight, (float)Math.Exp(strength), hands: isPressed ? new GoodHands() : null, canFreeze: true).IsWon ? -1 : 1) * (fight <= Opening ? 0.1 : 0.3 / Math.Sqrt(fight));
+            strength += (trial.Fight(2000 + fight, (float)Math.Exp(strength), hands: isPressed ? new GoodHands() : null).IsWon ? -1 : 1) * (fight <= Opening ? 0.1 : 0.3 / Math.Sqrt(fight));
             if (fight * 3 > Fights) (sum, counted) = (sum + strength, counted + 1);
         }
         return Math.Exp(sum / counted);

@@ -14,7 +14,7 @@ internal sealed class RoadOfDays : IFigures
 
     /// <summary>"The player's road" in tools/economy/economy.md.</summary>
     private static readonly (int Day, int Level, int Heroes, int Power, int Cleared)[] s_planned =
-        [(1, 19, 7, 1300, 31), (2, 26, 8, 2000, 64), (7, 45, 10, 4600, 112), (14, 58, 14, 7700, 144), (30, 76, 18, 13700, 184)];
+        [(1, 19, 7, 1300, 31), (2, 26, 8, 2000, 64), (7, 45, 10, 4600, 112), (14, 58, 14, 7700, 144), (30, 76, 18, 13700, 184), (60, 90, 23, 21000, 224), (80, 97, 24, 24900, 240), (107, 100, 25, 27000, 240)];
 
     public Task Measure(Figures print)
     {
@@ -26,6 +26,7 @@ internal sealed class RoadOfDays : IFigures
             player.PlayDay();
             Console.Error.WriteLine(player);
             if (player.Defeats.Count > 0) Console.Error.WriteLine("  lost: " + string.Join(", ", player.Defeats));
+            if (s_planned.Any(planned => planned.Day == player.Day) || player.Day % 10 == 0) Console.Error.WriteLine("  power: " + RoadPlayer.Gains);
             if (s_planned.Any(planned => planned.Day == player.Day))
                 Console.Error.WriteLine("  coins: " + string.Join(", ", Orders.Coins.OrderByDescending(static way => way.Value).Select(static way => $"{way.Key} {way.Value}")));
             foreach (var planned in s_planned.Where(planned => planned.Day == player.Day))
@@ -36,6 +37,7 @@ internal sealed class RoadOfDays : IFigures
                 Compare("cleared", player.Cleared, planned.Cleared);
             }
         }
+        print.Print("days-held-up", player.Wall.Days, $"days by {player.Wall.Level}");
         print.Print("days-lost-at-first", 100.0 * player.LostAtFirst / player.NewLevels, "% of new levels");
         return Task.CompletedTask;
 

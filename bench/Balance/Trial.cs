@@ -7,7 +7,8 @@ namespace Dravo.Bench.Balance;
 /// <summary>A battle against monsters that a player of its level should win: who waits there, and how long he may take.</summary>
 /// <param name="Guards">How strong they are, if the spawn only says who they are.</param>
 /// <param name="Group">What it is counted with: a dungeon's common levels, its boss, ten floors of a tower.</param>
-internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null)
+/// <param name="CanFreeze">Whether everybody else stands still during an ultimate, as in the campaign.</param>
+internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null, bool CanFreeze = false)
 {
     /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
     private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201)];
@@ -29,13 +30,12 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     /// <param name="monsters">What the monsters have, compared with the tables.</param>
     /// <param name="health">The same for their health alone.</param>
     /// <param name="hands">Who presses the heroes' rage skills; without one they do it by themselves.</param>
-    /// <param name="canFreeze">Whether everybody else stands still meanwhile, as in the true campaign.</param>
-    public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1, GoodHands? hands = null, bool canFreeze = false)
+    public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1, GoodHands? hands = null)
     {
         SpawnRow wave = ConfigManager.tables.Need<SpawnRow>(Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
         JsonTree others = Side("b", wave.Heros, Times(Guards ?? wave.MonsterFactor!, monsters, health));
-        FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(heroes, others, seed, Limit), canFreeze);
+        FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(heroes, others, seed, Limit), CanFreeze);
         if (hands is not null) battle.Order("manual");
         while (hands is not null && battle.battleState == BATTLE_STATE.START)
         {
@@ -53,7 +53,7 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
         foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>())
         {
             bool isBoss = row.Type == boss;
-            yield return new Trial($"campaign-{row.DungeonId}{(isBoss ? "-boss" : "")}", row.SpawnId, row.Level, row.MaxBattleTime, isBoss);
+            yield return new Trial($"campaign-{row.DungeonId}{(isBoss ? "-boss" : "")}", row.SpawnId, row.Level, row.MaxBattleTime, isBoss, CanFreeze: true);
         }
     }
 

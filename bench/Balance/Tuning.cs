@@ -7,15 +7,15 @@ namespace Dravo.Bench.Balance;
 
 /// <summary>
 /// Finds how strong the monsters of a battle must be. Its result is tools/economy/strength.json; tools/tables makes the tables from it.
-/// Run it for whatever changed: "bench tune campaign-41 tower".
+/// Run it for whatever changed: "bench tune campaign-41 tower", or "bench tune 2106" for one battle.
 /// </summary>
 internal static class Tuning
 {
     private const int Opening = 6;
 
-    /// <summary>Where half of the fights are lost: then about half of the common ones are won at 75 % and nearly all at 100 %.</summary>
-    private const float Common = 0.76f;
-    private const float Boss = 0.96f;
+    /// <summary>Where half of the fights are lost: then more than half of the common ones are won at 75 % and nearly all at 100 %.</summary>
+    private const float Common = 0.735f;
+    private const float Boss = 0.93f;
 
     private const float CommonLength = 25;
     private const float BossLength = 52;
@@ -27,7 +27,7 @@ internal static class Tuning
         if (Helpers.IsHelper)
         {
             using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
-            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => trial.Guards is null && (groups.Length == 0 || groups.Any(trial.Group.StartsWith)))))
+            foreach (Trial trial in Helpers.Own(Trial.All().Where(trial => trial.Guards is null && (groups.Length == 0 || groups.Any(trial.Group.StartsWith) || groups.Contains(trial.Spawn)))))
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{trial.Spawn}\t{Find(trial)}"));
             return;
         }

@@ -4,6 +4,7 @@ namespace Dravo.Client;
 public static class Orders
 {
     private const float Frame = 1 / 30f;
+    private const int Impatient = 10;
 
     /// <summary>What each kind of request has brought and cost in coins.</summary>
     public static SortedDictionary<string, int> Coins { get; } = new(StringComparer.Ordinal);
@@ -22,10 +23,11 @@ public static class Orders
             reply?.Merge(answered ?? JsonTree.Empty);
             answer = error;
         }, isHandleError: true);
-        while (answer is null)
+        for (int looks = 0; answer is null; looks++)
         {
             World.Current.Step(Frame);
-            Thread.Yield();
+            if (looks < Impatient) Thread.Yield();
+            else Task.Delay(1).Wait(); // on a busy machine the server needs the processor more
         }
         if (Purse != before) Coins[url.TrimStart('/')] = Coins.GetValueOrDefault(url.TrimStart('/')) + Purse - before;
         return answer;

@@ -18,7 +18,7 @@ public static class RoadChallenges
         Orders.Ask("blood_battle/reset", "mode", 1);
         BloodBattleController march = Actor.GetBloodBattleController()!;
         for (int battles = 0; battles < MarchBattles && !march.IsAllLevelPass && Fittest(march) is { Count: > 0 } team; battles++)
-            if (!Orders.Ask("blood_battle/enter", "team", team) || Orders.Ask("blood_battle/leave", BloodBattleController.Outcome(HeadlessBattle.Fight(march.NextBattle()).Result)) != "ok") return;
+            if (!Orders.Ask("blood_battle/enter", "team", team) || Orders.Ask("blood_battle/leave", BloodBattleController.Outcome(HeadlessBattle.Fight(march.NextBattle(), canFreeze: true).Result)) != "ok") return;
     }
 
     /// <summary>Every watch that is left today, from its first wave until the guard falls.</summary>

@@ -9,11 +9,18 @@ public sealed class RoadHeroes
     private const string Apple = "5004";
     private const int SkillRound = 4;
     private const int Basic = 1;
+    private const int GemSlots = 6;
+
+    /// <summary>Pieces of the best set that each hero can do without.</summary>
+    private const int Few = 2;
+
+    /// <summary>Wood for the dearest gem.</summary>
+    private const int ForGems = 6400;
     private static readonly string[] s_resources = ["wood", "water", "crystal"];
+    private static readonly string[] s_gemGroups = [Gems.Attack, Gems.Defence, .. Enumerable.Range(1, Equipment.Slots).Select(static slot => $"{slot}")];
 
     /// <summary>What else a day is for: shops, mounts, mistakes.</summary>
     private const int Purse = 200;
-
 
     private static JsonTree Record => Orders.Record;
 
@@ -34,6 +41,14 @@ public sealed class RoadHeroes
     public static string? MissingPieces(JsonTree hero) => ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id)!.FragmentId is { Length: > 0 } pieces
         && ConfigManager.tables.Row<MemoryRow>($"{Step(hero) + 1}") is { } memory && Count(pieces) < memory.NeedFragCount ? pieces : null;
 
+    /// <summary>The quality of equipment that the team lacks: they could wear it, and do not yet.</summary>
+    public static int? MissingGear()
+    {
+        int best = BestQuality(Team.Min(static uid => Hero(uid).As<HeroRecord>().Level));
+        int worn = Team.Sum(uid => Hero(uid).As<HeroRecord>().EquipList.Count(piece => piece is { Count: > 0 } && ConfigManager.tables.Need<ItemRow>(piece.As<ItemRecord>().Id).Quality >= best));
+        return worn < Team.Count * (Equipment.Slots - Few) ? best : null;
+    }
+
     public static int Count(string item) => Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(owned => owned.GetString("id") == item).Sum(static owned => owned.GetInt("count"));
 
     public static bool IsOpen(string feature) => FeatureLimits.IsOpen(ConfigManager.tables.Row<FeatureRow>(feature), Record.GetInt("level"), Record.GetInt("arena.nobility"));
@@ -48,8 +63,10 @@ public sealed class RoadHeroes
             isBusy = false;
             foreach (string hero in Team.OrderBy(static hero => Step(Hero(hero))))
             {
-                isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Enchant(hero);
-                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero) | LightHalo(hero) | Comfort(hero);
+                // Gems and runes give most for a coin.
+                if (round < 20) isBusy |= SetGems(hero) | ImproveGems(hero) | FitRunes(hero);
+                isBusy |= Remember(hero) | TrainSkills(hero) | Awake(hero) | Replace(hero) | Enchant(hero);
+                if (round < 20) isBusy |= LightHalo(hero) | Comfort(hero);
             }
         }
     }
@@ -78,11 +95,42 @@ public sealed class RoadHeroes
         }
     }
 
-    private void Dress(string uid)
+    private static void Dress(string uid)
     {
-        foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables))
-            Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.As<ItemRecord>().Uid, "slot_id", slot));
+        foreach ((int slot, JsonTree piece) in BestEquipment.For(Hero(uid), Bag.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables)) PutOn(uid, slot, piece);
     }
+
+    private static void PutOn(string uid, int slot, JsonTree piece)
+    {
+        // Old armour is food one day; its gems are not.
+        foreach ((string place, object? gem) in (Hero(uid).GetSubJsonTree($"equip.{slot}.gem") ?? JsonTree.Empty).CopyTrees())
+            if (gem is string { Length: > 0 }) Orders.Ask("gem/unloadGem", "hero_id", Hero(uid).As<HeroRecord>().Id, "slot_group", $"{slot}", "index", int.Parse(place));
+        Orders.Need("equip/gear", JsonTree.Create("hero_uid", uid, "item_uid", piece.As<ItemRecord>().Uid, "slot_id", slot));
+    }
+
+    /// <summary>A piece of a better set is weaker at first, until it has eaten the one before it.</summary>
+    private static bool Replace(string uid)
+    {
+        List<JsonTree> bag = Bag.GetItems(ITEM_TYPE.EQUIP);
+        foreach (int slot in Enumerable.Range(1, Equipment.Slots))
+        {
+            if (Hero(uid).GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn || QualityOf(worn) < Enchanting.LeastQuality) continue;
+            JsonTree? better = bag.Where(piece => QualityOf(piece) > QualityOf(worn) && Equipment.MayWear(Hero(uid), slot, piece, ConfigManager.tables)).MaxBy(QualityOf);
+            if (better is null) continue;
+            string food = worn.As<ItemRecord>().Uid;
+            (int money, int reached, _) = Enchanting.Add(better, Enchanting.EnergyOf(worn, ConfigManager.tables), ConfigManager.tables);
+            if (!CanPay(money) || MissesMaterials(better, reached)) continue;
+            PutOn(uid, slot, better);
+            Orders.Need("equip/enhance", JsonTree.Create("hero_uid", uid, "slot_id", slot, "items", JsonTree.Create(food, 1)));
+            return true;
+        }
+        return false;
+    }
+
+    private static int QualityOf(JsonTree piece) => ConfigManager.tables.Need<ItemRow>(piece.As<ItemRecord>().Id).Quality;
+
+    private static bool MissesMaterials(JsonTree piece, int reached) => ConfigManager.tables.Need<ItemRow>(piece.As<ItemRecord>().Id).Category == Equipment.Armour
+        && Enchanting.Materials(piece, reached, ConfigManager.tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value));
 
     private bool Remember(string uid)
     {
@@ -146,7 +194,7 @@ public sealed class RoadHeroes
             if (Food(wanted) is not { } food) return false;
             (int money, int reached, _) = Enchanting.Add(piece, food.Energy, ConfigManager.tables);
             if (!CanSpare(money)) return false;
-            if (row.Category == Equipment.Armour && Enchanting.Materials(piece, reached, ConfigManager.tables).Any(static need => Count(need.Key) < Convert.ToInt32(need.Value))) continue;
+            if (MissesMaterials(piece, reached)) continue;
             Orders.Need("equip/enhance", JsonTree.Create("hero_uid", uid, "slot_id", slot, "items", food.Items));
             return true;
         }
@@ -155,14 +203,27 @@ public sealed class RoadHeroes
 
     private static int BestQuality(int level) => ConfigManager.tables.Rows<ItemRow>().Where(row => row.Type == Equipment.ItemType && row.LimitLevel <= level).Max(static row => row.Quality);
 
-    /// <summary>Energy items first, then equipment that nobody wants to wear.</summary>
+    /// <summary>By category, the plainest quality that somebody of the team wears.</summary>
+    private static Dictionary<string, int> Plainest()
+    {
+        Dictionary<string, int> plainest = [];
+        foreach (string uid in Team)
+            foreach (int slot in Enumerable.Range(1, Equipment.Slots))
+                foreach (string category in Equipment.Categories(Hero(uid), slot, ConfigManager.tables))
+                    plainest[category] = Math.Min(plainest.GetValueOrDefault(category, int.MaxValue), Hero(uid).GetSubJsonTree($"equip.{slot}") is { Count: > 0 } worn ? QualityOf(worn) : 0);
+        return plainest;
+    }
+
+    /// <summary>Energy items and equipment that nobody needs: of better kinds than some wear a few stay in the bag.</summary>
     private static (JsonTree Items, int Energy)? Food(int wanted)
     {
+        Dictionary<string, int> plainest = Plainest(), kept = [];
         JsonTree items = new JsonTree();
         int energy = 0;
         foreach ((string uid, object? value) in Record.GetSubJsonTree("items")!)
         {
             if ((value as JsonTree)?.As<ItemRecord>() is not { } item || ConfigManager.tables.Row<ItemRow>(item.Id) is not { } row || !Enchanting.IsFood(row)) continue;
+            if (row.Type == Equipment.ItemType && row.Quality > plainest.GetValueOrDefault(row.Category, int.MaxValue) && (kept[row.Category] = kept.GetValueOrDefault(row.Category) + 1) <= Team.Count) continue;
             int each = Enchanting.EnergyOf(item, ConfigManager.tables);
             if (each < 1) continue;
             int count = Math.Min(item.Amount, (wanted - energy + each - 1) / each);
@@ -176,8 +237,8 @@ public sealed class RoadHeroes
     private bool SetGems(string uid)
     {
         bool hasSet = false;
-        foreach (string group in (string[])[Gems.Attack, Gems.Defence, .. Enumerable.Range(1, Equipment.Slots).Select(static slot => $"{slot}")])
-            for (int slot = 1; slot <= 6 && Gems.IsOpen(Hero(uid), group, slot, ConfigManager.tables); slot++)
+        foreach (string group in s_gemGroups)
+            for (int slot = 1; slot <= GemSlots && Gems.IsOpen(Hero(uid), group, slot, ConfigManager.tables); slot++)
             {
                 if (Hero(uid).GetString(Gems.PathOf(group, slot)!).Length > 0) continue;
                 ItemRecord? gem = Bag.GetItems(ITEM_TYPE.GEM).Where(gem => Gems.IsReadyFor(Hero(uid), gem.As<ItemRecord>().Quality, ConfigManager.tables) && Gems.Fits(Hero(uid), group, ConfigManager.tables.Need<ItemRow>(gem.As<ItemRecord>().Id), ConfigManager.tables))
@@ -189,20 +250,31 @@ public sealed class RoadHeroes
         return hasSet;
     }
 
-    /// <summary>Makes a better gem for a slot of the hero's own when enough of those below lie in the bag.</summary>
-    private bool ImproveGems(string uid)
+    /// <summary>Makes one gem better that the hero wears, when as much as it is made of lies in the bag, in whatever sizes.</summary>
+    private static bool ImproveGems(string uid)
     {
         HeroRecord hero = Hero(uid);
-        foreach (string group in (string[])[Gems.Attack, Gems.Defence])
-            for (int slot = 1; Gems.IsOpen(hero, group, slot, ConfigManager.tables); slot++)
+        int needed = Gems.NeededCount(ConfigManager.tables);
+        Dictionary<string, int> bag = Bag.GetItems(ITEM_TYPE.GEM).GroupBy(static gem => gem.As<ItemRecord>().Id).ToDictionary(static gems => gems.Key, static gems => gems.Sum(static gem => gem.As<ItemRecord>().Amount));
+        foreach (string group in s_gemGroups)
+            for (int slot = 1; slot <= GemSlots && Gems.IsOpen(hero, group, slot, ConfigManager.tables); slot++)
             {
                 if (ConfigManager.tables.Row<ItemRow>(hero.Tree.GetString(Gems.PathOf(group, slot)!)) is not { } gem || ConfigManager.tables.Row<ItemRow>($"{gem.Category}{gem.Quality + 1}") is not { } better) continue;
-                if (!Gems.IsReadyFor(hero, better.Quality, ConfigManager.tables) || Count(gem.Id) < Gems.NeededCount(ConfigManager.tables) - 1 || !CanPay(better.NeedMoney)
-                    || s_resources.Any(resource => Record.GetInt(resource) < better.Tree.GetInt("need_" + resource))) continue;
-                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.Id, "slot_group", group, "gem_slot", slot, "target_gem_id", better.Id));
+                if (!Gems.IsReadyFor(hero, better.Quality, ConfigManager.tables) || !HasAnother(gem)) continue;
+                ItemRow next = better;
+                for (int missing = needed - 1; bag.GetValueOrDefault(Gems.Below(next)) < missing; missing = needed) next = ConfigManager.tables.Need<ItemRow>(Gems.Below(next));
+                if (!CanPay(next.NeedMoney) || s_resources.Any(resource => Record.GetInt(resource) < next.Tree.GetInt("need_" + resource))) continue;
+                Orders.Need("gem/upgradeGem", JsonTree.Create("hero_id", hero.Id, "slot_group", group, "gem_slot", slot, "target_gem_id", next.Id));
                 return true;
             }
         return false;
+
+        bool HasAnother(ItemRow gem)
+        {
+            float worth = 0;
+            for (int quality = 1; quality <= gem.Quality; quality++) worth = worth / needed + bag.GetValueOrDefault($"{gem.Category}{quality}");
+            return worth >= 1;
+        }
     }
 
     private bool FitRunes(string uid)
@@ -232,11 +304,12 @@ public sealed class RoadHeroes
         return true;
     }
 
+    /// <summary>From what gems leave over.</summary>
     private static bool Comfort(string uid)
     {
         if (!IsOpen("pantheon")) return false;
         HeroRecord hero = Hero(uid);
-        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.Level && Comforts.Price(hero, resource, ConfigManager.tables) is { } price && Record.GetInt(resource) >= price);
+        string? resource = s_resources.FirstOrDefault(resource => Comforts.LevelOf(hero, resource) < hero.Level && Comforts.Price(hero, resource, ConfigManager.tables) is { } price && Record.GetInt(resource) >= price + (resource == s_resources[0] ? ForGems : 0));
         if (resource is not null) Orders.Need("sacrifice/sacrifice", JsonTree.Create("hero_uid", uid, "res_name", resource));
         return resource is not null;
     }

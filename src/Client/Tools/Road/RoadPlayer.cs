@@ -16,7 +16,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     /// <summary>When so many are there, others are invited only for several times their pieces: somebody has to raise them all.</summary>
     private const int Company = 8;
-    private const int Plenty = 3;
+    private const int Plenty = 2;
 
     private const int TenInvitations = 1080;
     private const int Reserve = 100;
@@ -36,6 +36,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     private readonly RoadHeroes m_heroes = new();
     private readonly HashSet<string> m_tried = [], m_givenUp = [];
+    private readonly Dictionary<string, int> m_heldUpSince = [];
     private int m_seed;
     private float m_time;
 
@@ -45,6 +46,9 @@ public sealed class RoadPlayer(bool isRaising = true)
     public int NewLevels => m_tried.Count;
 
     public int LostAtFirst { get; private set; }
+
+    /// <summary>The level that has held him up for the most days until now.</summary>
+    public (string Level, int Days) Wall { get; private set; } = ("", 0);
 
     /// <summary>Where he has lost, and how near it was.</summary>
     public List<string> Defeats { get; } = [];
@@ -70,6 +74,10 @@ public sealed class RoadPlayer(bool isRaising = true)
         + $"gear {Mean(Gear, static piece => ConfigManager.tables.Row<ItemRow>(piece.As<ItemRecord>().Id)!.Quality):f1}+{Mean(Gear, static piece => piece.As<ItemRecord>().EnhanceLevel):f1}, "
         + $"stars {Team.Average(static hero => hero.GetInt("awake.star", 1)):f1}, gems {Team.Average(static hero => Gems.OfHero(hero).Count):f1}, runes {Team.Average(static hero => hero.As<HeroRecord>().RuneSlots?.Count ?? 0):f1}, "
         + $"halo {Team.Average(static hero => hero.As<HeroRecord>().AureoleStar):f1}, {Record.GetInt("money")} coins, {Record.GetInt("diamond")} diamonds";
+
+    /// <summary>What each road of growth gives a hero of the team, the greatest first.</summary>
+    public static string Gains => string.Join(", ", Team.SelectMany(static hero => HeroGains.Of(hero, ConfigManager.tables)).GroupBy(static gain => gain.Road, static gain => gain.Power)
+        .Select(static road => (Road: road.Key, Power: road.Sum() / LargestTeam)).Where(static road => road.Power > 0).OrderByDescending(static road => road.Power).Select(static road => $"{road.Road} {road.Power}"));
 
     private static JsonTree[] Gear => [.. Team.SelectMany(static hero => hero.As<HeroRecord>().EquipList).Where(static piece => piece is { Count: > 0 })];
 
@@ -156,9 +164,9 @@ public sealed class RoadPlayer(bool isRaising = true)
             bool isNew = level.Length > 0 && !Campaign.IsLevelPass(Campaign.GetLevel(level)!);
             if (!isNew || (defeats >= Tries && Level < lostAt + Stronger) || m_time <= 0)
             {
-                if (!Repeat()) return;
+                if (!Repeat()) break;
             }
-            else if (!Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level), out _)) return;
+            else if (!Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level), out _)) break;
             else if (!Fight(level))
             {
                 defeats++;
@@ -166,27 +174,31 @@ public sealed class RoadPlayer(bool isRaising = true)
                 m_time -= Reflection;
                 TakeGifts();
             }
-            LineUp();
-            Raise();
         }
+        LineUp();
+        Raise();
     }
 
     private bool Fight(string id)
     {
+        LineUp();
+        Raise();
         LevelsRow level = ConfigManager.tables.Row<LevelsRow>(id)!;
         if (!Orders.Ask("mainline/enter", Where(id, level))) return false;
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0),
-            BattleHelper.InitLevelPkData(level.SpawnId, level.Level), ++m_seed, level.MaxBattleTime));
+            BattleHelper.InitLevelPkData(level.SpawnId, level.Level), ++m_seed, level.MaxBattleTime), canFreeze: true);
         m_time -= battle.useBattleTimeF / (Level < 8 ? 1.5f : 2) + (NewLevels < 12 ? 25 : 8);
         Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
         bool isWon = battle.Result == "success";
         if (m_tried.Add(id) && !isWon) LostAtFirst++;
+        if (!isWon) m_heldUpSince.TryAdd(id, Day);
+        if (m_heldUpSince.TryGetValue(id, out int since) && Day - since > Wall.Days) Wall = (id, Day - since);
         if (!isWon) Defeats.Add($"{id} in {battle.useBattleTimeF:f0} s, {battle.bPlayerFormation!.GetInitHeroDeadUidList().Count} foes fainted");
         return isWon;
     }
 
     /// <summary>
-    /// An old level for what the team lacks: a boss who keeps a friend's invitations, else where their next keepsakes are found.
+    /// An old level for what the team lacks: better equipment, a boss who keeps a friend's invitations, or where their next keepsakes are found.
     /// Those that he does not know well enough to sweep he fights again.
     /// </summary>
     private bool Repeat()
@@ -195,7 +207,9 @@ public sealed class RoadPlayer(bool isRaising = true)
         string? keepsake = Team.Select(RoadHeroes.NextKeepsake).OfType<string>().Order(StringComparer.Ordinal).FirstOrDefault();
         LevelsRow[] known = [.. ConfigManager.tables.Rows<LevelsRow>().Where(static row => Campaign.GetLevel(row.Id) is { } level
             && Campaign.IsLevelPass(level) && Campaign.IsCanEnterLevel(JsonTree.Create("level_id", row.Id), out _))];
-        LevelsRow? chosen = known.LastOrDefault(row => row.HeroStone is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.Id))
+        int? gear = RoadHeroes.MissingGear();
+        LevelsRow? chosen = known.LastOrDefault(row => gear is not null && IsSwept(row) && row.CommonDrop.Exists(item => ConfigManager.tables.Row<ItemRow>(item) is { Type: Equipment.ItemType } found && found.Quality == gear))
+            ?? known.LastOrDefault(row => row.HeroStone is { Length: > 0 } pieces && friends.Contains(pieces) && !m_givenUp.Contains(row.Id))
             ?? known.LastOrDefault(row => IsSwept(row) && row.CommonDrop[0] == keepsake) ?? known.LastOrDefault(IsSwept);
         if (chosen is null) return false;
         string id = chosen.Id;
@@ -204,7 +218,9 @@ public sealed class RoadPlayer(bool isRaising = true)
             if (!Fight(id) || !IsSwept(chosen)) m_givenUp.Add(id);
             return true;
         }
-        if (RoadHeroes.Count(Ticket) > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
+        int tickets = RoadHeroes.Count(Ticket);
+        if (tickets >= ConfigManager.misc.MainlineMultiSweepsTimes && Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", true])) return true;
+        if (tickets > 0) return Orders.Ask("mainline/sweepsLevel", [.. Where(id, chosen), "multi", false]);
         return Orders.Ask("mainline/enter", Where(id, chosen)) && Orders.Ask("mainline/leave", [.. Where(id, chosen), "result", "success", "dead_count", 0]);
 
         static bool IsSwept(LevelsRow row) => Campaign.GetLevel(row.Id)!.GetInt("star_level") >= 3;

@@ -1,11 +1,8 @@
 namespace Dravo.Client;
 
-/// <summary>What coins are left for: mounts of the Host and their tricks, and rehearsals of the team.</summary>
+/// <summary>What a small part of the coins is for: mounts of the Host and their tricks, and rehearsals of the team.</summary>
 public static class RoadStable
 {
-    /// <summary>A rehearsal costs at most this part of the purse.</summary>
-    private const int Share = 10;
-
     private const int Cheapest = 1;
     private static readonly List<string> s_wanted = ["Attack"];
 
@@ -16,12 +13,11 @@ public static class RoadStable
         foreach (string trick in Orders.Record.GetSubJsonTree("ride_skill")?.GetKeys() ?? []) Orders.Ask("ride/skilllevelup", "skill_id", trick);
     }
 
+    /// <summary>One a day, for whom rehearsals have helped least.</summary>
     public static void Rehearse(IEnumerable<JsonTree> team)
     {
         if (!RoadHeroes.IsOpen("RefineUI")) return;
-        XilianRow grade = ConfigManager.tables.Need<XilianRow>($"{Cheapest}");
-        foreach (HeroRecord hero in team)
-            if (Rehearsals.BandOf(hero.Level, ConfigManager.tables) is { } band && Rehearsals.Price(grade, band, 1) * Share <= Orders.Record.GetInt("money"))
-                Orders.Ask("xilian/xilian", "hero_uid", hero.Uid, "type", Cheapest, "times", 1, "save_condition", s_wanted);
+        HeroRecord hero = team.MinBy(static hero => hero.GetInt("xilian.attack"))!;
+        Orders.Ask("xilian/xilian", "hero_uid", hero.Uid, "type", Cheapest, "times", 1, "save_condition", s_wanted);
     }
 }
