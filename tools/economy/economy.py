@@ -22,7 +22,8 @@ from stats import (AUREOLE_STAR, DEFENCE, ENCHANT_STEP, HP, STAR_GROWTH, quality
 PROPERTIES = ('attack', 'physical_defense', 'magical_defense', 'max_hp')
 
 # Shares of the coins that a player earns; the rest (0.08) stays for shops, searches and mistakes.
-COINS = {'skill': 0.24, 'quality': 0.17, 'enchant': 0.17, 'craft': 0.10, 'gem': 0.07, 'rune': 0.06,
+# Enchanting is paid again for each new set, which is what "craft" stands for.
+COINS = {'skill': 0.24, 'quality': 0.17, 'enchant': 0.10, 'craft': 0.17, 'gem': 0.07, 'rune': 0.06,
         'aureole': 0.06, 'awake': 0.02, 'refine': 0.03}
 
 

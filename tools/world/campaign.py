@@ -15,6 +15,7 @@ PATHS = {'1': 'pingyuanhuangmo', '2': 'youansenlin', '3': 'shuijingdigong', '4':
          '8': 'thunderlawn', '9': 'hush', '10': 'starbridge'}   # pictures of the level map; each dungeon lies in another part of its land
 RUNES_FROM = 42
 BORDERS = {1: 1, 2: 5}
+GEAR_WEIGHTS = {'9': 2, '10': 2}                                                           # the last set is what a team waits for longest
 DRAWS = {1: 2, 2: 4}                                                                        # drops of one win
 
 # Whose invitation the boss keeps: in the first land of somebody whom the player doesn't know yet.
@@ -49,20 +50,25 @@ def wave(level, row):
     return ids + [str(boss_id(row['dungeon_id']))] if row['type'] == 2 else ids
 
 
+def gear_in(row):
+    """What a player wears there; in the last two lands already the set that he will wear when he has seen them."""
+    return gear_for_level(100 if row['area_id'] in GEAR_WEIGHTS else row['level'])
+
+
 def drops(row):
     """Triples of item, count and weight; a win draws from them two or four times."""
     keepsake = str(5031 + min(6, 1 + row['level'] // 10))
-    gear = gear_for_level(row['level'])
+    gear = gear_in(row)
     gems = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
-    return [keepsake, '1' if row['level'] < 30 else '2', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(max(1, 4 * 2 // len(gear))))),
+    return [keepsake, '1' if row['level'] < 30 else '2', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(GEAR_WEIGHTS.get(row['area_id'], 1)))),
             *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17',
-            *(('5100', '5', '12') if row['level'] >= RUNES_FROM else ())]
+            *(('5100', '10', '12') if row['level'] >= RUNES_FROM else ())]
 
 
 def level_row(level, row):
     hero = INVITES[row['dungeon_id']]
     common = drops(row)
-    gear = gear_for_level(row['level'])
+    gear = gear_in(row)
     n = int(level) % 100 + 3 * int(row['dungeon_id'])
     shown = [f'invite_{hero}'] * (row['type'] == 2) + [common[0], '5001', gear[n % len(gear)], 'GHP1', '5004']
     made = {key: row[key] for key in ('area_id', 'dungeon_id', 'type', 'level', 'need_stamina', 'free_times', 'max_battle_time', 'money', 'actor_exp', 'hero_exp')}
