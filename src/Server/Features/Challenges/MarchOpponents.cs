@@ -10,7 +10,7 @@ internal static class MarchOpponents
     private const double Strongest = 0.685;
 
     /// <summary>The more skills heroes have, the better they get along with their wounds.</summary>
-    private const double StrongerWithLevel = 0.0013;
+    private const double StrongerWithLevel = 0.0018;
 
     private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
 
