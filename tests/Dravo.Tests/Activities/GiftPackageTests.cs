@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Tests.Payments;
 
 namespace Dravo.Tests.Activities;
 
@@ -10,7 +11,16 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
     private static int Owned(ServerClient client, string item) =>
         client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(one => one.GetString("id") == item).Sum(static one => one.GetInt("count"));
 
-    private static Task Pay(ServerClient client, int price) => client.Do("test/execCmd", ("name", "did"), ("id", "recharge"), ("of", $"gift_package_{price}"), ("count", 60));
+    /// <summary>Presses the price of a package, and returns the payment page.</summary>
+    private async Task<string> Choose(ServerClient client, int price, string id)
+    {
+        await client.Do("gift_package/wantToBuy", ("package_id", id));
+        return await client.Order(_server.Url, $"gift_package_{price}", id);
+    }
+
+    private async Task Buy(ServerClient client, int price, string id) => Assert.Contains("Thank you", await Till.Pay(await Choose(client, price, id)));
+
+    private string Localized(string package) => _server.World.Content.Text(_server.World.Tables.Need<GiftPackageRow>(package).Name);
 
     [Fact]
     public async Task What_was_chosen_comes_even_when_other_packages_are_offered_by_then()
@@ -19,13 +29,14 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
         JsonTree chosen = Offer(client, 3);
         List<string> items = chosen.GetStringList("items");
         string id = chosen.GetString("id");
-        await client.Do("gift_package/wantToBuy", ("package_id", id));
+        string page = await Choose(client, 3, id);
         Assert.Equal("s_error_no_enough_items", await client.Try("gift_package/refresh"));
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 1));
         await client.Do("gift_package/refresh");
         Assert.NotEqual(id, Offer(client, 3).GetString("id"));
         int before = Owned(client, items[0]);
-        await Pay(client, 3);
+        Assert.Contains("Thank you", await Till.Pay(page));
+        Assert.Equal(items, (await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards")[0].GetStringList("item_list"));
         Assert.Equal(before + int.Parse(items[1]), Owned(client, items[0]));
         Assert.False(Offer(client, 3).GetBool("buy"));
     }
@@ -34,15 +45,16 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
     public async Task Once_is_once_and_twice_a_day_is_twice()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
-        await client.Do("gift_package/wantToBuy", ("package_id", "hello"));
-        await Pay(client, 1);
-        Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", "hello")));
         string daily = Offer(client, 1).GetString("id");
-        for (int n = 0; n < 2; n++)
-        {
-            await client.Do("gift_package/wantToBuy", ("package_id", daily));
-            await Pay(client, 1);
-        }
+        // Both cost the same. Each page names its own package, and one that is sold once isn't sold on a second page.
+        string hello = await Choose(client, 1, "hello"), again = await Choose(client, 1, "hello"), other = await Choose(client, 1, daily);
+        Assert.Contains(Localized("hello"), await Till.Open(hello));
+        Assert.Contains(Localized(daily), await Till.Open(other));
+        Assert.Contains("Thank you", await Till.Pay(hello));
+        Assert.Contains("Sold out", await Till.Pay(again));
+        Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", "hello")));
+        Assert.Contains("Thank you", await Till.Pay(other));
+        await Buy(client, 1, daily);
         Assert.Equal("s_error_input", await client.Try("gift_package/wantToBuy", ("package_id", daily)));
         // Nor does the bell bring it back to be bought again.
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 30));

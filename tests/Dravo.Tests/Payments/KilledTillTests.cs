@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Server.Features;
 
 namespace Dravo.Tests.Payments;
 
@@ -16,19 +15,11 @@ public sealed class KilledTillTests : IDisposable
     {
         using ServerProcess process = ServerProcess.Start(_folder);
         using ServerClient client = await process.Connect();
-        using HttpClient browser = new HttpClient();
-        string page = $"{process.Url}/pay/till?info={PaymentPages.InfoOf(client.Uid, client.Uid + "_c-1-1", Trees.Of(("id", "diamonds_320")))}";
-        Assert.Contains("Thank you", await Pay());
+        string page = await client.Order(process.Url, "diamonds_320");
+        Assert.Contains("Thank you", await Till.Pay(page));
         process.Restart();
-        Assert.Contains("This order is paid", await Pay());
+        Assert.Contains("This order is paid", await Till.Pay(page));
         Assert.Single((await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards"));
         Assert.Equal((320, 1), (client.Record.GetInt("recharge_diamond"), client.Record.GetInt("pay.history.times")));
-
-        async Task<string> Pay()
-        {
-            using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]);
-            using HttpResponseMessage answer = await browser.PostAsync(page, form);
-            return await answer.Content.ReadAsStringAsync();
-        }
     }
 }

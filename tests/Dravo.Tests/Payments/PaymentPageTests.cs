@@ -1,26 +1,11 @@
 using System.Net;
 using Dravo.Server;
-using Dravo.Server.Features;
 
 namespace Dravo.Tests.Payments;
 
 public sealed class PaymentPageTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Neighbours = 0 })
 {
-    private readonly HttpClient _http = new();
-    private int _orders;
-
-    private async Task<string> Buy(ServerClient client, string product, string? origin = null)
-    {
-        string order = $"{client.Uid}_c-1-{++_orders}";
-        string info = PaymentPages.InfoOf(client.Uid, order, Trees.Of(("id", product)));
-        using HttpRequestMessage request = new HttpRequestMessage(HttpMethod.Post, $"{_server.Url}/pay/till?info={info}")
-        {
-            Content = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]),
-            Headers = { { "Origin", origin ?? _server.Url } },
-        };
-        using HttpResponseMessage answer = await _http.SendAsync(request);
-        return answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : answer.StatusCode.ToString();
-    }
+    private async Task<string> Buy(ServerClient client, string product) => await Till.Pay(await client.Order(_server.Url, product));
 
     /// <summary>Whoever has a month card may buy the second one; each pays out once a day.</summary>
     [Fact]
@@ -28,8 +13,10 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
     {
         using ServerClient client = await ServerClient.InWorld(_server);
         Assert.Contains("Thank you", await Buy(client, "card"));
+        string twin = await client.Order(_server.Url, "fund");
         Assert.Contains("Thank you", await Buy(client, "fund"));
-        Assert.Contains("Sold out", await Buy(client, "fund"));
+        Assert.Contains("Sold out", await Till.Pay(twin));
+        Assert.Equal("s_bought", await client.Try("pay/start_pay", ("sku", Trees.Of(("id", "fund"))), ("c_order_id", $"{client.Uid}_c-2-1")));
         List<JsonTree> told = (await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards");
         Assert.Equal(["card", "fund"], told.Select(static one => one.GetString("recharge_id")));
         Assert.Equal("s_pay_nothing_yet", await client.Try("pay/queryOrderResult"));
@@ -54,24 +41,24 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, Configuration = Trees.Of((key, "a key")) });
         using ServerClient client = await ServerClient.InWorld(server);
-        string info = PaymentPages.InfoOf(client.Uid, $"{client.Uid}_c-1-1", Trees.Of(("id", "diamonds_60")));
-        foreach (string page in (string[])[$"till?info={info}", $"wap?welmoa={info}"])
-        {
-            using FormUrlEncodedContent pay = new FormUrlEncodedContent([KeyValuePair.Create("answer", "pay")]);
-            using HttpResponseMessage answer = await _http.PostAsync($"{server.Url}/pay/{page}", pay);
-            Assert.Contains("Nothing is sold here", await answer.Content.ReadAsStringAsync());
-        }
+        string page = await client.Order(server.Url, "diamonds_60");
+        foreach (string way in (string[])[page, page.Replace("till?info", "wap?welmoa")]) Assert.Contains("Nothing is sold here", await Till.Pay(way));
         Assert.Equal("s_pay_nothing_yet", await client.Try("pay/queryOrderResult"));
     }
 
+    /// <summary>Nobody gets what he hasn't ordered in the game, whatever somebody writes into an address.</summary>
     [Fact]
-    public async Task Other_sites_press_no_button_and_nonsense_is_an_unknown_order()
+    public async Task Only_orders_made_in_the_game_are_known()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
-        Assert.Equal(nameof(HttpStatusCode.Forbidden), await Buy(client, "diamonds_60", "https://elsewhere.example"));
-        foreach (string info in (string[])["", "%%%", "bm90IGpzb24=", Uri.EscapeDataString(PaymentPages.InfoOf("nobody", "nobody_c-1-1", Trees.Of(("id", "diamonds_60"))))])
-            Assert.Contains("This order is unknown", await _http.GetStringAsync($"{_server.Url}/pay/till?info={info}"));
-        Assert.Equal("s_pay_refused", await _http.GetStringAsync($"{_server.Url}/pay/callback?&orderId=1&price=x&callbackInfo=&sign="));
+        string page = await client.Order(_server.Url, "diamonds_60");
+        Assert.Equal(nameof(HttpStatusCode.Forbidden), await Till.Pay(page, "https://elsewhere.example"));
+        Assert.Contains("Your order", await Till.Open(page));
+        foreach (string order in (string[])[$"{client.Uid}_c-9-9", "nobody_c-1-1", "", "."])
+            foreach (string uid in (string[])[client.Uid, "nobody"])
+                Assert.Contains("This order is unknown", await Till.Pay(Till.PageOf(_server.Url, uid, order, "diamonds_320")));
+        foreach (string info in (string[])["", "%%%", "bm90IGpzb24="]) Assert.Contains("This order is unknown", await Till.Open($"{_server.Url}/pay/till?info={info}"));
+        Assert.Equal("s_pay_refused", await Till.Open($"{_server.Url}/pay/callback?&orderId=1&price=x&callbackInfo=&sign="));
         Assert.Equal(0, client.Record.GetInt("recharge_diamond"));
     }
 }

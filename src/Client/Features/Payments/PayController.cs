@@ -35,10 +35,11 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         Object.GetSyncController()?.SetSlowSyncListener(this, e => e.ps.GetSubJsonTreeList("web_order").ForEach(AddWebOrder));
     }
 
+    /// <summary>Payment pages sell only what the server knows to be ordered, so it hears of the order first.</summary>
     public void RequestPay(JsonTree sku)
     {
-        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku), AskOptions.Silent);
-        StartRoutine(__RequestPay(sku));
+        JsonTree order = GetReqOrder(sku);
+        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku, "c_order_id", order.GetString("c_order_id")), () => StartRoutine(__RequestPay(order)), options: AskOptions.Silent);
     }
 
     /// <summary>For adapters whose platform has confirmed an order: the server looks at the receipt.</summary>
@@ -107,9 +108,8 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         "c_order_id", $"{Player.uid}_{LocalUIDGenerator.NextUID()}", "name", Localization.Get(row.GetString("name")), "client_status", Request,
         "os", World.Current.Device.SystemName);
 
-    private IEnumerator __RequestPay(JsonTree sku)
+    private IEnumerator __RequestPay(JsonTree order)
     {
-        JsonTree order = GetReqOrder(sku);
         if (UserPlatformMgr.instance.currentPayAdapter is not { } adapter)
         {
             yield return StartRoutine(Object.GetAltPayController()!.PromptPay(order, AltPayController.Prompt.No_Payment));

@@ -1,13 +1,12 @@
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// Packages that are sold for money: one of each price a day. The player says which one he means, and gets it when the payment
-/// is there, whatever is offered by then.
+/// Packages that are sold for money: one of each price a day. An order says which one is meant, and brings it when the payment is there,
+/// whatever is offered by then.
 /// </summary>
 internal sealed class GiftPackages : Module
 {
     private const string Offers = "gift_package.package";
-    private const string Wanted = $"{PlayerWriter.Hidden}.gift_package.wanted";
 
     /// <summary>Those that are sold once in a life and have been.</summary>
     private const string Had = $"{PlayerWriter.Hidden}.gift_package.had";
@@ -26,17 +25,30 @@ internal sealed class GiftPackages : Module
         Draw(player);
     }
 
-    public override void Notice(PlayerWriter player, Deed deed)
+    /// <summary>Whether somebody may have a package of this price once more.</summary>
+    public static bool IsLeft(PlayerWriter player, RechargeRow product, string id) =>
+        player.Tables.Row<GiftPackageRow>(id) is { } row && $"{row.PriceType}" == product.GiftPackagePriceType && IsLeft(player, row);
+
+    /// <summary>What comes with a payment, which always brings a package of its price: the one that was ordered, else the one on sale.</summary>
+    public static JsonTree Take(PlayerWriter player, RechargeRow product, string id)
     {
-        if (deed.Name == Deeds.Recharged && player.Tables.Row<RechargeRow>(deed.Of)?.GiftPackagePriceType is { Length: > 0 } price) Deliver(player, price);
+        List<GiftPackageRow> same = player.Tables.Rows<GiftPackageRow>().Where(row => $"{row.PriceType}" == product.GiftPackagePriceType).ToList();
+        GiftPackageRow bought = same.Find(row => row.Id == id) ?? same.Find(row => PlaceOf(player, row.Id) is not null) ?? same[^1];
+        if (bought.Once) player.Set($"{Had}.{bought.Id}", true);
+        player.Add($"{Today}.{bought.Id}", 1);
+        if (PlaceOf(player, bought.Id) is { } place)
+        {
+            player.Set($"{place}.buy", true);
+            player.Add($"{place}.buy_times", 1);
+        }
+        return Trees.Of(("money", bought.Money), ("diamond", bought.Diamond), ("item_list", bought.Items));
     }
 
     [Endpoint("gift_package/wantToBuy")]
     private void Choose(PlayerCall call)
     {
         var id = call.Body.GetString("package_id");
-        Refusal.Unless(PlaceOf(call.Player, id) is { } place && IsOnSale(call.Player.Tree(place)!), "s_error_input");
-        call.Player.Set($"{Wanted}.{World.Tables.Need<GiftPackageRow>(id).PriceType}", id);
+        Refusal.Unless(PlaceOf(call.Player, id) is not null && IsLeft(call.Player, World.Tables.Need<GiftPackageRow>(id)), "s_error_input");
     }
 
     [Endpoint("gift_package/refresh")]
@@ -49,8 +61,8 @@ internal sealed class GiftPackages : Module
     [TesterCommand("refreshGiftPackage")]
     private void DrawAnew(PlayerCall call) => Draw(call.Player);
 
-    private static bool IsOnSale(JsonTree offer) =>
-        offer.GetInt("daily_buy_times", 0) is > 0 and var most ? offer.GetInt("buy_times", 0) < most : !offer.GetBool("buy", false);
+    private static bool IsLeft(PlayerWriter player, GiftPackageRow row) =>
+        row.Once ? !player.Bool($"{Had}.{row.Id}") : player.Int($"{Today}.{row.Id}") < Math.Max(1, row.DailyBuyTimes);
 
     private static string? PlaceOf(PlayerWriter player, string id) =>
         player.Keys(Offers).Find(key => player.Text($"{Offers}.{key}.id") == id) is { } key ? $"{Offers}.{key}" : null;
@@ -75,21 +87,5 @@ internal sealed class GiftPackages : Module
             drawn[$"{i + 1}"] = offer;
         }
         player.Set(Offers, drawn);
-    }
-
-    /// <summary>A payment always brings a package of its price: the one that was asked for, else the one on sale.</summary>
-    private void Deliver(PlayerWriter player, string price)
-    {
-        List<GiftPackageRow> same = World.Tables.Rows<GiftPackageRow>().Where(row => $"{row.PriceType}" == price).ToList();
-        var id = player.Text($"{Wanted}.{price}");
-        GiftPackageRow bought = same.Find(row => row.Id == id) ?? same.Find(row => PlaceOf(player, row.Id) is not null) ?? same[^1];
-        id = bought.Id;
-        player.Remove($"{Wanted}.{price}");
-        player.GiveReward(Trees.Of(("money", bought.Money), ("diamond", bought.Diamond), ("item_list", bought.Items)));
-        if (bought.Once) player.Set($"{Had}.{id}", true);
-        player.Add($"{Today}.{id}", 1);
-        if (PlaceOf(player, id) is not { } place) return;
-        player.Set($"{place}.buy", true);
-        player.Add($"{place}.buy_times", 1);
     }
 }

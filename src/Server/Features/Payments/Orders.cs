@@ -16,8 +16,12 @@ internal sealed class Orders : Module
     [Endpoint("pay/start_pay")]
     private void Start(PlayerCall call)
     {
-        RechargeRow product = Sales.Find(call.Tables, call.Body.GetSubJsonTree("sku").GetString("id")) ?? throw new Refusal("s_error_input");
-        Refusal.Unless(Sales.IsOnSale(call.Player, product), "s_bought");
+        RequestBody wish = call.Body.GetSubJsonTree("sku");
+        var (id, package) = (call.Body.GetString("c_order_id"), wish.GetString("gift_package_id"));
+        RechargeRow product = Sales.Find(call.Tables, wish.GetString("id")) ?? throw new Refusal("s_error_input");
+        Refusal.Unless(Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
+        Refusal.Unless(Sales.IsOnSale(call.Player, product, package), "s_bought");
+        OrderBook.Enter(call.Player, id, product, package);
         World.Log.Event($"pay: {call.Player.Uid} wants {product.Id}");
     }
 

@@ -8,7 +8,7 @@ namespace Dravo.Server.Features;
 
 /// <summary>
 /// The page on which a player pays in the browser, in a game without a payment service. It costs nothing there, and the page says so:
-/// "Pay" delivers the order as a real gateway's report would.
+/// "Pay" delivers what the player has ordered in the game, as a real gateway's report would.
 /// </summary>
 internal sealed class PaymentPages : Module
 {
@@ -25,16 +25,16 @@ internal sealed class PaymentPages : Module
         Trees.Of(("actor_uid", uid), ("c_order_id", order), ("recharge_id", product.GetString("id"))).ToString())));
 
     [Page("pay/till")]
-    private Task<string> Open(PageCall call) => Serve(call, call["info"], isGenuine: _ => true);
+    private Task<string> Open(PageCall call) => Serve(call, call["info"], isGenuine: static _ => true);
 
     /// <summary>The same for gateways that only take what this server has signed.</summary>
     [Page("pay/gateway.do")]
-    private Task<string> OpenSigned(PageCall call) => Serve(call, call["passback_params"], payment =>
-        call["total_amount"] == Amount(payment.Product) && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(call["sign"]), Encoding.UTF8.GetBytes(Sign(payment))));
+    private Task<string> OpenSigned(PageCall call) => Serve(call, call["passback_params"], order =>
+        call["total_amount"] == Amount(order.Product) && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(call["sign"]), Encoding.UTF8.GetBytes(Sign(order.Id, order.Product))));
 
-    /// <summary>The same for a channel that knows no names of orders: each visit is an order of its own.</summary>
+    /// <summary>The same for a channel that knows no names of orders.</summary>
     [Page("pay/wap")]
-    private Task<string> OpenUnnamed(PageCall call) => Serve(call, call["welmoa"], isGenuine: _ => true);
+    private Task<string> OpenUnnamed(PageCall call) => Serve(call, call["welmoa"], isGenuine: static _ => true);
 
     [Endpoint("payMgr/getAlipayOrder")]
     private void SignOrder(PlayerCall call)
@@ -42,7 +42,7 @@ internal sealed class PaymentPages : Module
         var order = call.Body.GetString("order_id");
         RechargeRow? product = Sales.Find(call.Tables, call.Body.GetString("recharge_id"));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, order), "s_error_input");
-        var sign = Sign(new Payment(order, call.Player.Uid, order, product!));
+        var sign = Sign(order, product!);
         JsonTree parameters = Trees.Of(("out_trade_no", order), ("total_amount", Amount(product!)), ("currency", product!.CurrencyType),
             ("passback_params", Uri.UnescapeDataString(InfoOf(call.Player.Uid, order, product))));
         // The second gateway wants its signature among the parameters.
@@ -51,36 +51,31 @@ internal sealed class PaymentPages : Module
         call.Reply["params"] = parameters;
     }
 
-    private async Task<string> Serve(PageCall call, string info, Func<Payment, bool> isGenuine)
+    private async Task<string> Serve(PageCall call, string info, Func<Order, bool> isGenuine)
     {
         if (s_services.Any(key => World.Setting(key).Length > 0)) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
-        if (Read(info, call["order"]) is not { } payment || !isGenuine(payment)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
-        var price = LocalPrice.Write(payment.Product.Price, payment.Product.Unit, call.Region);
-        var thing = NameOf(payment.Product);
-        if (Sales.TakerOf(World, payment.Proof) is not null) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
-        if (!IsOnSale(payment)) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
-        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", payment.Order);
+        if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
+        var price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
+        var thing = NameOf(order);
+        if (order.IsPaid) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
+        if (!order.IsOnSale) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
+        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", order.Id);
         if (call["answer"] != Paid) return Say("Nothing was paid", "You have cancelled. You can close this page.");
-        await Sales.Deliver(World, payment);
-        return Say("Thank you!", $"On its way: {thing}. You can go back to the game.");
+        // Where two pages are paid at once, the other one may have been quicker.
+        return await Sales.Sell(World, order) ? Say("Thank you!", $"On its way: {thing}. You can go back to the game.") : await Serve(call, info, isGenuine);
     }
 
-    private bool IsOnSale(Payment payment)
-    {
-        lock (World.Gate) return Sales.IsOnSale(new PlayerWriter(World.Records.Get(payment.Uid), World), payment.Product);
-    }
-
-    private Payment? Read(string info, string visit)
+    private async Task<Order?> Find(string info, string visit)
     {
         Span<byte> bytes = new byte[info.Length];
         if (!Convert.TryFromBase64String(info, bytes, out var length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
-        RequestBody order = new RequestBody(told);
+        RequestBody asked = new RequestBody(told);
         try
         {
-            var (uid, id) = (order.GetString("actor_uid"), order.GetString("c_order_id"));
-            var isNamed = id.Length > 0;
-            if (!isNamed) id = visit.Length > 0 ? visit : $"{uid}_{Accounts.Secrets.NewReadable(12)}";
-            return Sales.Find(World.Tables, order.GetString("recharge_id")) is { } product && Sales.IsOrderOf(World, uid, id) ? new Payment($"page {id} {product.Id}", uid, id, product, isNamed) : null;
+            var (uid, id) = (asked.GetString("actor_uid"), asked.GetString("c_order_id"));
+            RechargeRow? product = Sales.Find(World.Tables, asked.GetString("recharge_id"));
+            return await World.Errands.Run(() => World.Roles.Find(uid) is { IsNeighbour: false }
+                ? OrderBook.Find(new PlayerWriter(World.Records.Get(uid), World), id.Length > 0 ? id : visit, product) : null);
         }
         catch (Refusal)
         {
@@ -88,11 +83,11 @@ internal sealed class PaymentPages : Module
         }
     }
 
-    private string NameOf(RechargeRow product) => product.Name is { Length: > 0 } name
-        ? World.Content.Text(name) : $"{product.Diamond} {World.Content.Text("s_diamond")}";
+    private string NameOf(Order order) => (order.Package?.Name ?? order.Product.Name) is { Length: > 0 } name
+        ? World.Content.Text(name) : $"{order.Product.Diamond} {World.Content.Text("s_diamond")}";
 
-    private string Sign(Payment payment) => Convert.ToHexStringLower(HMACSHA256.HashData(
-        Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{payment.Uid} {payment.Order} {payment.Product.Id}")));
+    private string Sign(string order, RechargeRow product) => Convert.ToHexStringLower(HMACSHA256.HashData(
+        Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{order} {product.Id}")));
 
     private static string Amount(RechargeRow product) => product.Price.ToString("0.00", CultureInfo.InvariantCulture);
 

@@ -19,6 +19,9 @@ internal static class Sales
 
     private const int LongestOrder = 80;
 
+    /// <summary>What was delivered is there, also when nobody has asked about it for long.</summary>
+    private const int MostUntold = 50;
+
     private static readonly Dictionary<int, string> s_cards = new() { [1] = Quests.MonthCard, [2] = Quests.SuperMonthCard };
 
     /// <summary>A product by its id, or by the name under which a store sells it.</summary>
@@ -49,9 +52,23 @@ internal static class Sales
         return isTheirs;
     }
 
+    /// <summary>Delivers an order from the book; false when it was paid meanwhile or is sold out.</summary>
+    public static async Task<bool> Sell(GameWorld world, Order order)
+    {
+        var isSold = false;
+        await world.Transactions.RunOutside(call =>
+        {
+            PlayerWriter player = call.Other(order.Uid);
+            isSold = OrderBook.Find(player, order.Id, null) is { IsPaid: false, IsOnSale: true };
+            if (isSold) Give(player, new Payment("", order.Uid, order.Id, order.Product));
+        });
+        return isSold;
+    }
+
     /// <summary>Whether somebody can buy it now, which only matters before he pays.</summary>
-    public static bool IsOnSale(PlayerWriter player, RechargeRow product) =>
-        product.BuyTimes is not (> 0 and var most) || TimesBought(player, product) < most;
+    public static bool IsOnSale(PlayerWriter player, RechargeRow product, string package) =>
+        (product.BuyTimes is not (> 0 and var most) || TimesBought(player, product) < most)
+            && (product.GiftPackagePriceType.Length == 0 || GiftPackages.IsLeft(player, product, package));
 
     /// <summary>Only a role of this server can be given something, and its orders bear its name.</summary>
     public static bool IsOrderOf(GameWorld world, string uid, string order)
@@ -82,9 +99,12 @@ internal static class Sales
         player.Add("recharge_diamond", diamonds);
         if (s_cards.TryGetValue(product.Mcard, out var card)) Quests.AddCard(player, card);
         JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.ItemList));
+        var package = OrderBook.Close(player, payment.Order, product);
+        if (product.GiftPackagePriceType.Length > 0) goods = Rewards.Sum(goods, GiftPackages.Take(player, product, package));
         player.GiveReward(goods);
         JsonTree news = Trees.Of((payment.IsNamed ? "c_order_id" : "order_id", payment.Order), ("recharge_id", id), ("price", product.Price), ("currency_type", product.CurrencyType));
         news.Replace(goods);
+        player.MakeRoom(News, payment.Order, MostUntold);
         player.Set($"{News}.{payment.Order}", news);
         player.Did(Deeds.Recharged, diamonds, id);
     }
