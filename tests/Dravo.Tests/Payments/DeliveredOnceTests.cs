@@ -80,7 +80,7 @@ public sealed class DeliveredOnceTests : IDisposable
         StartServer();
         if (!HasReceipt) pay();
         Expect(5);
-        Assert.Equal(0, _phone.Unfinished);
+        Assert.Equal((0, 0), (_phone.Unfinished, _phone.Refused));
     }
 
     public void Dispose()
@@ -137,7 +137,13 @@ public sealed class DeliveredOnceTests : IDisposable
         }, what: "the question for money");
     }
 
-    private void Pay() => PayLater()();
+    private void Pay()
+    {
+        string known = KeptOrder();
+        PayLater()();
+        // It has the money only when the server has taken the order.
+        if (_way == OwnPlatform) _game.Until(() => KeptOrder() != known, what: "the receipt");
+    }
 
     private Action PayLater()
     {
@@ -186,11 +192,9 @@ public sealed class DeliveredOnceTests : IDisposable
     private static string Value(string address, string name) =>
         address.Split('?', '&').Where(part => part.StartsWith(name + "=")).Select(part => XUtil.UrlDecode(part[(name.Length + 1)..])).FirstOrDefault("");
 
-    private string LastReport()
-    {
-        string id = GlobalManager.main_actor!.GetMainActorController()!.id;
-        return JsonTree.Parse(_device.Store.GetText(id + "_order_0"))!.GetString("get_req");
-    }
+    private string LastReport() => JsonTree.Parse(KeptOrder())!.GetString("get_req");
+
+    private string KeptOrder() => _device.Store.GetText(GlobalManager.main_actor!.GetMainActorController()!.id + "_order_0");
 
     private void Expect(int deliveries)
     {

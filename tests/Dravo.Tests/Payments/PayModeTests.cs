@@ -57,4 +57,18 @@ public sealed class PayModeTests : IDisposable
         Game.World.TellFocus(true);
         Game.Until(() => _player.Record.GetInt("pay.history.diamonds_60.times") == 1, what: "the diamonds");
     }
+
+    /// <summary>The program has ended between the payment and its news.</summary>
+    [Fact]
+    public void A_purchase_of_an_earlier_run_is_finished_once()
+    {
+        using StorePhone phone = new StorePhone();
+        phone.Call("GooglePlayBilling", "purchaseProduct", "diamonds_60", _player.Actor.GetMainActorController()!.uid);
+        phone.Pay();
+        Assert.Equal(1, phone.Unfinished);
+        GooglePlayPayAdapter store = GooglePlayPayAdapter.instance;
+        Game.Until(() => store.m_state == PAY_ADAPTER_STATE.READY, what: "the store");
+        Game.Run(2);
+        Assert.Equal((0, 0), (phone.Unfinished, phone.Refused));
+    }
 }

@@ -24,6 +24,9 @@ internal sealed class StorePhone : IPhoneHost, IDisposable
 
     public int Unfinished => _unfinished.Count;
 
+    /// <summary>How often somebody wanted to finish what was finished already.</summary>
+    public int Refused { get; private set; }
+
     public void Pay()
     {
         Asked!();
@@ -75,7 +78,11 @@ internal sealed class StorePhone : IPhoneHost, IDisposable
     private void Finish(string key, string value, string message)
     {
         JsonTree? purchase = _unfinished.Find(one => one.GetString(key) == value);
-        if (purchase is null) return;
+        if (purchase is null)
+        {
+            Refused++;
+            return;
+        }
         _unfinished.Remove(purchase);
         if (message.Length > 0) Tell(message, purchase);
     }

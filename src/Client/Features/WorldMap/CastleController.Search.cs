@@ -43,8 +43,7 @@ public sealed partial class CastleController
     public int CalArriveNeedSecAsync(int targetCastleX, int targetCastleY)
     {
         int level = Object.GetTownController()!.GetSkillBySkillID(Strides).GetInt("level");
-        CollegeSkillRow? lesson = level < 1 ? null : ConfigManager.tables.Row<CollegeSkillRow>(Strides);
-        int bonus = lesson is null ? 0 : (int)(lesson.BaseValue + level * lesson.AddGrow);
+        int bonus = (int)(ConfigManager.tables.Row<CollegeSkillRow>(Strides)?.GainAt(level) ?? 0);
         return Marching.Seconds(ConfigManager.tables, myPosx, myPosy, targetCastleX, targetCastleY, bonus);
     }
 

@@ -43,6 +43,9 @@ public sealed class TimeMgr : XSmartBehaviour
     /// <summary>An hour on the server's wall clock, as this device's wall clock shows it.</summary>
     public DateTimeOffset ServerHoursToLocalHours(DateTimeOffset svrTime) => Clock.ToLocal(svrTime.UtcDateTime);
 
+    /// <summary>An hour of the server's day as the player reads it.</summary>
+    public string HourHere(int hour) => ServerHoursToLocalHours(GetServerLocalTime().Midnight().AddHours(hour)).ToString("t", LocalizationMgr.Habits);
+
     public DateTimeOffset GetServerLocalTime() => ToServerHours(serverUTCTime);
 
     /// <summary>A moment on the server's wall clock, by which its days and hours go.</summary>

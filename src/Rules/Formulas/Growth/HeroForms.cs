@@ -5,6 +5,9 @@ namespace Dravo.Rules;
 /// </summary>
 public sealed class HeroForms : IHeroSystem
 {
+    /// <summary>The time of a form adds up to this.</summary>
+    public const int LongestSeconds = 3 * 86400;
+
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
         if (hero.As<HeroRecord>().FormCurId is not { Length: > 0 } id || tables.Row<FormRow>(id) is not { } form) return;

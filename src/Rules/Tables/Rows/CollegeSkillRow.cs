@@ -15,4 +15,7 @@ public sealed class CollegeSkillRow : TableRow
     public float AddGrow => Tree.GetFloat("add_grow");
     [Refers<EffectRow>] public string EffectId => Tree.GetString("effect_id");
     [Refers<ObjectRow>] public List<string> EffectHero => Tree.GetStringList("effect_hero");
+
+    /// <summary>What a lesson of work gives: a share, whole seconds or pieces.</summary>
+    public float GainAt(int level) => level < 1 ? 0 : BaseValue + AddGrow * level;
 }

@@ -24,7 +24,7 @@ internal sealed class AlchemyTower : Module
         var item = call.Body.GetString("item_id");
         AlchemyRow box = call.Tables.Rows<AlchemyRow>().FirstOrDefault(row => row.NeedItemId == item) ?? throw new Refusal("s_none_alchemy_need_item");
         player.TakeItem(item, 1);
-        Fill(player, kettle, box, box.NeedTime * (100 - Lessons.Percent(player, Lessons.Kettle)) / 100);
+        Fill(player, kettle, box, Brewing.Seconds(call.Tables, box, Lessons.LevelOf(player, Brewing.Lesson)));
         player.Did("alchemy.brew", of: box.Id);
     }
 

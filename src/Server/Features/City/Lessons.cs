@@ -6,9 +6,6 @@ internal sealed class Lessons : Module
     /// <summary>Raises what the Kitchen Garden yields.</summary>
     public const string Garden = "1001";
 
-    /// <summary>Shortens the Alchemy Tower's brewing.</summary>
-    public const string Kettle = "1002";
-
     /// <summary>Guests in the Potato Tower laugh longer.</summary>
     public const string Jokes = "1101";
 
@@ -29,13 +26,10 @@ internal sealed class Lessons : Module
     /// <summary>The same for one that gives whole seconds or pieces.</summary>
     public static int Points(PlayerWriter player, string lesson) => (int)Gain(player, lesson);
 
-    private static float Gain(PlayerWriter player, string lesson)
-    {
-        var level = player.Int($"town.college.res.skill.{lesson}.level");
-        if (level == 0) return 0;
-        CollegeSkillRow row = player.Tables.Need<CollegeSkillRow>(lesson);
-        return row.BaseValue + row.AddGrow * level;
-    }
+    /// <summary>How far a lesson of work was learned.</summary>
+    public static int LevelOf(PlayerWriter player, string lesson) => player.Int($"town.college.res.skill.{lesson}.level");
+
+    private static float Gain(PlayerWriter player, string lesson) => player.Tables.Need<CollegeSkillRow>(lesson).GainAt(LevelOf(player, lesson));
 
     public override void Prepare(PlayerWriter player)
     {

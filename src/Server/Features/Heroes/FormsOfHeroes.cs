@@ -3,8 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>Forms of heroes: put on for a day, worn for three at most, and better with each level.</summary>
 internal sealed class FormsOfHeroes : Module
 {
-    private const int LongestDays = 3;
-
     /// <summary>When the first form that is worn now ends.</summary>
     private const string NextEnd = $"{PlayerWriter.Hidden}.form_end";
 
@@ -36,7 +34,7 @@ internal sealed class FormsOfHeroes : Module
         var isWorn = call.Player.Text($"{path}.form.cur_id") == form.GetString("id");
         DateTime from = isWorn ? call.Player.Time($"{path}.form.cur_overtime", call.Player.Now) : call.Player.Now;
         DateTime end = from.AddSeconds(form.GetInt("keep_time"));
-        Refusal.When(end > call.Player.Now.AddDays(LongestDays), "s_hero_form_long_enough");
+        Refusal.When(end > call.Player.Now.AddSeconds(HeroForms.LongestSeconds), "s_hero_form_long_enough");
         call.Player.Set($"{path}.form.cur_id", form.GetString("id"));
         call.Player.Set($"{path}.form.cur_overtime", end);
         call.Player.Set($"{path}.fx.form", Trees.Of(("id", form.GetString("fx_id")), ("ot", ServerClock.Text(end))));

@@ -3,10 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The Spare Shelf: a few packages for coins and building materials. What the player locks stays when the others change.</summary>
 internal sealed class SpareShelf : Module
 {
-    private const int Offers = 6;
     private const double Share = 0.9;
 
-    private static readonly int[] s_hours = [0, 6, 12, 18];
     private static readonly string[] s_payments = ["money", "wood", "water", "crystal"];
 
     public override void Prepare(PlayerWriter player) => Renew(player);
@@ -52,9 +50,9 @@ internal sealed class SpareShelf : Module
     private static void Renew(PlayerWriter player)
     {
         if (player.Time("res_exchange.next_refresh_time", DateTime.MinValue) > player.Now) return;
-        player.Set("res_exchange.next_refresh_time", Renewal.Next(player.World.Clock, s_hours));
+        player.Set("res_exchange.next_refresh_time", Renewal.Next(player.World.Clock, SpareOffers.Hours));
         var number = player.Add($"{PlayerWriter.Hidden}.spare_shelf", 1);
-        for (var place = 1; place <= Offers; place++)
+        for (var place = 1; place <= SpareOffers.Count; place++)
             if (!player.Bool($"res_exchange.package.{place}.lock")) player.Set($"res_exchange.package.{place}", Draw(player, $"{number}-{place}"));
     }
 

@@ -85,7 +85,7 @@ internal sealed class GuildMatches : Module
             MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
             CombatName = Mode,
             NeedRecord = true,
-            MostBattles = GuildSeason.TeamsOfParty,
+            MostBattles = GuildLeague.TeamsOfParty,
             TeamByTeam = true,
         });
     }

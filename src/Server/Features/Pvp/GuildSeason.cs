@@ -12,7 +12,6 @@ internal sealed class GuildSeason
     public const int Rounds = 4;
 
     private const int SignDays = 2;
-    public const int TeamsOfParty = 5;
     private const string Mode = "guild_match";
 
     private readonly WorldCall _call;
@@ -107,7 +106,7 @@ internal sealed class GuildSeason
     {
         Guild? guild = Guild.Find(_call.World, gid);
         JsonTree formation = new JsonTree();
-        foreach (JsonTree team in PlacedBy(guild).Concat(Others(guild)).Take(TeamsOfParty)) formation[formation.Count.ToString(CultureInfo.InvariantCulture)] = team;
+        foreach (JsonTree team in PlacedBy(guild).Concat(Others(guild)).Take(GuildLeague.TeamsOfParty)) formation[formation.Count.ToString(CultureInfo.InvariantCulture)] = team;
         JsonTree party = Describe(gid, guild);
         party["formation"] = formation;
         return party;
@@ -137,6 +136,6 @@ internal sealed class GuildSeason
 
     /// <summary>Whoever has placed no team is there with the one that holds his place on the ladder.</summary>
     private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
-        .Select(_call.World.Roles.Find).OfType<Role>().OrderByDescending(role => role.Power).Take(TeamsOfParty)
+        .Select(_call.World.Roles.Find).OfType<Role>().OrderByDescending(role => role.Power).Take(GuildLeague.TeamsOfParty)
         .Select(role => PlayerCard.Of(_call.World, role.Uid, "arena").GetSubJsonTree("formation.0")).OfType<JsonTree>().Where(static team => team.GetSubJsonTree("heroes") is { Count: > 0 });
 }

@@ -12,7 +12,7 @@ public sealed class UIImmigration : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xLabel("RulesContent")!.SetTextKey("s_immigration_rule_text");
+        xLabel("RulesContent")!.Text = Localization.Get("s_immigration_rule_text", [.. ConfigManager.misc.ImmigrationIntervalTime2.Select(static object (age) => TimeSpan.FromSeconds(age).Days)]);
         xButton("SelectedNations").SetListener(() =>
         {
             FeatureController features = GlobalManager.main_actor!.GetFeatureController()!;

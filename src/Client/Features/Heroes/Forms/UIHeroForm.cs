@@ -26,9 +26,11 @@ public sealed class UIHeroForm : GrowthShelf
     public override void OnStart()
     {
         base.OnStart();
-        xButton("ruleBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.FORM));
+        xButton("ruleBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.FORM, HoursOf(ConfigManager.tables.Rows<FormRow>().First().KeepTime), HoursOf(HeroForms.LongestSeconds)));
         StartSmartUpdate();
     }
+
+    private static int HoursOf(int seconds) => seconds / 3600;
 
     public override void OnShow(XEvent e)
     {

@@ -61,7 +61,8 @@ public sealed partial class UIJackpot : XUI
         {
             SceneObject panel = left.Find($"{i}")!;
             panel.GetWidget<Label>("name")!.SetTextKey(tiers[i].Name);
-            float chance = tiers[i].WinProb;
+            // A pot that is won can't be won again, and luck takes its share from the last tier.
+            float chance = i > 0 ? tiers[i].WinProb : m_jpCtrl.getJackpotWinnerName.Length > 0 ? 0 : tiers[i].WinProb + m_jpCtrl.LuckRate;
             if (i == 0) ShowPot(panel, chance);
             else ShowTier(panel, i, i == tiers.Count - 1 ? rest : chance);
             rest -= chance;
@@ -73,7 +74,7 @@ public sealed partial class UIJackpot : XUI
         string winner = m_jpCtrl!.getJackpotWinnerName;
         if (m_jpCtrl.JackpotItem is { } pot) panel.GetWidget<XViewBox>("item_vb")!.SetItem(pot);
         panel.FindSubObjectRecursive("percent")!.SetActive(winner.Length == 0);
-        panel.GetWidget<Label>("percent")!.Text = Percent(m_jpCtrl.LuckRate + chance);
+        panel.GetWidget<Label>("percent")!.Text = Percent(chance);
         panel.GetWidget<Label>("winner")!.Text = winner.Length > 0 ? winner : Localization.Get("s_jackpot_empty");
     }
 

@@ -17,7 +17,7 @@ public sealed partial class UIRechargeShop
     /// <summary>The lines of a rank: a text, with a number where it has one.</summary>
     public static List<(string Title, string Value, string Icon)> RightsOf(VipRow vip) =>
     [
-        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(static key => (key, "", "hourglass")),
+        .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(key => (Localization.Get(key, vip.VipTimeScale.ToString(LocalizationMgr.Habits)), "", "hourglass")),
         .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)), right.Icon)),
     ];
 

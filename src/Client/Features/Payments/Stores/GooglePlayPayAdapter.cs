@@ -34,7 +34,7 @@ public sealed class GooglePlayPayAdapter : StorePayAdapter
     private void queryInventorySucceededEvent(string text)
     {
         JsonTree inventory = JsonTree.Parse(text) ?? JsonTree.Empty;
-        inventory.GetSubJsonTreeList("purchases").ForEach(Take);
+        inventory.GetSubJsonTreeList("purchases").ForEach(TakeOnce);
         foreach (JsonTree product in inventory.GetSubJsonTreeList("products"))
         {
             string price = product.GetString("price");
@@ -49,10 +49,10 @@ public sealed class GooglePlayPayAdapter : StorePayAdapter
 
     [Message] private void queryInventoryFailedEvent(string error) => Log.Info("the store lists nothing: " + error);
 
-    [Message] private void purchaseSucceededEvent(string purchase) => TakeOnce(purchase);
+    [Message] private void purchaseSucceededEvent(string purchase) => TakeOnce(JsonTree.Parse(purchase));
 
     /// <summary>A purchase that was finished by somebody else still has to be delivered.</summary>
-    [Message] private void consumePurchaseSucceededEvent(string purchase) => TakeOnce(purchase);
+    [Message] private void consumePurchaseSucceededEvent(string purchase) => TakeOnce(JsonTree.Parse(purchase));
 
     [Message]
     private void purchaseFailedEvent(string text)
@@ -88,8 +88,9 @@ public sealed class GooglePlayPayAdapter : StorePayAdapter
 
     protected override void Finish(JsonTree purchase) => PhoneHost.Call(Store, "consumeProduct", purchase.GetString("productId"));
 
-    private void TakeOnce(string text)
+    /// <summary>The store tells of a purchase when it is made or found again, and once more when it is finished.</summary>
+    private void TakeOnce(JsonTree? purchase)
     {
-        if (JsonTree.Parse(text) is { } purchase && m_taken.Add(purchase.GetString("orderId"))) Take(purchase);
+        if (purchase is not null && m_taken.Add(purchase.GetString("orderId"))) Take(purchase);
     }
 }

@@ -76,7 +76,7 @@ public sealed class UIGuildMatchMain : XUI
             name.TextColour = guild.GetString("gid") == m_actorCtrl.gid ? XColorTable.NameToColor("green") : null;
             row.GetWidget<Label>("wins")!.Text = Localization.Get("s_league_wins", guild.GetInt("wins"));
         });
-        xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", "s_guild_match_rule_text"));
+        xButton("rule").SetListener(static () => UIRule.Show("s_guild_match", Localization.Get("s_guild_match_rule_text", GuildLeague.TeamsOfParty)));
     }
 
     private void __update_my_room()

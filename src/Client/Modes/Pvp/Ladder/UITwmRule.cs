@@ -17,7 +17,7 @@ public sealed class UITwmRule : XUI
         UpdateTwmRuleUI();
     }
 
-    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", "s_twm_rule_text");
+    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", Localization.Get("s_twm_rule_text", TimeMgr.instance!.HourHere(ConfigManager.misc.LadderHonorHour)));
 
     /// <summary>The same window for the rules of the guild's mines.</summary>
     public void UpdateUnionMineRuleUI() => Fill("s_union_mine_rule_title", "s_union_mine_rule_text");

@@ -23,7 +23,9 @@ public sealed class UIRule : XUI
     private string m_title = "";
     private string m_text = "";
 
-    public static void Show(RULE_TYPE type) => UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", type));
+    /// <param name="numbers">Those that the text tells, as the game's tables have them.</param>
+    public static void Show(RULE_TYPE type, params object[] numbers) =>
+        UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", type, "text", Localization.Get(s_texts[(int)type], numbers)));
 
     public static void Show(string title, string text) =>
         UIMgr.instance.ShowUI("RuleUI", JsonTree.Create("type", RULE_TYPE.CUSTOM, "title", title, "text", text));
@@ -49,7 +51,7 @@ public sealed class UIRule : XUI
         }
         else if ((int)m_type > 0 && (int)m_type < s_texts.Length)
         {
-            xLabel("rule_text")!.SetTextKey(s_texts[(int)m_type]);
+            xLabel("rule_text")!.SetTextKey(m_text.Length > 0 ? m_text : s_texts[(int)m_type]);
             // The screen is kept: without this it would show the title of an earlier text.
             xLabel("title")!.SetTextKey("s_rules");
         }

@@ -40,7 +40,7 @@ public sealed class UIAlchemyOpen : XUI
         row.GetWidget<Label>("name")!.Text = Goods.NameOf(id);
         AlchemyRow brew = ConfigManager.tables.Rows<AlchemyRow>().First(one => one.NeedItemId == id);
         row.GetWidget<Label>("box")!.SetTextKey(brew.Name);
-        row.GetWidget<Label>("time")!.Text = XCountdown.FormatTimeString(brew.NeedTime);
+        row.GetWidget<Label>("time")!.Text = XCountdown.FormatTimeString(Brewing.Seconds(ConfigManager.tables, brew, GlobalManager.main_actor!.GetTownController()!.GetSkillBySkillID(Brewing.Lesson).GetInt("level")));
         box.SetListener(null, _ =>
         {
             m_selectId = id;

@@ -1,5 +1,12 @@
 namespace Dravo.Client;
 
-/// <summary>The rules of the march; its template has them all.</summary>
+/// <summary>The rules of the march.</summary>
 [Screen("BloodBattleRuleUI")]
-public sealed class UIBloodBattleRule : XUI;
+public sealed class UIBloodBattleRule : XUI
+{
+    public override void OnStart()
+    {
+        base.OnStart();
+        xLabel("battles")!.Text = Localization.Get("s_march_rule_1", ConfigManager.tables.Rows<BloodBattleRow>().Count());
+    }
+}
