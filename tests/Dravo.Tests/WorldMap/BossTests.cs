@@ -92,7 +92,7 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
     [Fact]
     public async Task Whoever_fights_in_the_morning_hears_in_the_evening_that_the_guild_has_won()
     {
-        _server.Clock.StandsAt = new DateTime(2031, 3, 3, 8, 0, 0, DateTimeKind.Utc);
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.DayOf(new DateTime(2031, 3, 3, 12, 0, 0, DateTimeKind.Utc))).AddHours(2);
         using ServerClient player = await Grown("Rowan");
         JsonTree guild = (await player.Do("guild/listGuilds")).GetSubJsonTreeList("list").Where(static guild => guild.GetBool("auto_join")).MinBy(static guild => Members(guild))!;
         await player.Do("guild/requestJoin", ("gid", guild.GetString("uid")));

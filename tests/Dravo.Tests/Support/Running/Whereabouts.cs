@@ -19,6 +19,9 @@ internal static class Whereabouts
     /// <summary>How to run a test there once more.</summary>
     public static string Again => $"TZ={TimeZoneInfo.Local.Id} {Variable}=\"{s_time}\" ./test";
 
-    public static void Begin() =>
+    public static void Begin()
+    {
         ServerClock.Ahead = TimeZoneInfo.ConvertTimeToUtc(DateTime.Parse(s_time, CultureInfo.InvariantCulture), TimeZoneInfo.Local) - ServerClock.MachineNow;
+        Environment.SetEnvironmentVariable("LC_ALL", "C"); // English, whatever the user of this machine speaks
+    }
 }
