@@ -31,7 +31,12 @@ public sealed class ContestScreenTests : IDisposable
             End(Battle!, isWon);
         }
         player.Game.WaitFor("ArenaRewardUI");
-        player.Game.Run(4);
+        // The more has been found, the longer it takes to show it.
+        player.Game.Until(() => player.Game.Widget("ArenaRewardUI", "FuncBtns").ActiveSelf, what: "the way back");
+        player.Game.Run(1);
+        // On some days he has also left another tenth of all players behind.
+        if (UIMgr.instance.IsUIActive("ArenaRankPromptUI")) player.Game.ClickBeside("ArenaRankPromptUI");
+        player.Game.Run(1);
         player.Game.Click("ArenaRewardUI", "Back");
         player.Game.WaitForState(GlobalManager.SN_CITY);
         player.Game.WaitFor("ArenaUI");
