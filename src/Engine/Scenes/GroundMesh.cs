@@ -16,7 +16,7 @@ public static class GroundMesh
     public static MeshData Build(GroundDescription ground, Terrain terrain)
     {
         float half = ground.Size / 2;
-        float[] bounds = ground.Bounds ?? [-Horizon, -Horizon, Horizon, half];
+        float[] bounds = ground.Bounds ?? [-Horizon, -Horizon, Horizon, Horizon];
         float[] columns = Spread(bounds[0], bounds[2], half);
         float[] rows = Spread(bounds[1], bounds[3], half);
         return Build(terrain, columns, rows, 0);
