@@ -39,10 +39,8 @@ internal sealed class SideView
     /// <summary>As both are drawn; who has no enemy looks to the other side of the field.</summary>
     private static Vector3 TowardsEnemy(SceneObject fighter) =>
         fighter.GetBehaviorController()?.m_refTarget is { IsDestroyed: false } enemy
-            ? Place(enemy) - Place(fighter)
+            ? StepGlide.PlaceOf(enemy) - StepGlide.PlaceOf(fighter)
             : GlobalManager.GetCampAttackDirection(fighter);
-
-    private static Vector3 Place(SceneObject fighter) => fighter.Position + (fighter.GetComponent<StepGlide>()?.Room ?? Vector3.Zero);
 
     private static float Heading(Vector3 look) => MathF.Atan2(look.X, look.Z);
 }

@@ -51,6 +51,9 @@ public sealed class StepGlide : Component
     /// <summary>How far it has made room so far.</summary>
     public Vector3 Room { get; set; }
 
+    /// <summary>Where a fighter is seen, between two steps of his.</summary>
+    public static Vector3 PlaceOf(SceneObject fighter) => fighter.Position + (fighter.GetComponent<StepGlide>()?.Room ?? Vector3.Zero);
+
     /// <summary>Call it in each step before the fighter moves.</summary>
     public void BeginStep() => (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
 

@@ -36,7 +36,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     private const float HighestLook = 10;
 
     /// <summary>For the body of the outermost fighter and the texts over him.</summary>
-    private const float RoomAtTheSide = 2.7f;
+    private const float RoomAtTheSide = 2;
 
     private const float NearestDistance = 14, Furthest = 1.5f, ZoomSpeed = 1.2f, LeastZoom = 0.002f;
 
@@ -89,7 +89,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
         m_closeness = MathF.Abs(way) < LeastZoom ? wanted : m_closeness + way * MathF.Min(FrameTime * ZoomSpeed, 1);
     }
 
-    /// <summary>The distance from which a whole side is seen.</summary>
+    /// <summary>The distance from which a whole side is seen as it is drawn, with those whom it has called.</summary>
     private float Needed(FormationController side)
     {
         Camera lens = m_camTransform.GetComponent<Camera>()!;
@@ -97,8 +97,8 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
         float most = 0;
         foreach (SceneObject fighter in side.Heros)
         {
-            if (!FormationView.IsMeant(fighter)) continue;
-            Vector3 way = fighter.Position - m_targetPos;
+            if (!FormationController.IsCurrent(fighter, HERO_FILTER.EXCLUDE_NONE) || fighter.IsDead() || fighter.IsCaptive()) continue;
+            Vector3 way = StepGlide.PlaceOf(fighter) - m_targetPos;
             float aside = MathF.Min(MathF.Abs(Vector3.Dot(way, A)), LongestSpan * GridManagerBase.GRID_SIZE_Z / 2);
             most = MathF.Max(most, (aside + RoomAtTheSide) / slope + Vector3.Dot(way, R) * MathF.Sin(m_cur.see * ToRadians));
         }

@@ -22,11 +22,19 @@ public sealed partial class HudMgr
     public void MakeRoom(FlowObject text)
     {
         StepAside(text);
+        KeepInPicture(text);
         m_texts.Add(text);
         for (int i = m_texts.Count - 2; i >= 0; i--) LiftOverNewer(i);
     }
 
     public void Forget(FlowObject text) => m_texts.Remove(text);
+
+    /// <summary>How hard somebody is hit can also be read of those at the edge.</summary>
+    private static void KeepInPicture(FlowObject text)
+    {
+        float most = MathF.Max(0, (UiRoot.Current!.Size.X - text.Width) / 2);
+        text.startPos = text.startPos with { X = Math.Clamp(text.startPos.X, -most, most) };
+    }
 
     private void StepAside(FlowObject text)
     {
