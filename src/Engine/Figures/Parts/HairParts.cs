@@ -51,7 +51,6 @@ public static class HairParts
     {
         Cap(pen, 48, 88, 118);
         Fringe(pen, 5, 52, 18, 0.12f, 0.22f);
-        pen.At(0.05f, 0.34f, 0.06f).Turn(20, 0, 30).Lock(0.08f, 0.13f);
     }
 
     /// <summary>A mane of curved cones that grow out of the scalp and sweep back.</summary>
