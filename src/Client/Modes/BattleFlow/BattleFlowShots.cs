@@ -33,7 +33,7 @@ public static class BattleFlowShots
 
     [Shot("victory")]
     public static IEnumerator Victory() => Victory(JsonTree.Create(
-        "star_level", 3, "first_pass", true, "money", 4800, "actor_exp", 60, "hero_exp", 120,
+        "star_level", 2, "first_pass", true, "money", 4800, "actor_exp", 60, "hero_exp", 120,
         "drop_items", JsonTree.Create("5004", 3, "5016", 2, "5005", 6)), "mainline", 7);
 
     /// <summary>Without stars, and before everything has come.</summary>

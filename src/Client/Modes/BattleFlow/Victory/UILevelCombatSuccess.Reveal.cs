@@ -30,18 +30,21 @@ public sealed partial class UILevelCombatSuccess
         return BannerTime;
     }
 
-    /// <summary>Whoever has lost a star reads by whom.</summary>
-    private string TitleOfHeroes()
+    /// <summary>Whoever has lost a star reads by whom, in place of the title.</summary>
+    private void TitleHeroes()
     {
-        if (StarLevel is < 1 or >= MostStars || m_dead.Count == 0) return Localization.Get("s_victory_heroes");
+        bool isLost = StarLevel is >= 1 and < MostStars && m_dead.Count > 0;
+        xSubObject("HeroesTitle")!.SetActive(!isLost);
+        Label lost = xLabel("StarLost")!;
+        lost.Object.SetActive(isLost);
         IEnumerable<string> names = m_team.Where(hero => m_dead.Contains(hero.As<HeroRecord>().Uid)).Select(static hero => Localization.Get(hero.As<HeroRecord>().Name2));
-        return Localization.Get("s_victory_star_lost", StarLevel, LocalizationMgr.Habits.List(names));
+        lost.Text = Localization.Get("s_victory_star_lost", StarLevel, LocalizationMgr.Habits.List(names));
     }
 
     /// <returns>When the rewards begin.</returns>
     private float ShowHeroes(float start)
     {
-        xLabel("HeroesTitle")!.Text = TitleOfHeroes();
+        TitleHeroes();
         xSubObject("HeroList")!.SetActive(true);
         XList list = HeroList;
         list.Resize(m_team.Count);

@@ -99,7 +99,7 @@ public sealed partial class UIWorldRankMain : XUI
 
     private void Arrange(bool isLive)
     {
-        foreach (string part in (string[])["RewardBox", "combatTime", "CombatWidget"]) xSubObject(part)!.SetActive(isLive);
+        foreach (string part in (string[])["Foot", "RewardBox", "combatTime", "CombatWidget"]) xSubObject(part)!.SetActive(isLive);
         Tabs.Object.SetActive(!isLive);
         xSubObject("places")!.SetActive(!isLive);
         if (!isLive) xLabel("titleLbl")!.SetTextKey("s_world_rank_match_last_rank");

@@ -21,7 +21,7 @@ public sealed class UIGetProps : XUI
     {
         if (ConfigManager.tables.Table<HelpRow>() is not { } help) return;
         SceneObject text = xSubObject("ui/help_content")!;
-        Label content = text.GetWidget<Label>("content")!;
+        Label title = text.GetWidget<Label>("title")!, content = text.GetWidget<Label>("content")!;
         XList topics = xWidget<XList>("help_list")!;
         topics.Clear();
         topics.Resize(help.Count);
@@ -36,6 +36,7 @@ public sealed class UIGetProps : XUI
         {
             ScrollView.At(text)?.ResetPosition();
             string chosen = tabs.currentTab?.Name ?? "1";
+            title.SetTextKey(help.GetString(chosen + ".title"));
             content.SetTextKey(help.GetString(chosen + ".desc"));
             UpdateSelectedState(chosen);
         });

@@ -12,9 +12,12 @@ public sealed partial class UIInstallRune
         xSubObject("Inside")!.SetActive(m_selectSlotRune is not null);
         if (m_selectSlotRune is { } inside)
         {
+            xWidget<SpriteWidget>("RuneIcon")!.SetSpriteName(inside.As<ItemRecord>().Icon);
             xLabel("RuneName")!.Text = RuneController.GetRuneName(inside);
             xLabel("RuneProp")!.Text = RuneController.GetRuneLine(inside);
         }
+        // With nothing to choose from, the slot's own rune has the whole place.
+        xSubObject("RunePanel")!.SetActive(runes.Count > 0 || m_selectSlotRune is null);
         Label tip = xSubObject("Tip")!.GetComponent<Label>()!;
         tip.Object.SetActive(runes.Count == 0);
         tip.Text = hint;
