@@ -38,9 +38,10 @@ internal sealed class YearFigures : IFigures
             await Year.Begin(young, people);
             await Year.Live(old, await Crowd.Settle(old, People));
             using GameServer a = Open(print, young, "new"), b = Open(print, old, "old");
-            await CompareRequests(print, a.World, b.World, [.. people.Where(static (_, number) => number % (Newcomers / Askers) == Newcomers / Askers - 1)]);
             print.Print("year-new-day", await BeginDays(a), "ms");
             print.Print("year-old-day", await BeginDays(b), "ms");
+            // On the same morning, when nobody has asked for anything yet.
+            await CompareRequests(print, a.World, b.World, [.. people.Where(static (_, number) => number % (Newcomers / Askers) == Newcomers / Askers - 1)]);
         }
         finally
         {
