@@ -31,10 +31,10 @@ STYLES = [
     (dict(TEXT, padding=12), 'buff/desc'),
     (dict(NAME, min_width=92), 'memory/prop_name'),
     (dict(VALUE, min_width=50), 'memory/prop_value_short'),
-    (dict(NAME, min_width=156), 'hero/prop_name'),
-    (dict(VALUE, min_width=74), 'hero/prop_value_detail'),
-    (NAME, 'equip/prop_name aureole/prop_name breach/prop_name mount/prop_name grow_detail/prop_name evaluate/name fetter/hero'),
-    (VALUE, 'equip/prop_value aureole/prop_value breach/prop_value mount/prop_value grow_detail/prop_value evaluate/score '
+    (dict(NAME, min_width=156), 'hero/prop_name grow_detail/prop_name'),
+    (dict(VALUE, min_width=74), 'hero/prop_value_detail grow_detail/prop_value'),
+    (NAME, 'equip/prop_name aureole/prop_name breach/prop_name mount/prop_name evaluate/name fetter/hero'),
+    (VALUE, 'equip/prop_value aureole/prop_value breach/prop_value mount/prop_value evaluate/score '
             'evaluate/power tip/item/ncp world_build/detail_value'),
     (SHEET, 'hero/prop memory'),
     (ROW, 'act_reward memory/consume memory/item_need memory/money_need aureole/consume aureole/item_need aureole/money_need item_price daily_task push_item rank '
