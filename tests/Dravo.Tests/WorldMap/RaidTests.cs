@@ -79,6 +79,7 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         if (isRally) Assert.DoesNotContain(march, (await raider.Do("castle/getAllJijie")).GetSubJsonTree("rallies")!.Keys);
         await raider.Enter();
         Assert.Empty((await raider.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+        Assert.Single((await raider.Do("mail/getMails")).GetSubJsonTreeList("mails"), static letter => letter.GetString("id") == "waited" && letter.GetString("ps_0") == "Rowan");
 
         async Task<bool> IsSeen() => (await owner.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.ContainsKey(march);
     }

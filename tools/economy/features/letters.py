@@ -28,6 +28,7 @@ def tables():
         'guild_gift': letter('guild_gift', 'porter', 1),
         'answer': letter('answer', 'council', 2),
         'account': letter('account', 'council', 1),
+        'waited': letter('waited', 'bram', 1),
     } | arena_wages()}
 
 
@@ -65,6 +66,8 @@ def texts():
         's_account_new_address': 'Your account has a new e-mail address.',
         's_account_new_key': 'Another account now leads to your castle.',
         's_account_lost_key': 'An account no longer leads to your castle.',
+        's_letter_waited_title': 'Home without a fight',
+        's_letter_waited': 'Your team waited at {0} until its socks were cold. Nobody called it to battle, so it came home.',
         's_letter_guild_gift_title': 'From the guild tin',
         's_letter_guild_gift': '{0} has opened the biscuit tin. These are for you.',
         's_letter_wages_title': 'Today\'s wages',
