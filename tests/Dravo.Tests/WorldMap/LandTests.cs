@@ -5,6 +5,23 @@ namespace Dravo.Tests.WorldMap;
 [TakesLong]
 public sealed class LandTests
 {
+    /// <summary>The server's answer to a job's end may come when the player has left the map, or the whole castle.</summary>
+    [Fact]
+    public void The_list_of_jobs_may_be_told_news_that_nobody_sees()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        playing.Do(SampleScenes.City());
+        Roads.Open("WorldMapUI");
+        playing.Game.WaitFor("WorldMapUI");
+        TimeTaskListView list = playing.Game.Widget("WorldMapUI", "task_list_view").GetComponent<TimeTaskListView>()!;
+        UIMgr.instance.CloseUI("WorldMapUI");
+        playing.Game.Run(1);
+        list.UpdateUI();
+        list.Object.Destroy();
+        playing.Game.Run(1);
+        list.UpdateUI();
+    }
+
     [Fact]
     public void Mines_and_the_boss_of_the_guild_stand_on_the_land_and_lead_to_their_screens()
     {

@@ -18,7 +18,7 @@ public sealed partial class UIRechargeShop
     public static List<(string Title, string Value, string Icon)> RightsOf(VipRow vip) =>
     [
         .. Enumerable.Range(1, 3).Select(number => vip.Tree.GetString($"open_desc_{number}")).Where(static key => key.Length > 0).Select(key => (Localization.Get(key, vip.VipTimeScale.ToString(LocalizationMgr.Habits)), "", "hourglass")),
-        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (right.Title, WidgetEx.Digits(vip.Tree.GetInt(right.Column)), right.Icon)),
+        .. s_rights.Where(right => right.IsAlwaysShown || vip.Tree.GetInt(right.Column) > 0).Select(right => (Localization.Get(right.Title, ConfigManager.misc.SweepsFromLevel), WidgetEx.Digits(vip.Tree.GetInt(right.Column)), right.Icon)),
     ];
 
     [Message]
@@ -49,7 +49,7 @@ public sealed partial class UIRechargeShop
         xWidget<XList>("vip_rule_desc")!.Fill(RightsOf(vip), static (line, right) =>
         {
             line.GetWidget<SpriteWidget>("icon")!.SetSpriteName(right.Icon);
-            line.GetWidget<Label>("title")!.SetTextKey(right.Title);
+            line.GetWidget<Label>("title")!.Text = right.Title;
             line.GetWidget<Label>("value")!.Text = right.Value;
         });
         UpdatePackageUI();

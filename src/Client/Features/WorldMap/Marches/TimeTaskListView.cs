@@ -14,6 +14,8 @@ public sealed class TimeTaskListView : XUIBehaviour
 
     public void UpdateUI(bool isAdjustDepth = false)
     {
+        // A job's end may be told when its screen is gone.
+        if (!this.IsAlive()) return;
         SceneObject actor = GlobalManager.main_actor!;
         (m_castleCtrl, m_psCtrl, m_townCtrl) = (actor.GetCastleController()!, actor.GetPropController()!, actor.GetTownController()!);
         List<(string Kind, JsonTree Job)> jobs =
