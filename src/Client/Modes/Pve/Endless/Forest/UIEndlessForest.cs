@@ -24,7 +24,7 @@ public sealed class UIEndlessForest : XUI
         xButton("buy_times").SetListener(BuyTry);
         xButton("shop").SetListener(static () => UIShop.ShowShop("endless", ""));
         xButton("rank").SetListener(UIEndlessRank.ShowEndlessRankUI);
-        xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.ENDLESS, ConfigManager.tables.Rows<EndlessMonsterRow>().First().WaveTime));
+        xButton("rule").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.ENDLESS, ConfigManager.tables.Rows<EndlessMonsterRow>().Max(static row => row.WaveTime)));
         xButton("reset_btn").SetListener(LowerStart);
     }
 
