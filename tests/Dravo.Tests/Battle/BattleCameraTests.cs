@@ -24,6 +24,20 @@ public sealed class BattleCameraTests
     }
 
     [Fact]
+    public void Who_has_stepped_aside_for_a_giant_stays_in_the_picture()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Place(field.A(), 0, -6);
+        field.Place(field.B(), 0, 1);
+        StepGlide body = field.A().CheckAddComponent<StepGlide>();
+        field.Game.Step();
+        ElbowRoom.instance.Leave(body); // nobody else moves it from now on
+        body.Room = field.Grid.GetForwardDirection() * -2.4f;
+        field.Game.Run(8);
+        Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A())).X, 0.06f, 0.94f);
+    }
+
+    [Fact]
     public void An_object_reports_once_that_it_is_in_view()
     {
         using Field field = new Field(isWatched: true).Still();
