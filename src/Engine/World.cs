@@ -70,7 +70,7 @@ public sealed partial class World : IDisposable
         Drawing?.Invoke();
         Routines.RunEndOfFrame();
         DestroyCondemned();
-        Device.Store.Save();
+        Device.Store.SaveBeside();
     }
 
     /// <summary>Runs many frames of equal length: what a test needs.</summary>

@@ -5,13 +5,14 @@ namespace Dravo.Engine;
 
 /// <summary>
 /// Numbers and texts that survive restarts, by free text keys. A file takes each change soon after it was made; the old
-/// file stays whole until the new one is complete. Without a file it lasts as long as the program.
+/// file stays whole until the new one is complete. Without a file it lasts as long as the program. One thread uses it.
 /// </summary>
 public sealed class KeyValueStore
 {
     private readonly string? _file;
     private readonly Dictionary<string, string> _values;
     private bool _isChanged;
+    private Task _writing = Task.CompletedTask;
 
     public KeyValueStore(string? file = null)
     {
@@ -42,13 +43,29 @@ public sealed class KeyValueStore
 
     public void Delete(string key) => _isChanged |= _values.Remove(key);
 
+    /// <summary>Returns when the disk has everything.</summary>
     public void Save()
     {
-        if (!_isChanged || _file is null) return;
+        _writing.GetAwaiter().GetResult();
+        SaveBeside();
+        _writing.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Waits for no disk: a picture would be late for it. What changes while it writes comes with the next call.</summary>
+    public void SaveBeside()
+    {
+        if (!_isChanged || _file is null || !_writing.IsCompleted) return;
         _isChanged = false;
+        _writing = WriteBeside(_file, JsonSerializer.SerializeToUtf8Bytes(_values));
+    }
+
+    private static Task WriteBeside(string file, byte[] text) => Task.Run(() => Write(file, text));
+
+    private static void Write(string file, byte[] text)
+    {
         try
         {
-            PrivateFile.Write(_file, JsonSerializer.SerializeToUtf8Bytes(_values));
+            PrivateFile.Write(file, text);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -22,6 +22,7 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
 
     public void SetInt(string key, int val) => Store.SetInt(__GetStorageKey(key), val);
 
+    /// <summary>For what must not be lost, whatever happens next: returns when the disk has it.</summary>
     public void Save() => Store.Save();
 
     private string __GetStorageKey(string key) => m_actor_id + "_" + key;
