@@ -181,6 +181,8 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         Action? callback = m_startCallback;
         m_startCallback = null;
         callback?.Invoke();
+        // What was opened after it, and had started long ago, stands over it already.
+        if (UIMgr.instance.GetCurrentUI() is { m_initOver: true, m_autoBringFront: true } latest && latest != this) UIMgr.instance.BringFront(latest, null, true);
     }
 
     /// <summary>The manager is about to show the screen, also when it is open already.</summary>
