@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>Rolls a number from one value to another.</summary>
+/// <summary>Rolls a number from one value to another, unless somebody writes another one meanwhile.</summary>
 public sealed class XCounter : Component
 {
     public enum STATE { IDLE = 0, RUN = 1, OVER = 2 }
@@ -11,6 +11,7 @@ public sealed class XCounter : Component
     private float m_startTime;
     private Label? m_label;
     private STATE m_state;
+    private string m_shown = "";
 
     [Layout] public string before_string { get; set; } = "";
 
@@ -26,10 +27,10 @@ public sealed class XCounter : Component
         (m_initValue, m_targetValue, m_duration) = (initValue, targetValue, duration);
         m_startTime = World.Current.Clock.Time;
         m_label = Object.GetComponent<Label>();
+        m_shown = m_label?.Text ?? "";
         m_state = STATE.RUN;
     }
 
-    /// <summary>Whoever writes the number himself has the last word.</summary>
     public void Stop() => m_state = STATE.IDLE;
 
     /// <summary>Pulses with the count.</summary>
@@ -44,6 +45,11 @@ public sealed class XCounter : Component
     protected override void OnFrame()
     {
         if (m_state != STATE.RUN) return;
+        if (m_label?.Text != m_shown)
+        {
+            Stop();
+            return;
+        }
         float passed = World.Current.Clock.Time - m_startTime;
         float t = m_duration > 0 ? Math.Clamp(passed / m_duration, 0, 1) : 1;
         int n = (int)MathF.Round(m_initValue + (m_targetValue - m_initValue) * t);
@@ -58,7 +64,7 @@ public sealed class XCounter : Component
     private void Show(int n)
     {
         if (!m_label.IsAlive()) return;
-        m_label.Text = format_string.Length > 0
+        m_label.Text = m_shown = format_string.Length > 0
             ? Localization.Get(format_string, n)
             : before_string + WidgetEx.Digits(n) + after_string;
     }
