@@ -104,9 +104,8 @@ public sealed class SocialScreenTests : IDisposable
             Assert.Equal("", words.Text);
             words.Text = $"Line {line}";
             Game.Click("GuildMainUI", "send");
-            Game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "the answer");
         }
-        Assert.Equal("Line 6", words.Text); // nobody says so much in a minute
+        Game.Until(() => words.Text == "Line 6", what: "the words that were refused"); // nobody says so much in a minute
     }
 
     [Fact]

@@ -53,17 +53,22 @@ public sealed partial class ChatController : XActorBehaviour
         if (gid.Length > 0) SyncChats();
     }
 
-    public void SpeakWorld(string words)
+    public void SpeakWorld(string words, Action? refused = null)
     {
-        if (m_featureCtrl?.IsFeatureOpen("world_chat") == false) UIMgr.instance.ShowMessage(m_featureCtrl.GetFeatureOpenStr("world_chat"));
-        else Speak("world", words);
+        if (m_featureCtrl?.IsFeatureOpen("world_chat") != false)
+        {
+            Speak("world", words, refused: refused);
+            return;
+        }
+        UIMgr.instance.ShowMessage(m_featureCtrl.GetFeatureOpenStr("world_chat"));
+        refused?.Invoke();
     }
 
     /// <param name="refused">Runs when the server says no; the player knows by then.</param>
     public void SpeakUnion(string words, Action? refused = null) => Speak(Guild, words, refused: refused);
 
     /// <summary>An answer; the server knows who has written.</summary>
-    public void SpeakPrivate(string uid, string words) => Speak(Private, words, uid);
+    public void SpeakPrivate(string uid, string words, Action? refused = null) => Speak(Private, words, uid, refused);
 
     /// <summary>The message of whoever has written to the player last; empty when nobody has.</summary>
     public JsonTree LastWriter() => m_chats[Private].FindLast(line => line.GetString("uid") != m_propCtrl.GetString("uid")) ?? JsonTree.Empty;
@@ -180,7 +185,7 @@ public sealed partial class ChatController : XActorBehaviour
         {
             UIMgr.instance.ShowMessage(error);
             refused();
-        });
+        }, AskOptions.Silent | AskOptions.Beside); // the player goes on typing
     }
 }
 

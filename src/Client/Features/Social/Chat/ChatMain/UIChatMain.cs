@@ -44,13 +44,8 @@ public sealed class UIChatMain : XUI
 
     public void UpdateUI() => UpdateChatList();
 
-    /// <summary>The message has arrived.</summary>
-    [Message]
-    public void SendFinish()
-    {
-        Words.Text = "";
-        View.ScrollSmooth(0, 1, true);
-    }
+    /// <summary>The message has arrived. The field may hold the next one by now.</summary>
+    [Message] public void SendFinish() => View.ScrollSmooth(0, 1, true);
 
     private void OnNewChat(XEvent e)
     {
@@ -112,10 +107,20 @@ public sealed class UIChatMain : XUI
     private void __on_speak(string words, string channel)
     {
         words = words.Trim();
-        if (words.Length == 0) UIMgr.instance.ShowMessage("s_input_is_empty");
-        else if (BadWordManager.Instance.isBadWord(words)) UIMgr.instance.ShowMessage("s_is_bad_word_tip");
-        else if (channel == "world") Chat.SpeakWorld(words);
-        else if (channel == "guild") Chat.SpeakUnion(words);
-        else if (!m_partner.IsEmpty()) Chat.SpeakPrivate(m_partner.GetString("uid"), words);
+        if (words.Length == 0 || BadWordManager.Instance.isBadWord(words))
+        {
+            UIMgr.instance.ShowMessage(words.Length == 0 ? "s_input_is_empty" : "s_is_bad_word_tip");
+            return;
+        }
+        if (channel == "world") Chat.SpeakWorld(words, GiveBack);
+        else if (channel == "guild") Chat.SpeakUnion(words, GiveBack);
+        else if (!m_partner.IsEmpty()) Chat.SpeakPrivate(m_partner.GetString("uid"), words, GiveBack);
+        else return;
+        Words.Text = "";
+
+        void GiveBack()
+        {
+            if (Words.Text.Length == 0) Words.Text = words;
+        }
     }
 }
