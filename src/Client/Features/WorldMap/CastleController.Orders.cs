@@ -41,7 +41,21 @@ public sealed partial class CastleController
             NoticeRelationUIUpdate(reply.GetString("rally_uid"), reply.GetSubJsonTree("rally"));
         }));
 
-    public static void GetAllJijieList(Action<JsonTree> cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), cb);
+    public static void GetAllJijieList(Action<JsonTree> cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), reply =>
+    {
+        MarkRallies(reply);
+        cb(reply);
+    });
+
+    /// <summary>The guild's button tells of rallies that the player may still join.</summary>
+    public static void LookForRallies() => Server.Ask("/castle/getAllJijie", new JsonTree(), MarkRallies, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+
+    private static void MarkRallies(JsonTree reply)
+    {
+        if (GlobalManager.main_actor is not { } actor) return;
+        string me = actor.GetMainActorController()!.uid;
+        actor.GetGuideController()!.SetRedPromptState("actor.jijie", (reply.GetSubJsonTree("rallies") ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(rally => WorldHelper.CanJoin(rally, me)));
+    }
 
     public void CancelJijie(string jijieUID, Action<JsonTree>? cb) => AskBack("s_make_sure_cancel_rally", jijieUID, reply => cb?.Invoke(reply));
 

@@ -21,6 +21,9 @@ public static class WorldHelper
 
     public static bool IsMarching(MarchRecord relation) => StateOf(relation) is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY or ATTACK_STATE.RETURN_HOME;
 
+    public static bool CanJoin(MarchRecord rally, string uid) => StateOf(rally) == ATTACK_STATE.GATHER && rally.AUid != uid
+        && !(rally.Relations ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(joined => joined.As<MarchRecord>().AUid == uid);
+
     public static bool IsPartnerRelation(RELATION_TYPE relation_type) => relation_type == RELATION_TYPE.JOIN_JIJIE;
 
     public static bool CanWithdraw(MarchRecord relation) => (RELATION_TYPE)relation.Type switch

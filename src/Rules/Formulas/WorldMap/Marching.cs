@@ -3,6 +3,9 @@ namespace Dravo.Rules;
 /// <summary>How long teams march, and what it costs to look for places to march to.</summary>
 public static class Marching
 {
+    /// <summary>Teams that one player can send to a rally.</summary>
+    public const int MostTeams = 5;
+
     /// <param name="bonus">Seconds that the Wits College saves.</param>
     public static int Seconds(GameTables tables, int fromX, int fromY, int toX, int toY, int bonus)
     {

@@ -3,7 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>Marches that members of a guild go together. Neighbours join those of people, and call some of their own.</summary>
 internal sealed class Rallies : Module
 {
-    private const int MostTeams = 5;
     private const int MostNeighbours = 3;
 
     /// <summary>Levels that a mine may lie above whoever calls his friends to it.</summary>
@@ -198,7 +197,7 @@ internal sealed class Rallies : Module
     {
         JsonTree all = new JsonTree();
         RequestBody sent = call.Body.GetSubJsonTree("teams");
-        Refusal.When(sent.Count > MostTeams, "s_error_input");
+        Refusal.When(sent.Count > Marching.MostTeams, "s_error_input");
         foreach (var (number, key) in sent.Keys.Index())
         {
             JsonTree team = Formations.CheckTeam(call.Player, sent.GetSubJsonTree(key));

@@ -95,7 +95,8 @@ internal static class Siege
     {
         Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
         foreach (PlayerWriter owner in party.Owners.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(Mine.Trips);
-        if (hasWon)
+        var isTooLate = hasWon && mine.Holder()?.Gid == Guild.GidOf(call.World, party.Leader.Uid); // friends were quicker
+        if (hasWon && !isTooLate)
         {
             if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, leader, march);
             DateTime end = call.Now + mine.Hold;
@@ -104,8 +105,9 @@ internal static class Siege
             foreach (PlayerWriter owner in party.Owners) owner.Did("world_map.mine");
         }
         else party.GoHome(call.Now);
-        Report(call, party, "", hasWon, battles, hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasWon ? Trees.Of(("union_score", mine.Sugar)) : null),
-            ("rally_resource", hasWon ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
+        var hasTaken = hasWon && !isTooLate;
+        Report(call, party, "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasTaken ? Trees.Of(("union_score", mine.Sugar)) : null),
+            ("rally_resource", hasTaken ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
     }
 
     private static void EndGuildBoss(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)

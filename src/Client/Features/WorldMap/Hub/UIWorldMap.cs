@@ -63,6 +63,7 @@ public sealed partial class UIWorldMap : XUI
         ShowLand();
         LookAround();
         m_castleCtrl.InitCastle(UpdateUI);
+        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length > 0) CastleController.LookForRallies();
     }
 
     public override void OnForeground()

@@ -62,6 +62,7 @@ public sealed partial class UIWorldMapTeamList
         });
         xSubObject("hurt")!.SetActive(HeroStates.IsAnyLow(m_heroUseState, s_myTeam.SelectMany(team => Own(team.GetSubJsonTree("team")!))));
         UpdateTeamCountAndPower(s_myTeam.Count, m_team_power);
+        xSubObject("addTeamBtn")!.SetActive(s_myTeam.Count < Marching.MostTeams);
     }
 
     private List<JsonTree> Own(JsonTree team) => [.. team.Keys.Where(m_heroCtrl.IsOwnHeroByUID).Select(uid => m_heroCtrl.GetHeroByUID(uid)!)];
