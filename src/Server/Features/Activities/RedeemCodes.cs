@@ -9,7 +9,7 @@ internal sealed class RedeemCodes : Module
         var code = call.Body.GetString("code").Trim().ToUpperInvariant();
         if (InvitationCodes.Activate(call, code)) return;
         // A dot would lead into the middle of a gift.
-        JsonTree? reward = code.Contains('.') ? null : World.Content.RedeemCodes.GetSubJsonTree(code);
+        JsonTree? reward = code.Contains('.') ? null : World.Content.RedeemCodes.GetSubJsonTree(World.Content.RedeemCodes.GetKeys().Find(written => written.Equals(code, StringComparison.OrdinalIgnoreCase)) ?? "");
         Refusal.When(reward is null, "s_redeem_wrong");
         Refusal.When(call.Player.Bool($"private.codes.{code}"), "s_redeem_used");
         call.Player.Set($"private.codes.{code}", true);
