@@ -14,13 +14,12 @@ internal static class HeroPropertySheet
     {
         layout.SetCSSTag("memory").auto_adjust_size = false;
         if (hero.NCpGrow is not { } growth) return;
-        List<string> shown = [.. s_growing.Where(name => growth.GetFloat(name) != 0 && PropertyFormatMgr.IsShowProp(name, true))];
-        XLayout? row = null;
-        for (int i = 0; i < shown.Count; i++)
+        foreach (string name in s_growing)
         {
-            if (i is 0 or 2) row = layout.AddHorizontal();
-            AddCell(row!, "grow_detail/prop_name", Localization.Get(shown[i] + "_grow"));
-            AddCell(row!, "grow_detail/prop_value", PropertyFormatMgr.FormatPropValue(shown[i], growth.GetFloat(shown[i]), true));
+            if (growth.GetFloat(name) == 0 || !PropertyFormatMgr.IsShowProp(name, true)) continue;
+            XLayout row = layout.AddHorizontal();
+            AddCell(row, "grow_detail/prop_name", Localization.Get(name + "_grow"));
+            AddCell(row, "grow_detail/prop_value", PropertyFormatMgr.FormatPropValue(name, growth.GetFloat(name), true));
         }
     }
 

@@ -5,7 +5,6 @@ namespace Dravo.Client;
 public sealed class UIHeroDetail : XUI
 {
     private HeroRecord? m_hero;
-    private PropController? m_psCtrl;
 
     public UIHeroDetail() => m_mutexGroup = "Hero";
 
@@ -15,8 +14,7 @@ public sealed class UIHeroDetail : XUI
     public override void OnStart()
     {
         base.OnStart();
-        m_psCtrl = GlobalManager.main_actor?.GetPropController();
-        m_psCtrl?.SetPropertyChangeEventListener("hero", this, _ => UpdateUI());
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("hero", this, _ => UpdateUI());
         xButton("Tip")!.SetListener(static () => UIHeroDetailTip.ShowDetailTipUI("s_detail_desc", true));
     }
 
@@ -32,7 +30,7 @@ public sealed class UIHeroDetail : XUI
         if (m_hero is not { Tree.Count: > 0 } hero) return;
         XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
         sheet.Clear();
-        if (m_psCtrl?.GetBool("show_grow_data") == true) HeroPropertySheet.AddGrowth(sheet, hero);
+        HeroPropertySheet.AddGrowth(sheet, hero);
         HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
         sheet.auto_adjust_size = true;
         sheet.Layout();
