@@ -63,7 +63,7 @@ FIRST = [
     ('first_invitation', ['LotteryUI'], {'condition': []}, [
         click('LotteryUI', 'lottery_money.buy', 'The house has empty chairs! Write a letter, and somebody comes. May I lick the stamp?'),
     ]),
-    ('first_chest', ['mainline_ui_show'], {'condition': ['property'], 'property': ALL_STARS}, [
+    ('first_chest', ['mainline_ui_show'], {'condition': ['property'], 'property': [*ALL_STARS, f'mainline.areas.{DUNGEON[0]}.open_star_box_1', '0']}, [
         click('MainLineUI', 'BoxList.Box0', 'All stars of one place! Somebody leaves a chest for that. Open it, open it!'),
     ]),
 ]
