@@ -24,6 +24,7 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     private string m_guide_step = "";
     private Routine? m_routine;
+    private Routine? m_step;
     private JsonTree m_guideTypeCfg = JsonTree.Empty;
     private Action? m_onOver;
     private JsonTree m_ps = JsonTree.Empty;
@@ -43,6 +44,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     {
         state = STATE.IDLE;
         m_routine?.Stop();
+        m_step?.Stop();
     }
 
     /// <param name="ps">What the lesson is about, such as a "hero_id".</param>
@@ -99,7 +101,7 @@ public sealed partial class GuideManager : XSmartBehaviour
             else ResumeBattle();
             m_goto = "";
             // A routine of its own: an error in it ends only this step.
-            if (Begin(step) is { } waiting) yield return StartRoutine(waiting);
+            if (Begin(step) is { } waiting) yield return m_step = StartRoutine(waiting);
             id = NextStep(m_goto.Length > 0 ? m_goto : id);
         }
         m_onOver?.Invoke();

@@ -17,8 +17,15 @@ public sealed class BossNews : XActorBehaviour
             string boss = e.ps!.GetString("boss");
             bool isNew = m_boss is not null && boss.Length > 0 && boss != m_boss;
             m_boss = boss;
-            if (isNew && GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY) UIBossAppearPrompt.Show(e.ps!.GetString("boss_name"));
+            if (isNew) StartRoutine(Announce(boss, e.ps!.GetString("boss_name")));
         });
+    }
+
+    /// <summary>In the city, when nothing lies where the word would stand.</summary>
+    private IEnumerator Announce(string boss, string name)
+    {
+        while (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || UIMgr.instance.FrontUI is not (null or UIMain)) yield return new WaitSeconds(1);
+        if (m_boss == boss) UIBossAppearPrompt.Show(name);
     }
 }
 

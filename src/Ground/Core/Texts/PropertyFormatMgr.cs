@@ -18,6 +18,10 @@ public static class PropertyFormatMgr
 
     public static string FormatPropValue(string name, float value, bool growth) => FormatPropValue(value, ModeOf(name, growth));
 
+    /// <summary>How much one shown number is above another one: rounded by itself the difference could be off by one.</summary>
+    public static float ShownGain(string name, float from, float to) =>
+        ModeOf(name, false) == "int" ? MathF.Floor(to + 0.5f) - MathF.Floor(from + 0.5f) : to - from;
+
     public static PropertyDescRow? GetPropertyDescriptor(string name) => ConfigManager.tables.Row<PropertyDescRow>(name);
 
     public static bool IsShowProp(string name, bool growth) =>

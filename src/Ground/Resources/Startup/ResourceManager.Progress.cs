@@ -35,9 +35,9 @@ public sealed partial class ResourceManager
             if (s_loading_error.Length > 0) return s_loading_error;
             return s_state switch
             {
-                STATE.DOWNING_UPDATE_SCRIPT => Localization.Get("s_loading_bundles") + "(1/3)",
-                STATE.DOWNING_NOTICE_SCRIPT => Localization.Get("s_loading_bundles") + "(2/3)",
-                STATE.PRE_LOAD_SCRIPT => Localization.Get("s_loading_bundles") + "(3/3)",
+                STATE.DOWNING_UPDATE_SCRIPT => Localization.Get("s_loading_bundles") + " (1/3)",
+                STATE.DOWNING_NOTICE_SCRIPT => Localization.Get("s_loading_bundles") + " (2/3)",
+                STATE.PRE_LOAD_SCRIPT => Localization.Get("s_loading_bundles") + " (3/3)",
                 STATE.DOWNING_BUNDLES => s_curStartStage?.loading_desc ?? "",
                 _ => "",
             };

@@ -77,23 +77,30 @@ public abstract partial class AttackController
         private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over)
         {
             // Counted before the launch: an effect that arrives at once reports its end within the call.
-            if (m_reportsEnd) m_attack.m_wait_attack_fx++;
+            if (m_reportsEnd) Count(1, over);
             Flight? made = FxHelper.CreateAttackFx(
                 m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.skillProp.BelongSkillId, m_id, target, point, userdata, m_onHit, over);
-            if (made is null && m_reportsEnd) m_attack.m_wait_attack_fx--;
+            if (made is null && m_reportsEnd) Count(-1, over);
+        }
+
+        private void Count(int change, CsCallbackFunc? over)
+        {
+            m_attack.m_wait_attack_fx += change;
+            if (over == m_onFlightOver) m_attack.m_towardsTargets += change;
         }
 
         /// <summary>Each point's effect tells its own end.</summary>
         private void OnPointFlightOver(XEvent e)
         {
-            m_attack.m_wait_attack_fx--;
+            Count(-1, m_onPointFlightOver);
             m_onOver?.Invoke(e);
         }
 
         /// <summary>Of those at targets the last one tells it for all.</summary>
         private void OnFlightOver(XEvent e)
         {
-            if (--m_attack.m_wait_attack_fx <= 0) m_onOver?.Invoke(e);
+            Count(-1, m_onFlightOver);
+            if (m_attack.m_towardsTargets <= 0) m_onOver?.Invoke(e);
         }
     }
 }

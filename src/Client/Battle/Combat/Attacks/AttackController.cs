@@ -21,6 +21,7 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     /// <summary>Effects on their way to targets.</summary>
     protected int m_wait_attack_fx;
+    private int m_towardsTargets;
 
     /// <summary>Open pieces of work: waiting calls, and routines of the attack type.</summary>
     protected int m_waitForFinishCallbackCount;
@@ -46,7 +47,7 @@ public abstract partial class AttackController : XFreezableBehaviour
 
     public void DoAttack()
     {
-        (m_wait_attack_fx, m_waitForFinishCallbackCount) = (0, 0);
+        (m_wait_attack_fx, m_towardsTargets, m_waitForFinishCallbackCount) = (0, 0, 0);
         state = STATE.START;
         TimeInit(true);
         m_maxLifeTime = GetTime() + MaxLifeTime;

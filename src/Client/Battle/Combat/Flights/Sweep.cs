@@ -43,7 +43,7 @@ public sealed class Sweep : Flight
     {
         if (m_keepTime != 0 && GetTime() > m_overTime)
         {
-            Cancel();
+            End();
             return;
         }
         if (GetTime() < m_delay) return;

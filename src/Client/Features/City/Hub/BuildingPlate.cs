@@ -61,5 +61,22 @@ public sealed class BuildingPlate : XUIBehaviour
         bool isBesideList = local.Y < s_listTop - screen.Height / 2f;
         float least = (isBesideList ? ListEdge : Edge) - middle;
         Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)) };
+        KeepOffOthers();
+    }
+
+    /// <summary>In a narrow window the edge pushes plates over each other: who comes later stands above or below.</summary>
+    private void KeepOffOthers()
+    {
+        Widget own = Object.GetComponent<Widget>()!;
+        foreach (SceneObject other in Object.Parent!.Children)
+        {
+            if (other == Object) return;
+            if (other.GetComponent<BuildingPlate>()?.m_place.IsAlive() != true) continue;
+            Vector3 apart = Object.LocalPosition - other.LocalPosition;
+            Widget its = other.GetComponent<Widget>()!;
+            float height = (own.Height + its.Height) / 2f;
+            if (Math.Abs(apart.X) >= (own.Width + its.Width) / 2f || Math.Abs(apart.Y) >= height) continue;
+            Object.LocalPosition = Object.LocalPosition with { Y = other.LocalPosition.Y + (apart.Y < 0 ? -height : height) };
+        }
     }
 }

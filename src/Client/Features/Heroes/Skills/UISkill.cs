@@ -20,6 +20,11 @@ public sealed partial class UISkill : XUI
     public override void OnStart()
     {
         base.OnStart();
+        if (GlobalManager.main_actor?.GetPropController() is { } properties)
+        {
+            properties.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
+            properties.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
+        }
         xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.Id));
         xButton("buy_points")!.SetListener(() => m_skillCtrl.BuySkillPoints());
     }
@@ -31,8 +36,6 @@ public sealed partial class UISkill : XUI
         (m_psCtrl, m_skillCtrl) = (actor.GetPropController()!, actor.GetSkillController()!);
         if (m_hero.Tree != e.ps) (m_hero, m_cur_skill) = (e.ps, null);
         m_cur_skill ??= m_skillCtrl.GetSkillList(m_hero).FirstOrDefault();
-        m_psCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
-        m_psCtrl.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
         ShowNextPoint();
         UpdateUI();
     }

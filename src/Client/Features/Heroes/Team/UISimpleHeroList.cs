@@ -1,6 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>Somebody's team, beside the row in which he stands.</summary>
+/// <summary>Somebody's team.</summary>
 [Screen("SimpleHeroListUI")]
 public sealed class UISimpleHeroList : XUI
 {
@@ -14,19 +14,19 @@ public sealed class UISimpleHeroList : XUI
 
     public List<JsonTree> HeroList => m_heroList;
 
-    public static void ShowHeroListUI(string mount_id, SceneObject? pos_object, string name, List<JsonTree> heroList, string title_id,
+    public static void ShowHeroListUI(string mount_id, string name, List<JsonTree> heroList, string title_id,
         bool showCombatPower, bool showLevel, int hiddenCount, bool showHeroPower) => UIMgr.instance.ShowUI("SimpleHeroListUI", JsonTree.Create(
-            "pos_object", pos_object, "hero_list", heroList, "name", name, "title_id", title_id, "show_combat_power", showCombatPower, "show_level", showLevel,
+            "hero_list", heroList, "name", name, "title_id", title_id, "show_combat_power", showCombatPower, "show_level", showLevel,
             "hidden_count", hiddenCount, "show_hero_power", showHeroPower, "mount_id", mount_id));
 
-    public static void QueryAndShowActorFormation(SceneObject? pos_object, string actor_uid, string mode) =>
+    public static void QueryAndShowActorFormation(string actor_uid, string mode) =>
         Server.Ask("/modelViewMgr/viewPlayerModeFormation", JsonTree.Create("uid", actor_uid, "mode", mode), reply =>
-            ShowHeroListUI(reply.GetString("ride"), pos_object, reply.GetString("name"), [.. (reply.GetSubJsonTree("formation.0.heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()],
+            ShowHeroListUI(reply.GetString("ride"), reply.GetString("name"), [.. (reply.GetSubJsonTree("formation.0.heroes") ?? JsonTree.Empty).Values.OfType<JsonTree>()],
                 reply.GetString("title"), true, true, 0, true));
 
     [Sample]
     private static void OpenSample() =>
-        ShowHeroListUI("", null, "Rowan", [.. GlobalManager.main_actor!.GetHeroController()!.Take(6)], "", true, true, 0, true);
+        ShowHeroListUI("", "Rowan", [.. GlobalManager.main_actor!.GetHeroController()!.Take(6)], "", true, true, 0, true);
 
     public override void OnShow(XEvent e)
     {

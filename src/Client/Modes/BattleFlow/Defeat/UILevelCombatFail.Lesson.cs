@@ -72,7 +72,7 @@ public sealed partial class UILevelCombatFail
     {
         MainlineController campaign = GlobalManager.main_actor!.GetMainlineController()!;
         Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(campaign.levelInfo.GetString("level_id")) is { } row ? Grudge.In(row) : null;
-        if (grudge is not null && heroes.FirstOrDefault(hero => campaign.IsInTeam(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
+        if (grudge is not null && campaign.team?.Count > 1 && heroes.FirstOrDefault(hero => campaign.IsInTeam(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
             return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
         if (campaign.team?.Count < LargestTeam && heroes.FirstOrDefault(hero => !campaign.IsInTeam(hero) && grudge?.IsAbout(hero) != true) is { } idle)
             return (Told("s_defeat_step_team", idle), "", idle);

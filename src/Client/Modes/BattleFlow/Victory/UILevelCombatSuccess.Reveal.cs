@@ -84,12 +84,12 @@ public sealed partial class UILevelCombatSuccess
         process.SetActive(false);
         process.SetActive(true);
         int have = hero.Exp, need = HeroController.GetHeroLevelupNeedExp(hero.Level);
-        bool hasNextLevel = need is > 0 and < int.MaxValue;
+        bool hasNextLevel = !HeroController.IsHighestLevel(hero.Level) && need is > 0 and < int.MaxValue;
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
         bar.SetTargetValue(isFull ? 1 : (float)have / need);
-        bar.SetText(hasNextLevel ? WidgetEx.Share(have, need) : "");
-        if (isFull) box.SetMidText(Localization.Get("s_exp_full"));
+        bar.SetText(hasNextLevel ? WidgetEx.Share(have, need) : Localization.Get("s_max_level"));
+        if (isFull && hasNextLevel) box.SetMidText(Localization.Get("s_exp_full"));
     }
 
     private void update_items(float start)

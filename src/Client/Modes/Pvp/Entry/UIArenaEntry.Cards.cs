@@ -51,8 +51,7 @@ public sealed partial class UIArenaEntry
         JsonTree phase = GetWorldRankMatchTimeDesc();
         card.GetWidget<Label>("desc")!.Text = phase.GetString("desc");
         card.GetWidget<XCountdown>("countdown")!.StartCountdown(phase.GetTime("time"), XCountdown.MODE.D_H_M_S, UpdateUI);
-        // A closed cup is told of by the way there.
-        JoinButton(card, true, static () => Roads.Open("WorldRankMatchUI"));
+        JoinButton(card, m_featureCtrl.IsFeatureOpen("WorldRankMatchUI"), static () => Roads.Open("WorldRankMatchUI"));
     }
 
     private static Button JoinButton(SceneObject card, bool isOpen, Action enter)

@@ -26,6 +26,6 @@ public sealed class UITwmRank : XUI
     private static void Fill(Widget row, int place, JsonTree player)
     {
         row.Object.GetComponent<XRankRow>()!.SetPlayer(place, player, WidgetEx.Level(player.GetInt("level")));
-        row.Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(row.Object, player.GetString("uid"), "arena"));
+        row.Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(player.GetString("uid"), "arena"));
     }
 }

@@ -6,6 +6,8 @@ public sealed class UITwmRankPrompt : XUI
 {
     private Action? m_cb;
 
+    public UITwmRankPrompt() => holdsNews = true;
+
     /// <param name="cb">Called when it closes.</param>
     public static void Show(int cur_rank, int up_count, int honor, Action? cb) =>
         UIMgr.instance.ShowUI("TwmRankPromptUI", JsonTree.Create("cur_rank", cur_rank, "up_count", up_count, "honor", honor, "cb", cb));

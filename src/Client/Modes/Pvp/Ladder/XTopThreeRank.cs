@@ -25,7 +25,7 @@ public sealed class XTopThreeRank : XUIBehaviour
         m_modelPreviewer.PreviewHero(leader, ModelScale);
         Object.SetListener(() =>
         {
-            if (rankType == "twm") UISimpleHeroList.QueryAndShowActorFormation(Object, rank.GetString("uid"), "arena");
+            if (rankType == "twm") UISimpleHeroList.QueryAndShowActorFormation(rank.GetString("uid"), "arena");
         });
     }
 }

@@ -40,7 +40,7 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
         Button challenge = xButton("challenge")!;
         challenge.IsInteractable = true;
         challenge.SetListener(Challenge);
-        Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(Object, player.GetString("uid"), "arena"));
+        Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(player.GetString("uid"), "arena"));
     }
 
     private void Challenge()

@@ -29,6 +29,8 @@ public sealed class UIUmbrella : XUI
 
     private void Buy() => Server.Ask("castle/buyProtect", new JsonTree(), () =>
     {
+        CastleController castle = GlobalManager.main_actor!.GetCastleController()!;
+        UIWorldMap.ShowAndGoto(castle.myPosx, castle.myPosy);
         UIMgr.instance.OnEvent("PlayerCastleUI", "SyncData", null);
         CloseUI();
     });

@@ -95,7 +95,7 @@ public sealed partial class UIEquipEnchant : XUI
             row.GetWidget<Label>("name")!.SetTextKey(name);
             row.GetWidget<Label>("oValue")!.Text = PropertyFormatMgr.FormatPropValue(name, now.GetFloat(name));
             row.GetWidget<Label>("nValue")!.Text = PropertyFormatMgr.FormatPropValue(name, next.GetFloat(name));
-            float gain = m_nextAddNcp.GetFloat(name);
+            float gain = PropertyFormatMgr.ShownGain(name, now.GetFloat(name), next.GetFloat(name));
             row.GetWidget<Label>("aValue")!.Text = gain > 0 ? $"(+{PropertyFormatMgr.FormatPropValue(name, gain)})" : "";
         });
     }

@@ -10,16 +10,15 @@ public sealed class UIBloodBattleHeroList : XUI
     private JsonTree m_currentLevelData = JsonTree.Empty;
     private JsonTree m_heroState = JsonTree.Empty;
 
-    /// <param name="pos_object">The box of the level.</param>
-    public static void ShowBloodBattleHeroListUI(JsonTree levelData, JsonTree b_player, SceneObject? pos_object) =>
-        UIMgr.instance.ShowUI("BloodBattleHeroListUI", JsonTree.Create("levelData", levelData, "b_player", b_player, "pos_object", pos_object));
+    public static void ShowBloodBattleHeroListUI(JsonTree levelData, JsonTree b_player) =>
+        UIMgr.instance.ShowUI("BloodBattleHeroListUI", JsonTree.Create("levelData", levelData, "b_player", b_player));
 
     [Sample]
     private static void OpenSample()
     {
         BloodBattleController march = GlobalManager.main_actor!.GetBloodBattleController()!;
         JsonTree level = march.GetLevelData(march.Cur_Level.ToString(CultureInfo.InvariantCulture))!;
-        ShowBloodBattleHeroListUI(level, level.GetSubJsonTree("match") ?? new JsonTree(), null);
+        ShowBloodBattleHeroListUI(level, level.GetSubJsonTree("match") ?? new JsonTree());
     }
 
     public override void OnStart()

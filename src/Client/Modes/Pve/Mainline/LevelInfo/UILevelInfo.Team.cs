@@ -73,7 +73,7 @@ public sealed partial class UILevelInfo
             if ((m_heroCtrl.IsOwnHeroByUID(uid) ? m_heroCtrl.GetHeroByUID(uid) : m_friendCtrl?.GetFriendHero(uid))?.As<HeroRecord>() is { } hero) team[uid] = hero;
         UIAdjustTeam.ShowAdjustTeamUI(team, null, _ =>
         {
-            UIMgr.instance.CloseUI("AdjustTeamUI");
+            if (!UIAdjustTeam.GetTeam().IsEmpty()) UIMgr.instance.CloseUI("AdjustTeamUI");
             m_mainlineCtrl.UpdateTeam(UIAdjustTeam.GetTeam(), _ => UpdateMyTeam());
         }, null, null);
     }
