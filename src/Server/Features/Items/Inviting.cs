@@ -49,7 +49,8 @@ internal sealed class Inviting : Module
         // The guest may have changed while the page was open: then nobody is invited, and nothing is paid.
         call.Reply["result"] = id != Guest || !call.Body.Has("hero_id") || call.Body.GetString("hero_id") == call.Player.Text(GuestId);
         if (!call.Reply.GetBool("result")) return;
-        if (isFree) UseFree(call.Player, row!, s_records[id]);
+        // One may have come free while the page was open.
+        if (isFree || (!isTen && HasFree(call.Player, row!, s_records[id]))) UseFree(call.Player, row!, s_records[id]);
         else Pay(call.Player, row!, isTen);
         List<JsonTree> drops = [];
         var hadHero = false;
@@ -66,10 +67,15 @@ internal sealed class Inviting : Module
         call.Reply["gifts"] = new List<JsonTree>();
     }
 
-    private static void UseFree(PlayerWriter player, LotteryRow row, string record)
+    private static bool HasFree(PlayerWriter player, LotteryRow row, string record)
     {
         var hasOne = row.Id switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
-        Refusal.Unless(hasOne && Invitations.SecondsToFree(row, player.Text($"{record}.free_lottery_time"), player.Now) < 1, "s_lottery_not_free");
+        return hasOne && Invitations.SecondsToFree(row, player.Text($"{record}.free_lottery_time"), player.Now) < 1;
+    }
+
+    private static void UseFree(PlayerWriter player, LotteryRow row, string record)
+    {
+        Refusal.Unless(HasFree(player, row, record), "s_lottery_not_free");
         if (row.Id == ByPost) player.Add($"{record}.free_times", -1);
         player.Set($"{record}.free_lottery_time", player.Now);
     }
