@@ -33,7 +33,7 @@ internal sealed class GameWorld : IDisposable
         Scores = new ScoreBook(Database, Errands);
         Post = new PostBook(Database, Errands);
         Contests = new ContestBook(Database, Errands);
-        Nations = new NationList(Content.Nations, Clock);
+        Nations = new NationList(Configuration.GetBool("own_world") ? NationList.OpenSince(Clock.UtcNow, Content.Nations) : Content.Nations, Clock);
         Village = new Village(this);
         Records.Serve(Village);
         Roles = new RoleBook(Database) { Village = Village };

@@ -7,6 +7,15 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 
     public IReadOnlyList<string> Ids { get; } = records.ConvertAll(static record => record.GetString("nation_id"));
 
+    /// <summary>For a world at home: its computer's clock may say 2000 when a battery was empty, and its owner wants to play.</summary>
+    public static List<JsonTree> OpenSince(DateTime latest, List<JsonTree> records) => records.ConvertAll(record =>
+    {
+        if (ServerClock.Parse(record.GetString("open_time"), latest) <= latest) return record;
+        JsonTree open = record.Clone();
+        open.SetString("open_time", ServerClock.Text(latest));
+        return open;
+    });
+
     /// <summary>Place in the list; -1 for an unknown nation.</summary>
     public int IndexOf(string nation) => records.FindIndex(record => record.GetString("nation_id") == nation);
 
