@@ -39,7 +39,8 @@ internal sealed class RoadFigures : IFigures
 
     private static async Task Run(string program, string[] words, Action<string> heard)
     {
-        using Process process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
+        ProcessStartInfo start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
+        using Process process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line) heard(line);
         await process.WaitForExitAsync();
         if (process.ExitCode != 0) throw new InvalidOperationException($"{program} {words[0]} ended with {process.ExitCode}");
