@@ -87,6 +87,9 @@ public sealed class BattleFaultTests : IDisposable
         (string _, Action breakLine, Action mendLine) = line.WaysToFail().First();
         player.Game.EnterLevel("1101");
         player.Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the battle");
+        // The box is an old friend now, the window of the pause isn't: it mustn't cover the question.
+        UIMgr.instance.ShowOKCancelMessageBox("s_retry", null, null);
+        player.Game.ClickAnswer(0);
         breakLine();
         GlobalManager.requestMgr.Request("sync/slowSync", new JsonTree(), null);
         player.Game.ExpectBox("s_network_exception_try_again");
