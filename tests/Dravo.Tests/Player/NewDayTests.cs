@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Dravo.Engine.Style;
 using Dravo.Server.Players;
@@ -40,6 +41,34 @@ public sealed partial class NewDayTests
             if (!open.SetEquals(anew)) faults.Add($"{page} shows\n  {string.Join("\n  ", open.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(open))}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void Who_looks_through_a_page_at_six_stays_on_his_tab_and_where_he_has_scrolled()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        foreach (string page in (string[])["PacketUI", "ShopUI", "AchievementUI", "AdjustTeamUI"])
+        {
+            Open(player, page);
+            SceneObject screen = UIMgr.instance.FindUI(page)!;
+            UIToggleEx tabs = screen.GetComponentsInChildren<UIToggleEx>()[0];
+            UiInput.Current!.Click(tabs.Object.Children.Last(static tab => tab.ActiveSelf).GetComponentInChildren<Button>()!.Object);
+            Rest(player);
+            foreach (ScrollView view in screen.GetComponentsInChildren<ScrollView>())
+            {
+                view.Move(new Vector2(0, 100));
+                view.Restrict(instant: true);
+            }
+            string before = Place();
+            UIMgr.instance.DrawAnew();
+            Rest(player);
+            Assert.Equal(before, Place());
+            UIMgr.instance.CloseUI(page);
+
+            string Place() => $"{page}: {tabs.currentTab!.Name} {string.Join(' ', screen.GetComponentsInChildren<ScrollView>().Select(static view => view.Object.LocalPosition.Y))}";
+        }
     }
 
     /// <summary>To some time before or after the hour at which the next day begins.</summary>

@@ -108,15 +108,18 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnRestore(XEvent e) => OnShow(e);
 
     /// <summary>
-    /// Shows what is so now, as if the player came back to it from elsewhere. What he types goes on, and so does what tells him of a gain.
+    /// Shows what is so now, as if the player came back to it from elsewhere. What he types goes on, so does what tells him of a gain,
+    /// and he stays where he is on the page.
     /// </summary>
     internal void DrawAnew()
     {
         if (!m_initOver || IsLeaving || holdsNews || uiType == UI_TYPE.TOP || Object.GetComponentsInChildren<InputField>().Exists(IsWriting)) return;
+        KeptPlace place = new KeptPlace(Object);
         m_isDrawnAnew = true;
         try
         {
             OnRestore(XEvent.Create("ui_restore." + uiName, UIOpenRecordMgr.instance.Find(uiName)?.cfg ?? OpenedWith));
+            place.GoBack();
         }
         catch (Exception e)
         {
