@@ -71,6 +71,24 @@ public sealed partial class NewDayTests
         }
     }
 
+    [Fact]
+    public void Nothing_comes_before_the_window_that_is_open_at_six()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        Open(player, "WorldMapUI");
+        Open(player, "SearchUI");
+        string before = Order();
+        Assert.EndsWith("SearchUI", before);
+        UIMgr.instance.DrawAnew();
+        Rest(player);
+        Assert.Equal(before, Order());
+
+        static string Order() => string.Join(' ', Screens.Names.Where(UIMgr.instance.IsUIActive)
+            .OrderBy(static name => UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.depth).ThenBy(static name => name));
+    }
+
     /// <summary>To some time before or after the hour at which the next day begins.</summary>
     private static void GoTo(PlayingClient player, TimeSpan fromSix)
     {

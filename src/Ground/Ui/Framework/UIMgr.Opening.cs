@@ -7,6 +7,8 @@ public sealed partial class UIMgr
 
     private static readonly HashSet<string> s_missing = [];
 
+    private XUI[] m_drawnAnew = [];
+
     public void ShowUI(string name) => ShowUI(name, JsonTree.Empty, false);
 
     /// <summary>All but the screen's own start happens before this returns.</summary>
@@ -75,9 +77,13 @@ public sealed partial class UIMgr
     /// <summary>For what changes everywhere at once, such as the day: no screen has to listen for it.</summary>
     public void DrawAnew()
     {
-        foreach (SceneObject ui in m_uiMap.Values.ToArray())
-            if (IsUIStarted(ui)) ui.GetComponent<XUI>()!.DrawAnew();
+        m_drawnAnew = [.. m_uiMap.Values.Where(IsUIStarted).Select(static ui => ui.GetComponent<XUI>()!)];
+        foreach (XUI ui in m_drawnAnew) ui.DrawAnew();
+        m_drawnAnew = [];
     }
+
+    /// <summary>It lies where it lay, also when another screen shows it again, and so does what stands over it.</summary>
+    internal bool IsDrawnAnew(XUI ui) => m_drawnAnew.Contains(ui);
 
     /// <summary>Shows or hides an object at once, or a screen with its animation.</summary>
     public static void SetActiveUI(SceneObject ui, bool active)

@@ -30,7 +30,6 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     private bool m_initOver;
     private SceneObject? m_topFrame;
     private Action? m_startCallback;
-    private bool m_isDrawnAnew;
 
     /// <summary>The name under which it is registered and opened.</summary>
     public string uiName => Object.Name;
@@ -100,7 +99,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnShow(XEvent e)
     {
         InitModalType(modal);
-        if (m_isDrawnAnew) return; // it lies where it lay, and so does what stands over it
+        if (UIMgr.instance.IsDrawnAnew(this)) return;
         if (m_autoBringFront) UIMgr.instance.BringFront(this, null, true);
         if (isFullScreenType && e.ps is { } ps && !ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
     }
@@ -114,10 +113,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     internal void DrawAnew()
     {
         if (!m_initOver || IsLeaving || holdsNews || uiType == UI_TYPE.TOP || Object.GetComponentsInChildren<InputField>().Exists(IsWriting)) return;
-        KeptPlace place = new KeptPlace(Object);
-        m_isDrawnAnew = true;
         try
         {
+            KeptPlace place = new KeptPlace(Object);
             OnRestore(XEvent.Create("ui_restore." + uiName, UIOpenRecordMgr.instance.Find(uiName)?.cfg ?? OpenedWith));
             place.GoBack();
         }
@@ -125,7 +123,6 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         {
             Log.Exception(e);
         }
-        m_isDrawnAnew = false;
     }
 
     public virtual void OnClose(XEvent e)
