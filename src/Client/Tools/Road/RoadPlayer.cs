@@ -193,6 +193,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         if (m_tried.Add(id) && !isWon) LostAtFirst++;
         if (!isWon) m_heldUpSince.TryAdd(id, Day);
         if (m_heldUpSince.TryGetValue(id, out int since) && Day - since > Wall.Days) Wall = (id, Day - since);
+        if (isWon) m_heldUpSince[id] = int.MaxValue; // later he comes for what lies there
         if (!isWon) Defeats.Add($"{id} in {battle.useBattleTimeF:f0} s, {battle.bPlayerFormation!.GetInitHeroDeadUidList().Count} foes fainted");
         return isWon;
     }
