@@ -21,14 +21,14 @@ public sealed class StaminaTests : IDisposable
         int stamina = _player.Record.GetInt("stamina");
         game.Click("MainUI", "StaminaBar");
         game.WaitFor("BuyEnergyOrStaminaUI");
-        Assert.Equal(("0/4", "30"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count")));
+        Assert.Equal(("0/4", "30"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count/value")));
         game.Click("BuyEnergyOrStaminaUI", "buyThree");
         game.WaitFor("ThreeBuyMoneConfirmUI");
         Assert.Equal(("X 105", "X 360"), (game.TextOf("ThreeBuyMoneConfirmUI", "cost_currency"), game.TextOf("ThreeBuyMoneConfirmUI", "get_currency")));
         game.Click("ThreeBuyMoneConfirmUI", "Buy");
         game.Until(() => _player.Record.GetInt("vip.buy_stamina_times") == 3, what: "three purchases");
         Assert.Equal((stamina + 360, 300 - 30 - 30 - 45), (_player.Record.GetInt("stamina"), _player.Record.GetInt("diamond")));
-        Assert.Equal(("3/4", "45"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count")));
+        Assert.Equal(("3/4", "45"), (game.TextOf("BuyEnergyOrStaminaUI", "buy_times"), game.TextOf("BuyEnergyOrStaminaUI", "diamond_count/value")));
         // Only one is left.
         game.Run(0.5f);
         game.Click("BuyEnergyOrStaminaUI", "buyThree");

@@ -61,7 +61,7 @@ public sealed class UIBuyMoney : XUI
         xWidget<SpriteWidget>("icon")!.SetSpriteName(buyType == 0 ? "icon_money_4" : "icon_" + Resource);
         xWidget<SpriteWidget>("get_icon")!.SetSpriteName(buyType == 0 ? "icon_money_3" : "icon_" + Resource);
         xLabel("get_count")!.SetInt(Player.NextAmount(Resource));
-        xLabel("diamond_count")!.SetInt(MainActorController.GetBuyResourceCfg(bought)?.Tree.GetInt("buy_" + Resource) ?? 0);
+        xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", MainActorController.GetBuyResourceCfg(bought)?.Tree.GetInt("buy_" + Resource) ?? 0, false);
     }
 
     private void Buy(int times)

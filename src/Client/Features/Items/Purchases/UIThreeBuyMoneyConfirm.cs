@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>What the next three purchases cost and give together, or as many as are left today.</summary>
@@ -42,7 +44,9 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
             amount += each;
         }
         xLabel("title")!.Text = Localization.Get("s_buy_several", times);
-        xLabel("cost_currency")!.Text = WidgetEx.Times(m_costDiamond);
+        Label cost = xLabel("cost_currency")!;
+        cost.Text = WidgetEx.Times(m_costDiamond);
+        cost.TextColour = Goods.Owned("diamond") < m_costDiamond ? Palette.Bad : null;
         xLabel("get_currency")!.Text = WidgetEx.Times(amount);
         xWidget<SpriteWidget>("reward_icon")!.SetSpriteName(m_type switch { "money" => "icon_money_3", "stamina" => "Icon_stamina", _ => "icon_" + m_type });
     }

@@ -39,7 +39,7 @@ public sealed class UIBuyEnergyOrStamina : XUI
         (int price, int amount) = Player.GetOffer(m_buyType, bought);
         xLabel("name")!.SetTextKey("s_buy_" + m_buyType);
         xLabel("buy_times")!.Text = WidgetEx.Share(bought, allowed);
-        xLabel("diamond_count")!.SetInt(price);
+        xWidget<XMoneyNeed>("diamond_count")!.SetMoneyCount("diamond", price, false);
         xLabel("get_count")!.SetInt(amount);
         foreach (string icon in (ReadOnlySpan<string>)["get_icon", "title_icon"])
             xWidget<SpriteWidget>(icon)!.SetSpriteName(UIMgr.GetResourceIcon(m_buyType));
