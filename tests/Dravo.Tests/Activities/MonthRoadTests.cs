@@ -1,3 +1,5 @@
+using Dravo.Tests.Payments;
+
 namespace Dravo.Tests.Activities;
 
 /// <summary>From the doors in the city to the last gift, with a server that ends on the way.</summary>
@@ -55,9 +57,14 @@ public sealed class MonthRoadTests : IDisposable
 
         player.Game.Click("MainUI", "GiftPackage");
         player.Game.Click("PushUI", "package_list/buy_btn");
-        // This player has no way to pay; the till tells the server of it all the same.
+        // This client has no way to pay, so he orders and pays past it.
         player.Game.WaitFor("AltPayPromptUI");
-        player.Command("did", "id", "recharge", "of", "gift_package_1", "count", 60);
+        JsonTree package = player.Record.GetSubJsonTree("gift_package.package")!.Values.OfType<JsonTree>().MinBy(static one => one.GetInt("price_type"))!;
+        (string uid, string product) = (player.Record.GetString("uid"), $"gift_package_{package.GetInt("price_type")}");
+        string order = $"{uid}_c-1-1";
+        player.Ask("pay/start_pay", JsonTree.Create("sku", JsonTree.Create("id", product, "gift_package_id", package.GetString("id")), "c_order_id", order));
+        Assert.Contains("Thank you", PayAt(Till.PageOf(player.Server.Url, uid, order, product)));
+        player.Ask("pay/queryOrderResult");
         player.Game.Until(() => PlayerHand.Find("PushUI", "package_list/sold_out").ActiveSelf, what: "the package");
     }
 
@@ -94,4 +101,6 @@ public sealed class MonthRoadTests : IDisposable
 
         string Time() => player.Game.TextOf("ScoreMainUI", "time");
     }
+
+    private static string PayAt(string page) => Till.Pay(page).GetAwaiter().GetResult();
 }

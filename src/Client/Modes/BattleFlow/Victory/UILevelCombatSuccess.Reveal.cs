@@ -89,7 +89,7 @@ public sealed partial class UILevelCombatSuccess
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
         bar.SetTargetValue(isFull ? 1 : (float)have / need);
         bar.SetText(hasNextLevel ? WidgetEx.Share(have, need) : Localization.Get("s_max_level"));
-        if (isFull && hasNextLevel) box.SetMidText(Localization.Get("s_exp_full"));
+        if (isFull) box.SetMidText(Localization.Get("s_exp_full"));
     }
 
     private void update_items(float start)
