@@ -13,7 +13,7 @@ public sealed class AccountLinkTests
         string castle = player.Record.GetString("name");
         player.Do(CityMgr.instance.EnterCityAsync(new()));
 
-        QarvoCredentials.Store("guest.abc", "made up", "guest"); // as the device remembers him
+        QarvoCredentials.Remember("guest.abc", "made up", "guest"); // as the device remembers him
         UILink.ShowUI();
         game.Click("LinkUI", "links/qarvo/link");
         game.Register("rowan", "porridge");
@@ -72,6 +72,6 @@ public sealed class AccountLinkTests
         int before = letters.Count;
         ask();
         player.Game.Until(() => letters.Count > before, what: "a letter");
-        return Regex.Match(letters[^1], @"\b\d{6}\b").Value;
+        return Regex.Match(letters[^1], @"(?<=code is )\w+").Value;
     }
 }
