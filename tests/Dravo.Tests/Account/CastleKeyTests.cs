@@ -42,6 +42,16 @@ public sealed class CastleKeyTests : IDisposable
             one.ComeIn();
             one.Unlink(isLetGo: false);
         },
+        ["a guest of an older client"] = static one =>
+        {
+            one.BeginAsGuest();
+            one.GrowOld();
+        },
+        ["a name in an older client"] = static one =>
+        {
+            one.BeginWithName();
+            one.GrowOld();
+        },
         ["a guest whose name was refused"] = static one =>
         {
             one.BeginAsGuest();
@@ -98,7 +108,7 @@ public sealed class CastleKeyTests : IDisposable
         Start(_device);
         s_pasts[past](this);
         if (place.Contains("between")) PlayAtHome();
-        else if (!_hasName) LinkAgain();
+        else if (!_hasName && place == "elsewhere" && !past.Contains("older")) LinkAgain();
 
         Start(_device);
         ComeIn();
@@ -187,6 +197,18 @@ public sealed class CastleKeyTests : IDisposable
         _game.ReadStory();
         _game.CreateRole("Home");
         _server = _elsewhere;
+    }
+
+    /// <summary>The device remembers what clients of old remember, who knew one player for all servers.</summary>
+    private void GrowOld()
+    {
+        Device old = new Device();
+        foreach ((string key, string value) in (ReadOnlySpan<(string, string)>)[("username", QarvoCredentials.username), ("password", QarvoCredentials.password),
+            ("guest_username", QarvoCredentials.guest_username), ("guest_password", QarvoCredentials.guest_password)]) old.Secrets.Set(key, value);
+        old.Store.SetText("login_mode", QarvoCredentials.login_mode);
+        old.Store.SetText("login_d_uid", QarvoCredentials.login_d_uid);
+        _device = old;
+        Start(old);
     }
 
     private void LogOut()

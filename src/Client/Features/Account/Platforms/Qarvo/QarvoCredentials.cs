@@ -13,6 +13,7 @@ public static class QarvoCredentials
     private const string ModeKey = "login_mode";
     private const string GuestUidKey = "login_d_uid";
     private const string LeftKey = "has_left_account";
+    private const string ProvedKey = "proved_name";
 
     /// <summary>Clients of old knew one player for all servers. His are kept under this until a server has known him.</summary>
     private const string OfOld = "@somewhere";
@@ -34,6 +35,9 @@ public static class QarvoCredentials
 
     /// <summary>The last one who left has a castle of his own: a guest's would look to him as if his were lost.</summary>
     public static bool has_left_account { get => Store.GetInt(Here(LeftKey)) == 1; set => Store.SetInt(Here(LeftKey), value ? 1 : 0); }
+
+    /// <summary>The name by which a guest has last proved an account of his.</summary>
+    public static string proved_name { get => Secrets.Get(Here(ProvedKey)); set => Secrets.Set(Here(ProvedKey), value); }
 
     /// <summary>This server has made the guest whom the device remembers, or has known him. Of any other it may well know nothing.</summary>
     public static bool isGuestOfHere => Secrets.Get(Here(GuestNameKey)).Length > 0;

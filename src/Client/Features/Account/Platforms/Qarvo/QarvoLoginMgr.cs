@@ -96,6 +96,7 @@ public sealed class QarvoLoginMgr
     private void Prove(string username, string password, string login_mode, string token)
     {
         m_proved = (username, password, login_mode);
+        QarvoCredentials.proved_name = username;
         OnLoginReturn("ok", m_userID, token);
     }
 
