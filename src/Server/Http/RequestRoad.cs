@@ -1,4 +1,6 @@
 using System.Globalization;
+using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server.Http;
 
@@ -20,6 +22,10 @@ internal sealed class RequestRoad(GameWorld world)
         {
             world.Log.Refused(path, refusal);
             return Reply(refusal.Code, "{}");
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is SqliteCode.Full or SqliteCode.InputOutput or SqliteCode.ReadOnly)
+        {
+            throw new IOException("a change could not be stored", failure);
         }
         // What could not be stored gets no answer at all: the client then offers to send it again.
         catch (Exception failure) when (failure is not IOException)

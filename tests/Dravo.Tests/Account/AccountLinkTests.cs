@@ -63,7 +63,8 @@ public sealed class AccountLinkTests
         game.Run(1);
         game.Type("QarvoLoginUI", "password", "oatmeal");
         game.Click("QarvoLoginUI", "Login");
-        game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_account_not_linked"), what: "the end of the link");
+        // Nobody here knows the guest any more.
+        game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get("s_account_is_only"), what: "the refusal");
     }
 
     private static string CodeAfter(PlayingClient player, Action ask)

@@ -194,6 +194,8 @@ public sealed class CastleKeyTests : IDisposable
         _server = _home;
         Start(_device);
         _game.Click("PlatformLoginUI", "enter_game");
+        // The name of an older client may be one of here.
+        if (_game.Waits(static () => PlayerHand.IsReady("QarvoLoginUI"), 1)) PressGuest();
         _game.ReadStory();
         _game.CreateRole("Home");
         _server = _elsewhere;

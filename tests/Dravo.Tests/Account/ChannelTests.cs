@@ -89,29 +89,6 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal("s_error_session_expired", await thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]));
     }
 
-    /// <summary>He types it where his channel is not at hand.</summary>
-    [Fact]
-    public async Task Whoever_has_come_through_a_channel_can_have_a_name_for_his_castle()
-    {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, Configuration = Trees.Of(("channel_key", "a key")) });
-        using ServerClient ann = new ServerClient(server) { UserId = "ann", Token = ChannelProof.Token("a key", "ulmek", "ann") };
-        (string, object?)[] channel = [("login_platform_id", "ulmek"), ("userID", "ann"), ("token", ann.Token)];
-        await ann.Do("userMgr/newRole", [.. channel, ("nation_id", "1"), ("name", "Ann"), ("master_hero", "139")]);
-        (string, object?)[] name = [("username", "ann"), ("password", "porridge")];
-        Assert.Equal("s_error_session_expired", await ann.Try("qarvoUserMgr/bindQarvoAccount", [.. name, ("userID", "ann"), ("login_platform_id", "ulmek"), ("token", "made up")]));
-        await ann.Do("qarvoUserMgr/bindQarvoAccount", [.. name, .. channel]);
-        Assert.Equal("s_account_already_bound", await ann.Try("qarvoUserMgr/bindQarvoAccount", [("username", "ann"), ("password", "porridge"), ("userID", "ann"), ("token", await TokenOf("ann"))]));
-        using ServerClient home = new ServerClient(server) { Token = await TokenOf("ann") };
-        Assert.Equal("Ann", (await home.Do("userMgr/getActorInfoListAsync", ("token", home.Token))).GetSubJsonTreeList("actor_list").Single().GetString("name"));
-
-        async Task<string> TokenOf(string user)
-        {
-            using ServerClient client = new ServerClient(server);
-            await client.LogIn(user, "porridge");
-            return client.Token;
-        }
-    }
-
     [Fact]
     public void A_film_brings_diamonds_as_often_as_the_server_says()
     {

@@ -15,33 +15,25 @@ public sealed class FullDiskTests
         using (GameServer server = GameServer.Start(new ServerOptions { DataFolder = folder, PasswordRounds = 10, Neighbours = 0 }))
         using (GameDriver game = new GameDriver(server, new Device(folder)))
         {
-            server.World.Database.Run(Fill).GetAwaiter().GetResult();
+            Task filled = server.World.Database.Run(Fill);
+            game.Until(() => filled.IsCompleted, what: "the full disk");
             game.Click("PlatformLoginUI", "enter_game");
             game.Click("QarvoLoginUI", "guest");
             game.ClickAnswer(0);
             game.Until(static () => PlayerHand.IsReady("MessageBox") && PlayerHand.Find("MessageBox", "Message").GetComponentInChildren<Label>()!.Text.StartsWith("The disk is full", StringComparison.Ordinal), what: "the reason");
             Assert.Contains(folder, game.TextOf("MessageBox", "Message"));
-            server.World.Database.Run(static db => db.Execute("PRAGMA max_page_count = 1000000")).GetAwaiter().GetResult();
+            Task freed = server.World.Database.Run(static db => db.Execute("DROP TRIGGER full"));
+            game.Until(() => freed.IsCompleted, what: "room");
             game.ClickAnswer(0);
             game.ReadStory();
         }
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Not a byte more goes into the file.</summary>
+    /// <summary>From now on the file says what it says on a full disk.</summary>
     private static void Fill(Statements db)
     {
-        db.Execute($"PRAGMA max_page_count = {db.First("PRAGMA page_count", static row => row.GetInt32(0))}");
-        for (int size = 1 << 16, number = 0; size > 0;)
-        {
-            try
-            {
-                db.Execute("INSERT INTO settings (name, value) VALUES (?1, ?2)", $"filling {number++}", new string('x', size));
-            }
-            catch (SqliteException full) when (full.SqliteErrorCode == SqliteCode.Full)
-            {
-                size /= 2;
-            }
-        }
+        db.Connection.CreateFunction<int>("no_room", static () => throw new SqliteException("database or disk is full", SqliteCode.Full));
+        db.Execute("CREATE TEMP TRIGGER full BEFORE INSERT ON accounts BEGIN SELECT no_room(); END");
     }
 }
