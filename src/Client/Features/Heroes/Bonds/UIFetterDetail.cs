@@ -24,17 +24,23 @@ public sealed class UIFetterDetail : XUI
             name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} {WidgetEx.Level(level)}";
             name.TextColour = XColorTable.QualityToColor(step.Quality);
             row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
-            ShowHero(row.GetWidget<XViewBox>("one")!, ps.GetString("one_hero_id"), level);
-            ShowHero(row.GetWidget<XViewBox>("two")!, ps.GetString("two_hero_id"), level);
+            List<JsonTree> heroes = GlobalManager.main_actor!.GetFetterController()!.GetFetterHeros(ps.GetString("one_hero_id"), ps.GetString("two_hero_id"), step.Quality, step.Quality, step.SubQuality);
+            ShowHero(row.GetWidget<XViewBox>("one")!, heroes[0], level);
+            ShowHero(row.GetWidget<XViewBox>("two")!, heroes[1], level);
         });
     }
 
     public override void OnClickScreen() => CloseUI();
 
-    private static void ShowHero(XViewBox box, string id, int level)
+    /// <summary>The level that a bond reaches at a step of quality.</summary>
+    public static int GetLimitLevel(int quality, int sub_quality) => Bonds.LevelOf(new QualityStep(quality, sub_quality));
+
+    /// <summary>How he looks at the step, and whether he stands there.</summary>
+    private static void ShowHero(XViewBox box, HeroRecord hero, int level)
     {
-        box.SetHeroIcon(id);
-        JsonTree? own = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id);
+        box.SetHeroIcon(hero.Id);
+        box.SetBorder(MemoryController.GetQualitySN(hero));
+        JsonTree? own = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(hero.Id);
         box.SetTick(own is not null && FetterController.GetFetterLevel(own) >= level);
     }
 }

@@ -12,7 +12,7 @@ public sealed class XBond : XPart
         string friend = bond.GetString("trigger_hero_id");
         int level = FetterController.GetActivateFetterLevel(hero, friend);
         bool isTied = FetterController.IsHadActivateFetterHero(hero, friend);
-        Show(bond, hero, Bonds.GetHeroOrRow(friend), level);
+        Show(bond, hero, level);
         Part<XViewBox>("hero2").SetGray(!isTied);
         Label gain = Part<Label>("attr");
         gain.TextColour = isTied ? Palette.Good : Palette.Muted;
@@ -22,8 +22,9 @@ public sealed class XBond : XPart
     }
 
     /// <summary>The bond at any level.</summary>
-    public void Show(JsonTree bond, HeroRecord hero, JsonTree friend, int level)
+    public void Show(JsonTree bond, HeroRecord hero, int level)
     {
+        JsonTree friend = Bonds.GetFetterHeros(hero.Id, bond.GetString("trigger_hero_id"))[1];
         foreach ((string box, JsonTree shown) in (ReadOnlySpan<(string, JsonTree)>)[("hero1", hero), ("hero2", friend)])
         {
             Part<XViewBox>(box).SetHeroIcon(shown.GetString("id"));
