@@ -24,9 +24,10 @@ public sealed class UIFetterDetail : XUI
             name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} {WidgetEx.Level(level)}";
             name.TextColour = XColorTable.QualityToColor(step.Quality);
             row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
-            List<JsonTree> heroes = GlobalManager.main_actor!.GetFetterController()!.GetFetterHeros(ps.GetString("one_hero_id"), ps.GetString("two_hero_id"), step.Quality, step.Quality, step.SubQuality);
-            ShowHero(row.GetWidget<XViewBox>("one")!, heroes[0], level);
-            ShowHero(row.GetWidget<XViewBox>("two")!, heroes[1], level);
+            XFetterHeroList heroes = row.GetWidget<XFetterHeroList>("heros")!;
+            heroes.hero_list = GlobalManager.main_actor!.GetFetterController()!.GetFetterHeros(ps.GetString("one_hero_id"), ps.GetString("two_hero_id"), step.Quality, step.Quality, step.SubQuality);
+            foreach ((Widget place, JsonTree hero) in heroes.Object.GetComponent<XList>()!.Zip(heroes.hero_list))
+                place.Object.GetComponent<XViewBox>()!.SetTick(GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(hero.GetString("id")) is { } own && FetterController.GetFetterLevel(own) >= level);
         });
     }
 
@@ -34,13 +35,4 @@ public sealed class UIFetterDetail : XUI
 
     /// <summary>The level that a bond reaches at a step of quality.</summary>
     public static int GetLimitLevel(int quality, int sub_quality) => Bonds.LevelOf(new QualityStep(quality, sub_quality));
-
-    /// <summary>How he looks at the step, and whether he stands there.</summary>
-    private static void ShowHero(XViewBox box, HeroRecord hero, int level)
-    {
-        box.SetHeroIcon(hero.Id);
-        box.SetBorder(MemoryController.GetQualitySN(hero));
-        JsonTree? own = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(hero.Id);
-        box.SetTick(own is not null && FetterController.GetFetterLevel(own) >= level);
-    }
 }

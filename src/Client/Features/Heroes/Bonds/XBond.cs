@@ -13,7 +13,6 @@ public sealed class XBond : XPart
         int level = FetterController.GetActivateFetterLevel(hero, friend);
         bool isTied = FetterController.IsHadActivateFetterHero(hero, friend);
         Show(bond, hero, level);
-        Part<XViewBox>("hero2").SetGray(!isTied);
         Label gain = Part<Label>("attr");
         gain.TextColour = isTied ? Palette.Good : Palette.Muted;
         Part<Label>("desc").Text = isTied
@@ -24,12 +23,7 @@ public sealed class XBond : XPart
     /// <summary>The bond at any level.</summary>
     public void Show(JsonTree bond, HeroRecord hero, int level)
     {
-        JsonTree friend = Bonds.GetFetterHeros(hero.Id, bond.GetString("trigger_hero_id"))[1];
-        foreach ((string box, JsonTree shown) in (ReadOnlySpan<(string, JsonTree)>)[("hero1", hero), ("hero2", friend)])
-        {
-            Part<XViewBox>(box).SetHeroIcon(shown.GetString("id"));
-            Part<XViewBox>(box).SetBorder(MemoryController.GetQualitySN(shown));
-        }
+        Part<XFetterHeroList>("heros").hero_list = Bonds.GetFetterHeros(hero.Id, bond.GetString("trigger_hero_id"));
         Part<Label>("name").Text = $"{Localization.Get(bond.GetString("fetter_name"))} {WidgetEx.Level(level)}";
         Part<Label>("attr").Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
         Part<Label>("desc").Text = "";
