@@ -17,7 +17,13 @@ public sealed class LeftFightTests : IDisposable
     /// <summary>The program fights nothing before the gate opens.</summary>
     private GameServer Start() => GameServer.Start(new ServerOptions
     {
-        DataFolder = _folder, PasswordRounds = 10, Testers = ["*"], Seed = 1, ZoneMinutes = 0, Neighbours = 10, IsHurried = true,
+        DataFolder = _folder,
+        PasswordRounds = 10,
+        Testers = ["*"],
+        Seed = 1,
+        ZoneMinutes = 0,
+        Neighbours = 10,
+        IsHurried = true,
         FightProgram = ["perl", "-ne", $$$"""$| = 1; select(undef, undef, undef, 0.05) while !-e "{{{Gate}}}"; print qq({"winner":"b","use_time":0,"steps":9,"hp_dmg":1000,"hero_state":{}}\n)"""],
     });
 
