@@ -20,6 +20,9 @@ public sealed class TimeMgr : XSmartBehaviour
 
     public int hoursOffset => m_hoursDelta;
 
+    /// <summary>The server's clock; the device's where no server has been asked.</summary>
+    public static DateTime Now => s_instance?.serverUTCTime ?? Clock.UtcNow;
+
     public DateTime serverUTCTime => Clock.UtcNow.AddMilliseconds(m_milliDelta);
 
     private static GameClock Clock => World.Current.Clock;
@@ -42,9 +45,6 @@ public sealed class TimeMgr : XSmartBehaviour
 
     /// <summary>An hour on the server's wall clock, as this device's wall clock shows it.</summary>
     public DateTimeOffset ServerHoursToLocalHours(DateTimeOffset svrTime) => Clock.ToLocal(svrTime.UtcDateTime);
-
-    /// <summary>An hour of the server's day as the player reads it.</summary>
-    public string HourHere(int hour) => ServerHoursToLocalHours(GetServerLocalTime().Midnight().AddHours(hour)).ToString("t", LocalizationMgr.Habits);
 
     public DateTimeOffset GetServerLocalTime() => ToServerHours(serverUTCTime);
 
