@@ -8,15 +8,6 @@ public sealed class UISelectLoginPlatform : XUI
 
     public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI("SelectLoginPlatformUI", JsonTree.Create("cb", cb));
 
-    /// <summary>Yields the type of the chosen platform.</summary>
-    public static IEnumerator ShowLoginPlatformAsync()
-    {
-        string? chosen = null;
-        Show(e => chosen = e.ps.GetString("login_platform"));
-        while (chosen is null) yield return null;
-        yield return chosen;
-    }
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -27,5 +18,17 @@ public sealed class UISelectLoginPlatform : XUI
             row.Object.GetComponentInChildren<Label>()!.SetTextKey(platform.GetString("name"));
             row.Object.SetListener(() => m_cb?.Invoke(XEvent.Create("select_login_mode", "login_platform", platform.GetString("type"))));
         });
+    }
+}
+
+public static class LoginPlatformChoice
+{
+    /// <summary>Yields the type of the chosen platform.</summary>
+    public static IEnumerator ShowLoginPlatformAsync(this UIMgr screens)
+    {
+        string? chosen = null;
+        UISelectLoginPlatform.Show(e => chosen = e.ps.GetString("login_platform"));
+        while (chosen is null) yield return null;
+        yield return chosen;
     }
 }
