@@ -6,9 +6,6 @@ public sealed class GuildController : XActorBehaviour
 {
     public static readonly string GuildPoint_Req_Count = "actor.guild.request_count";
 
-    /// <summary>What shows the player's own guild, wherever he is when it is his no more.</summary>
-    private static readonly string[] s_ownScreens = ["GuildMainUI", "UnionMainUI", "UnionBossListUI"];
-
     private PropController m_propCtrl = null!;
 
     /// <summary>Empty without a guild.</summary>
@@ -22,6 +19,9 @@ public sealed class GuildController : XActorBehaviour
 
     /// <summary>The strongest first.</summary>
     public List<JsonTree> MemList { get; private set; } = [];
+
+    /// <summary>What shows the player's own guild closes when it is his no more.</summary>
+    public static bool IsMember => GlobalManager.main_actor?.GetPropController()?.GetString("guild.gid").Length > 0;
 
     public override void OnStart()
     {
@@ -125,7 +125,6 @@ public sealed class GuildController : XActorBehaviour
             LeadIn();
             return;
         }
-        foreach (string screen in s_ownScreens) UIMgr.instance.CloseUI(screen);
         GuildInfo = new JsonTree();
     }
 

@@ -12,6 +12,8 @@ public sealed class UIGuildTarget : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(JsonTree member) => UIMgr.instance.ShowUI("GuildTargetUI", member);
 
     [Sample]

@@ -1,0 +1,88 @@
+using System.Collections.Concurrent;
+using Dravo.Server;
+using Dravo.Server.Features;
+using Dravo.Server.Players;
+
+namespace Dravo.Tests.Player;
+
+/// <summary>What a window is about ends or is taken away while it is open: the guild, friends, things, whatever was on.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class TakenAwayTests
+{
+    private const int RichEnough = 1_000_000;
+
+    /// <summary>The server's answers to questions that make no sense any more.</summary>
+    private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_march_not_there", "s_round_match_over", "s_player_gone"];
+
+    /// <summary>Their samples are made up, so the server knows nothing of what they show.</summary>
+    private static readonly string[] s_madeUp = ["EndlessEndUI", "MailUI", "MajorFestivalsUI"];
+
+    [Fact]
+    public void Each_window_closes_or_goes_on_when_its_subject_is_taken_away()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        ConcurrentQueue<string> refused = [];
+        player.Server.Refusing += refused.Enqueue;
+        List<string> faults = [];
+        int guild = 0;
+        foreach (MidstOfIt[] together in MidstOfIt.Together(player.Game, ButtonRound.ScreensOfTheCity.Except(s_madeUp)))
+        {
+            Furnish(player, ++guild);
+            foreach (MidstOfIt screen in together) screen.Open();
+            player.Game.TakeErrors();
+            TakeAway(player);
+            refused.Clear(); // whoever asked by himself has been answered
+            Note("without a touch");
+            foreach (MidstOfIt screen in together)
+            {
+                refused.Clear();
+                if (screen.Ui is null) continue;
+                foreach (string place in ButtonRound.Buttons(screen.Ui, "").ToArray())
+                {
+                    if (ButtonRound.At(screen.Ui, place) is not { ActiveInHierarchy: true } button) continue;
+                    UiInput.Current!.Click(button);
+                    player.Game.Step(2);
+                    player.Game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
+                    Note($"{screen.Screen}: {button.Parent?.Name}/{button.Name}");
+                }
+            }
+            UIMgr.instance.ResetAllUI();
+            if (GlobalManager.instance.currentState is not { isStartOK: true, name: GlobalManager.SN_CITY }) player.Do(SampleScenes.City());
+            player.Game.TakeErrors();
+
+            void Note(string when)
+            {
+                foreach (string error in player.Game.TakeErrors()) faults.Add($"{when}: {string.Join('\n', error.Split('\n').Take(4))}");
+                while (refused.TryDequeue(out string? refusal))
+                    if (s_tooLate.Any(code => refusal.Contains(code, StringComparison.Ordinal))) faults.Add($"{when}: {refusal}");
+            }
+        }
+        Assert.True(faults.Count == 0, $"{string.Join('\n', faults)}");
+    }
+
+    private static void Furnish(PlayingClient player, int number)
+    {
+        Change(player, (call, writer) => writer.Set("diamond", RichEnough));
+        player.Command("addItem", "id", "5019", "count", 10);
+        if (player.Record.GetString("guild.gid").Length == 0) player.Ask("guild/createGuild", JsonTree.Create("name", $"Spoon {number}", "logo", "guild_logo_2"));
+    }
+
+    private static void TakeAway(PlayingClient player)
+    {
+        Change(player, static (call, writer) =>
+        {
+            Guild.Of(call.World, writer.Uid)!.Dismiss(call, writer);
+            writer.Set("items", new JsonTree());
+        });
+        foreach (string friend in player.Record.GetSubJsonTree("friend.friends")?.Keys.ToArray() ?? []) player.Ask("friend/delFriend", JsonTree.Create("uid", friend));
+        player.Command("modify_time", "seconds", (int)TimeSpan.FromDays(30).TotalSeconds);
+        GlobalManager.requestMgr.SyncPlayerData();
+        player.Game.Run(3);
+        player.Game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
+    }
+
+    private static void Change(PlayingClient player, Action<WorldCall, PlayerWriter> change) =>
+        player.Server.World.Transactions.RunOutside(call => change(call, call.Other(player.Record.GetString("uid")))).Wait();
+}
