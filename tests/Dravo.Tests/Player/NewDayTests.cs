@@ -13,7 +13,7 @@ public sealed class NewDayTests
     private static readonly string[] s_goOn =
     [
         "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMatchRoomDetailUI", "GuildMemberListUI", "GuildReqListUI",
-        "ItemDetailUI", "ItemOutputUI", "MailBoxUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SceneLoadingUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
+        "ItemDetailUI", "ItemOutputUI", "MailBoxUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 
     /// <summary>At six everything is as on a screen that opens then, on which the player has chosen, typed and scrolled the same.</summary>

@@ -19,7 +19,7 @@ internal sealed class ButtonRound(PlayingClient player, Action<string, bool, Sce
     /// <summary>The testers' tools, ways out of the game and into other languages, and what is met before the city and in battles.</summary>
     private static readonly string[] s_elsewhere =
     [
-        "TestUI", "PhonePanelUI", "RankArenaTestUI", "SelectLangUI", "NoticeUI", "SettingUI", "CombatUI", "PlaybackCombatUI", "LevelCombatFailUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI",
+        "TestUI", "PhonePanelUI", "RankArenaTestUI", "SelectLangUI", "NoticeUI", "SettingUI", "CombatUI", "PlaybackCombatUI", "LevelCombatFailUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "SceneLoadingUI", "GameAdviceUI",
         "SelectServerUI", "SelectRoleUI", "RegionSelectUI", "PlatformLoginUI", "SelectLoginPlatformUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
     ];
 

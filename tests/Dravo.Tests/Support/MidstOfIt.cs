@@ -131,6 +131,6 @@ internal sealed partial class MidstOfIt(GameDriver game, string screen)
         return false;
     }
 
-    [GeneratedRegex(@"(\d+:)?\d+:\d\d")]
+    [GeneratedRegex(@"(\d+d )?(\d+:)?\d+:\d\d")]
     private static partial Regex Time();
 }
