@@ -13,7 +13,7 @@ public sealed class TakenAwayTests
     private const int RichEnough = 1_000_000;
 
     /// <summary>The server's answers to questions that make no sense any more.</summary>
-    private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_march_not_there", "s_round_match_over", "s_player_gone"];
+    private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_march_not_there", "s_round_match_over"];
 
     /// <summary>Their samples are made up, so the server knows nothing of what they show.</summary>
     private static readonly string[] s_madeUp = ["EndlessEndUI", "MailUI", "MajorFestivalsUI"];
@@ -35,17 +35,18 @@ public sealed class TakenAwayTests
             TakeAway(player);
             refused.Clear(); // whoever asked by himself has been answered
             Note("without a touch");
-            foreach (MidstOfIt screen in together)
+            foreach (SceneObject ui in together.Select(static screen => screen.Ui).OfType<SceneObject>().ToArray())
             {
                 refused.Clear();
-                if (screen.Ui is null) continue;
-                foreach (string place in ButtonRound.Buttons(screen.Ui, "").ToArray())
+                ui.SetActive(true); // a press before may have led to another page
+                foreach (string place in ButtonRound.Buttons(ui, "").ToArray())
                 {
-                    if (ButtonRound.At(screen.Ui, place) is not { ActiveInHierarchy: true } button) continue;
+                    if (ui.IsDestroyed || ButtonRound.At(ui, place) is not { ActiveInHierarchy: true } button) continue;
                     UiInput.Current!.Click(button);
-                    player.Game.Step(2);
-                    player.Game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
-                    Note($"{screen.Screen}: {button.Parent?.Name}/{button.Name}");
+                    Answer(player.Game);
+                    if (UIMgr.instance.IsUIActive("MessageBox")) player.Game.Press(Key.Enter);
+                    Answer(player.Game);
+                    Note($"{ui.Name}: {button.Parent?.Name}/{button.Name}");
                 }
             }
             UIMgr.instance.ResetAllUI();
@@ -60,6 +61,12 @@ public sealed class TakenAwayTests
             }
         }
         Assert.True(faults.Count == 0, $"{string.Join('\n', faults)}");
+    }
+
+    private static void Answer(GameDriver game)
+    {
+        game.Step(2);
+        game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
     }
 
     private static void Furnish(PlayingClient player, int number)
