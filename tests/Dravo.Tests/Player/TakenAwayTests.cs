@@ -43,9 +43,8 @@ public sealed class TakenAwayTests
                 {
                     if (ui.IsDestroyed || ButtonRound.At(ui, place) is not { ActiveInHierarchy: true } button) continue;
                     UiInput.Current!.Click(button);
-                    Answer(player.Game);
-                    if (UIMgr.instance.IsUIActive("MessageBox")) player.Game.Press(Key.Enter);
-                    Answer(player.Game);
+                    player.Game.Step(2);
+                    player.Game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
                     Note($"{ui.Name}: {button.Parent?.Name}/{button.Name}");
                 }
             }
@@ -61,12 +60,6 @@ public sealed class TakenAwayTests
             }
         }
         Assert.True(faults.Count == 0, $"{string.Join('\n', faults)}");
-    }
-
-    private static void Answer(GameDriver game)
-    {
-        game.Step(2);
-        game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
     }
 
     private static void Furnish(PlayingClient player, int number)
