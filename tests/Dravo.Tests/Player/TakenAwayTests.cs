@@ -16,7 +16,9 @@ public sealed class TakenAwayTests
     private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_march_not_there", "s_round_match_over"];
 
     /// <summary>Their samples are made up, so the server knows nothing of what they show.</summary>
-    private static readonly string[] s_madeUp = ["EndlessEndUI", "MailUI", "MajorFestivalsUI"];
+    private static readonly string[] s_madeUp = ["EndlessEndUI", "EvaluateUI", "MailUI", "MajorFestivalsUI", "PondUI"];
+
+    private static readonly string[] s_ofGuild = ["GuildMainUI", "GuildManageUI", "GuildMemberListUI", "GuildNoticeUI", "GuildReqListUI", "UnionMainUI", "UnionBossListUI"];
 
     [Fact]
     public void Each_window_closes_or_goes_on_when_its_subject_is_taken_away()
@@ -35,6 +37,7 @@ public sealed class TakenAwayTests
             TakeAway(player);
             refused.Clear(); // whoever asked by himself has been answered
             Note("without a touch");
+            faults.AddRange(together.Where(static screen => screen.Ui is not null && s_ofGuild.Contains(screen.Screen)).Select(static screen => $"{screen.Screen} is open without a guild"));
             foreach (SceneObject ui in together.Select(static screen => screen.Ui).OfType<SceneObject>().ToArray())
             {
                 refused.Clear();
@@ -60,6 +63,30 @@ public sealed class TakenAwayTests
             }
         }
         Assert.True(faults.Count == 0, $"{string.Join('\n', faults)}");
+    }
+
+    [Fact]
+    public void A_festival_takes_its_windows_with_it()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        DateTimeOffset now = GlobalManager.serverLocalTime;
+        player.WakeUp(now.Midnight().AddDays(1 - now.Day).AddMonths(1).AddDays(9).AddHours(12)); // there is one in each month's second week
+        ActivityController activities = player.Actor.GetActivityController()!;
+        activities.SyncAllActivity(null);
+        player.Game.Run(1);
+        ActivityRecord festival = activities.GetOpenActivityByType(ACTIVITY_TYPE.ACT_LOTTERY)!;
+        Roads.Open("actLottery");
+        player.Game.WaitFor("MajorFestivalsUI");
+        UIPond.ShowCulture(festival.Id);
+        UICulture.Show(1, festival.Id, 100, 0);
+        UICultureRule.Show(festival.Reward, festival.Id, 1);
+        string[] windows = ["MajorFestivalsUI", "PondUI", "CultureUI", "CultureRuleUI"];
+        player.Game.Run(1);
+        Assert.All(windows, static window => Assert.True(UIMgr.instance.IsUIActive(window), window));
+        player.Command("modify_time", "seconds", (int)(festival.EndTime - GlobalManager.serverUTCTime).TotalSeconds + 2);
+        player.Game.Run(3);
+        Assert.All(windows, static window => Assert.False(UIMgr.instance.IsUIActive(window), window));
     }
 
     private static void Furnish(PlayingClient player, int number)

@@ -59,7 +59,7 @@ internal sealed partial class MidstOfIt(GameDriver game, string screen)
 
         void Walk(SceneObject o, string path)
         {
-            if (!o.ActiveSelf || o.Name is "combat_power" or "icon_nobility" or "point" or "say" or "says" or "places") return;
+            if (!o.ActiveSelf || o.Name is "combat_power" or "t_cp" or "icon_nobility" or "point" or "say" or "says" or "places") return;
             if (o.GetComponent<Label>() is { } label) seen.Add($"{path}/{o.Name}: {Time().Replace(label.Text, "-")}");
             if (o.GetComponent<SpriteWidget>() is { } sprite) seen.Add($"{path}/{o.Name}: {sprite.Sprite}");
             if (o.GetComponent<ScrollView>() is not null) seen.Add($"{path}/{o.Name}: at {o.LocalPosition.X:0} {o.LocalPosition.Y:0}");
