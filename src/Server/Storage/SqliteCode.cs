@@ -10,11 +10,14 @@ internal static class SqliteCode
     /// <summary>Somebody else holds the file.</summary>
     public const int Busy = 5;
 
+    public const int ReadOnly = 8;
+
     /// <summary>The disk itself has failed.</summary>
     public const int InputOutput = 10;
 
     public const int Corrupt = 11;
     public const int Full = 13;
+    public const int Constraint = 19;
     public const int NoDatabase = 26;
 
     /// <summary>The file is at fault, and not its place.</summary>
