@@ -20,15 +20,3 @@ public sealed class UISelectLoginPlatform : XUI
         });
     }
 }
-
-public static class LoginPlatformChoice
-{
-    /// <summary>Yields the type of the chosen platform.</summary>
-    public static IEnumerator ShowLoginPlatformAsync(this UIMgr screens)
-    {
-        string? chosen = null;
-        UISelectLoginPlatform.Show(e => chosen = e.ps.GetString("login_platform"));
-        while (chosen is null) yield return null;
-        yield return chosen;
-    }
-}
