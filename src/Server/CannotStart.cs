@@ -20,10 +20,13 @@ public sealed class CannotStart : IOException
     /// <summary>What fills its gap.</summary>
     public object Place { get; }
 
+    public static bool IsOfFullDisk(IOException cause) => cause.HResult is NoRoom or NoRoomOnWindows;
+
     internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content, cause switch
     {
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
-        SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } => "s_start_disk_full",
+        SqliteException { SqliteErrorCode: SqliteCode.Full } => "s_start_disk_full",
+        IOException full when IsOfFullDisk(full) => "s_start_disk_full",
         NewerRecords => "s_start_records_newer",
         _ => "s_start_records_closed",
     }, folder, cause);
