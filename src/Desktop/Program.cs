@@ -55,9 +55,9 @@ internal static class Program
             LastWord.Say(options.Data, refused.TextKey, refused.Place);
             return 1;
         }
-        catch (IOException full) when (CannotStart.IsOfFullDisk(full))
+        catch (IOException full) when (CannotStart.IsDiskFull(full))
         {
-            LastWord.Say(options.Data, "s_start_disk_full", options.Data);
+            LastWord.Say(options.Data, CannotStart.DiskFull, options.Data);
             return 1;
         }
         catch (UnauthorizedAccessException)

@@ -22,7 +22,7 @@ public static class DataClaim
         {
             return null;
         }
-        catch (IOException closed) when (!CannotStart.IsOfFullDisk(closed))
+        catch (IOException closed) when (!CannotStart.IsDiskFull(closed))
         {
             throw new UnauthorizedAccessException(closed.Message, closed);
         }
