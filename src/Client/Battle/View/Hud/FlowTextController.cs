@@ -38,15 +38,6 @@ public sealed class FlowTextController : Component
         m_flowList.Add(flow);
     }
 
-    /// <summary>Also while one only waits for its turn.</summary>
-    public bool HaveFlowVisible() => m_flowList.Count > 0;
-
-    /// <summary>Where the next text would lie over all others.</summary>
-    public int GetNextDepth() => 1 + ((m_flowList.Count > 0 ? m_flowList[^1].flowUI : Object)?.GetComponent<Widget>()?.Depth ?? 0);
-
-    /// <summary>For testers: a number as after a hit.</summary>
-    public void TestAnimations() => AddText("-222", "flow_enemy_dmg", "red", 24, 0);
-
     /// <summary>In a crowd "Attack +25" only hides who is hit how hard; names of skills stay.</summary>
     private static bool IsDetail(string text) => HudMgr.instance.IsCrowded && text.Length > 0 && (char.IsDigit(text[^1]) || text[^1] == '%');
 
