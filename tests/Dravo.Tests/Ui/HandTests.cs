@@ -46,7 +46,7 @@ public sealed class HandTests
             .Where(static type => type.GetMethod("OnDrag", Own)?.IsDefined(typeof(MessageAttribute)) == true)];
         Assert.Contains(typeof(ScrollBar), listeners);
         // The camera gets what nobody else takes.
-        Assert.Empty(listeners.Where(static type => type != typeof(ScrollView) && type != typeof(CameraController) && type.GetProperty("TakesDrags", Own) is null));
+        Assert.DoesNotContain(listeners, static type => type != typeof(ScrollView) && type != typeof(CameraController) && type.GetProperty("TakesDrags", Own) is null);
     }
 
     private void Try<T>(string screen, Func<T, string?> touch, Dictionary<string, int> tried) where T : Component
