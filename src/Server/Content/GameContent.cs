@@ -66,6 +66,10 @@ internal sealed class GameContent
     /// <summary>An English text, for pages that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
 
+    /// <summary>For mails, which find nobody's client on their way.</summary>
+    public string Text(string key, string language) =>
+        GameTexts.Translate(Trees.Of((key, Text(key))), Folder, Languages.Named(language).Code).GetString(key);
+
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
 

@@ -14,6 +14,7 @@ internal sealed class PaymentPages : Module
 {
     private const string Paid = "pay";
     private const string Key = "payment_key";
+    private const int LongestOrder = 4000;
 
     /// <summary>Settings by which a payment service proves what was paid. Where there is one, nothing is free.</summary>
     private static readonly string[] s_services = ["pay_sign_key", "channel_key", "google_public_key", "store_public_key"];
@@ -36,6 +37,17 @@ internal sealed class PaymentPages : Module
     [Page("pay/wap")]
     private Task<string> OpenUnnamed(PageCall call) => Serve(call, call["welmoa"], isGenuine: static _ => true);
 
+    /// <summary>The same for the game's own platform, which asks for no page.</summary>
+    [Endpoint("qarvoUserMgr/pay")]
+    private async Task Pay(OpenCall call)
+    {
+        RequestBody told = new RequestBody(Trees.Read(call.Body.GetString("userdata", most: LongestOrder)) ?? JsonTree.Empty);
+        var (role, id) = (World.Sessions.RoleOf(call.Body.GetString("session_id")), told.GetString("c_order_id"));
+        Refusal.Unless(IsFree, "s_pay_refused");
+        Order? order = await World.Errands.Run(() => World.Roles.Has(role) ? OrderBook.Find(new PlayerWriter(World.Records.Get(role), World), id, null) : null);
+        Refusal.Unless(order is not null && await Sales.Sell(World, order), "s_pay_refused");
+    }
+
     [Endpoint("payMgr/getAlipayOrder")]
     private void SignOrder(PlayerCall call)
     {
@@ -51,9 +63,11 @@ internal sealed class PaymentPages : Module
         call.Reply["params"] = parameters;
     }
 
+    private bool IsFree => !s_services.Any(key => World.Setting(key).Length > 0);
+
     private async Task<string> Serve(PageCall call, string info, Func<Order, bool> isGenuine)
     {
-        if (s_services.Any(key => World.Setting(key).Length > 0)) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
+        if (!IsFree) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
         if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
         var price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
         var thing = NameOf(order);
