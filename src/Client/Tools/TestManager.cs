@@ -4,6 +4,7 @@ namespace Dravo.Client;
 public sealed class TestManager : XSmartBehaviour
 {
     private const string Fine = "ok";
+    private const int ManyBattles = 500;
 
     private bool m_testing;
     private string m_testError = Fine;
@@ -45,6 +46,8 @@ public sealed class TestManager : XSmartBehaviour
         if (ControllerByName(name) is { } controller) StartRoutine(controller.Test());
     }
 
+    public void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
+
     /// <summary>Keeps the first failure.</summary>
     public void HandleLog(string logString, string stackTrace, LogLevel type)
     {
@@ -65,6 +68,8 @@ public sealed class TestManager : XSmartBehaviour
         (m_testing, m_testError) = (true, Fine);
         Tell("begin total test");
         Log.Written += HandleLog;
+        JsonTree.Test();
+        XUtil.Test();
         foreach (XSmartBehaviour part in (XSmartBehaviour[])[ResourceManager.instance, ResourceObjectPool.instance, EmptyObjectPool.instance, ObjectBuilder.instance])
             yield return StartRoutine(part.Test());
         LocalizationMgr.Test();

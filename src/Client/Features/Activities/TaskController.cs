@@ -42,7 +42,7 @@ public sealed class TaskController : XActorBehaviour
     public static bool IsActorQualified(QuestRow task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
 
     public static bool IsRightWeekDay(QuestRow task_cfg) =>
-        QuestLimits.IsRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime, ConfigManager.misc.TaskResetTime);
+        QuestLimits.IsRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime);
 
     public static bool IsRightTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
 

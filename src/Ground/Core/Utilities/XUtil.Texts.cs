@@ -26,6 +26,15 @@ public static partial class XUtil
 
     public static string CalSHA1(byte[] bytes) => Codec.CalSHA1(bytes);
 
+    /// <summary>The self-test of the testers' tools.</summary>
+    public static void Test() => TestDes();
+
+    public static void TestDes()
+    {
+        const string text = "dravo", key = "0123456789abcdef";
+        if (AesDecipher(AesCipher(text, key, key), key, key) != text) Log.Error("a text can't be read that was written here");
+    }
+
     public static string AesCipher(string text, string key, string iv) => Codec.AesCipher(text, key, iv);
 
     public static string AesDecipher(string text, string key, string iv) => Codec.AesDecipher(text, key, iv);

@@ -15,6 +15,9 @@ public sealed class FirebaseMgr : SdkBridge
         PhoneHost.Call(Engine, "Init", PhoneHost.Activity);
     }
 
+    /// <param name="url">The server that sends them.</param>
+    public static void SaveRefreshUrlToLocal(string url) => PhoneHost.Call(Engine, "savePushTokenServerUrl", url);
+
     public void GetFirebaseToken(Action<string> cb)
     {
         getTokenCb = cb;
