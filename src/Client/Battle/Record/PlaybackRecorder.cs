@@ -116,3 +116,11 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         return power;
     }
 }
+
+public static class RecordRoot
+{
+    extension(GlobalManager root)
+    {
+        public PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
+    }
+}
