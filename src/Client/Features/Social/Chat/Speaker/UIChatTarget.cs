@@ -36,7 +36,7 @@ public sealed class UIChatTarget : XUI
 
         FriendController friends = actor.GetFriendController()!;
         SceneObject add = xSubObject("add_friend")!;
-        add.SetActive(friends.GetFriendByName(name) is null && m_msg.GetString("server_id") == actor.GetMainActorController()!.server_id);
+        add.SetActive(friends.GetFriend(m_msg.GetString("uid")) is null && m_msg.GetString("server_id") == actor.GetMainActorController()!.server_id);
         xSubObject("offers")!.SetActive(add.ActiveSelf);
         add.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_make_sure_request_add_friend", MarkedText.Escape(name)),
             () => friends.RequestAddFriend(m_msg.GetString("uid"), UpdateUI), null));
