@@ -71,6 +71,10 @@ public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
         }
         for (KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
+            while (TypedText.IsHeard && ReportText(ofKey: false))
+            {
+                // An input method hands over its word before the key that ended it.
+            }
             if (IsForWindow(key))
             {
                 toggleFullScreen();
@@ -80,7 +84,7 @@ public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
                 input.Report(new InputEvent(InputKind.KeyDown, Key: known));
                 _down.Add((key, known));
             }
-            if (IsWriting(key) && !IsDown(Key.LeftControl))
+            if (TypedText.IsHeard || (IsWriting(key) && !IsDown(Key.LeftControl)))
             {
                 ReportLetter();
             }
@@ -101,12 +105,20 @@ public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
 
     private bool ReportLetter()
     {
+        if (TypedText.IsHeard) return ReportText(ofKey: true);
         int letter = Raylib.GetCharPressed();
         if (letter > 0)
         {
             input.Report(new InputEvent(InputKind.Text, Text: char.ConvertFromUtf32(letter)));
         }
         return letter > 0;
+    }
+
+    private bool ReportText(bool ofKey)
+    {
+        bool isThere = TypedText.TryTake(ofKey, out string text);
+        if (text.Length > 0) input.Report(new InputEvent(InputKind.Text, Text: text));
+        return isThere;
     }
 
     /// <summary>Both sides call nearly all keys by the same names.</summary>

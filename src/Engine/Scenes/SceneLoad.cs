@@ -66,6 +66,13 @@ public sealed class SceneLoad : IAsyncOperation
         (IsDone, Progress) = (true, 1);
     }
 
+    /// <summary>Another scene is wanted: this one must not come any more.</summary>
+    public void Cancel()
+    {
+        _world.EventsIn -= Advance;
+        (IsDone, HasFailed) = (true, true);
+    }
+
     private void Fail(Exception mistake)
     {
         Log.Error($"the scene {_name} can't be loaded: {mistake.Message}");
@@ -77,7 +84,7 @@ public sealed class SceneLoad : IAsyncOperation
         SceneDescription scene = _description!;
         SceneObject logic = new($"{_name}_logic");
         if (!scene.IsEmpty) BuildLandscape(scene, model);
-        if (scene.Ambience.Length > 0) new SceneObject("Ambience").AddComponent<Ambience>().Play(scene.Ambience);
+        if (scene.Ambience.Length > 0) new SceneObject("Ambience", logic).AddComponent<Ambience>().Play(scene.Ambience);
         if (scene.Battlefield is { } field) PlaceSides(field, null, logic);
         foreach (ObjectDescription thing in scene.Objects) MakeThing(thing, logic);
     }

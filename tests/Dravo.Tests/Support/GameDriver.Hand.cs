@@ -42,33 +42,52 @@ public sealed partial class GameDriver
     public void Hold(string screen, string path, float seconds, Action meanwhile)
     {
         WaitFor(screen);
-        Vector2 at = PlayerHand.PlaceOf(Widget(screen, path));
-        World.Input.Report(new InputEvent(InputKind.PointerMove, at));
-        World.Input.Report(new InputEvent(InputKind.PointerDown, at));
+        PressAt(PlayerHand.PlaceOf(Widget(screen, path)));
         Run(seconds);
         meanwhile();
-        World.Input.Report(new InputEvent(InputKind.PointerUp, at));
-        Step();
+        LetGo();
     }
 
-    /// <summary>In pixels from the bottom left.</summary>
+    /// <summary>In pixels from the bottom left, as fast as a hand.</summary>
     public void Drag(Vector2 from, Vector2 to)
     {
-        World.Input.Report(new InputEvent(InputKind.PointerMove, from));
-        World.Input.Report(new InputEvent(InputKind.PointerDown, from));
-        Step();
-        World.Input.Report(new InputEvent(InputKind.PointerMove, to));
-        Step();
-        World.Input.Report(new InputEvent(InputKind.PointerUp, to));
-        Step();
+        PressAt(from);
+        DrawTo(to);
+        LetGo();
     }
 
     public void Touch(Vector2 at)
     {
+        PressAt(at);
+        LetGo();
+    }
+
+    /// <summary>The pointer goes there, and what is there lights up.</summary>
+    public void PointAt(Vector2 at)
+    {
+        World.Input.Report(new InputEvent(InputKind.PointerMove, at));
+        Step();
+    }
+
+    /// <summary>Goes there and presses, until <see cref="LetGo"/>.</summary>
+    public void PressAt(Vector2 at)
+    {
         World.Input.Report(new InputEvent(InputKind.PointerMove, at));
         World.Input.Report(new InputEvent(InputKind.PointerDown, at));
         Step();
-        World.Input.Report(new InputEvent(InputKind.PointerUp, at));
+    }
+
+    /// <summary>Moves the pointer on in steps, pressed or not.</summary>
+    public void DrawTo(Vector2 to)
+    {
+        const int Steps = 5;
+        Vector2 from = World.Input.PointerPosition;
+        for (int i = 1; i <= Steps; i++) PointAt(Vector2.Lerp(from, to, i / (float)Steps));
+    }
+
+    public void LetGo()
+    {
+        World.Input.Report(new InputEvent(InputKind.PointerUp, World.Input.PointerPosition));
         Step();
     }
 

@@ -17,6 +17,9 @@ public sealed class Touch(int id)
     /// <summary>All movement since the press.</summary>
     public Vector2 TotalDrag { get; set; }
 
+    /// <summary>It has moved further than a finger trembles.</summary>
+    public bool IsDrag { get; internal set; }
+
     /// <summary>What was under it when it went down.</summary>
     public SceneObject? Pressed { get; set; }
 
@@ -39,4 +42,7 @@ public sealed class Touch(int id)
     public Vector3 WorldPosition => UiRoot.Current?.FromPixels(Position) ?? default;
 
     internal bool IsDown { get; set; }
+
+    /// <summary>Holding it has done its work already, so letting go is no click.</summary>
+    public bool IsUsedUp { get; set; }
 }

@@ -125,6 +125,7 @@ public sealed partial class UiInput : Component
     private void Press(Touch touch)
     {
         touch.IsDown = true;
+        touch.IsDrag = touch.IsUsedUp = false;
         touch.TotalDrag = Vector2.Zero;
         touch.Dragged = null;
         touch.Pressed = null;
@@ -146,6 +147,7 @@ public sealed partial class UiInput : Component
         if (touch.Dragged is null)
         {
             if (touch.TotalDrag.Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return;
+            touch.IsDrag = true;
             touch.Dragged = FindDragTarget(touch.Pressed);
             if (touch.Dragged is null) return;
             if (touch.Dragged != touch.Pressed) ShowState(touch.Pressed, Style.ButtonState.Normal);
@@ -168,7 +170,7 @@ public sealed partial class UiInput : Component
             Tell(pressed, "OnPress", false, static (e, o, on) => e.Press?.Invoke(o, on));
         }
         if (dragged.IsAlive()) Tell(dragged, "OnDragEnd", 0, static (e, o, _) => e.DragEnd?.Invoke(o), hasArgument: false);
-        if (dragged is null && pressed.IsAlive() && IsStillMeant(touch, pressed)) Click(pressed);
+        if (dragged is null && pressed.IsAlive() && !touch.IsUsedUp && IsStillMeant(touch, pressed)) Click(pressed);
     }
 
     private void Scroll(Touch touch, float amount)

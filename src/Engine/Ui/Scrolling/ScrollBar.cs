@@ -10,6 +10,8 @@ public sealed class ScrollBar : Widget
 
     private ScrollView? View => ScrollView.At(Object.Parent);
 
+    protected internal override bool TakesDrags => true;
+
     /// <summary>Where the view stands, 0 to 1.</summary>
     public float Value => _place;
 

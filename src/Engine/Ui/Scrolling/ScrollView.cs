@@ -97,6 +97,9 @@ public sealed partial class ScrollView : Component
         return true;
     }
 
+    /// <summary>There is more than the window shows.</summary>
+    public bool IsLonger => Progress(CanMoveHorizontally).Share < 1;
+
     /// <summary>0 at the start of the content, 1 at its end, and the share that is visible; for scroll bars.</summary>
     public (float Place, float Share) Progress(bool isHorizontal)
     {

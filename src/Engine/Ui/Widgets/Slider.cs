@@ -51,7 +51,7 @@ public sealed class Slider : Widget
     /// <summary>Called when the player lets go.</summary>
     public Action? DragFinished { get; set; }
 
-    internal override bool TakesDrags => IsDraggable;
+    protected internal override bool TakesDrags => IsDraggable;
 
     public void Set(float value, bool notify)
     {

@@ -110,7 +110,7 @@ public partial class Widget : UiElement
     }
 
     /// <summary>Drags that begin on it are its own and move no scroll view.</summary>
-    internal virtual bool TakesDrags => false;
+    protected internal virtual bool TakesDrags => false;
 
     internal Vector2 LocalBottomLeft => -_pivot.Offset() * new Vector2(_actualWidth, _actualHeight);
 

@@ -60,6 +60,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
     {
         if (isLoadOver) return;
         m_work?.Stop();
+        m_asyncLoadLevel?.Cancel();
         m_preLoadAsync?.Dispose();
         Fail("another level is wanted");
     }

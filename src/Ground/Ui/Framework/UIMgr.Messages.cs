@@ -81,6 +81,10 @@ public sealed partial class UIMgr
         if (m_waitingBoxes.TryDequeue(out JsonTree? next)) ShowBox(next);
     }
 
+    /// <summary>A message with one button says what will happen when it is pressed. Another page must not press it for the player.</summary>
+    private bool IsUnread(SceneObject ui) =>
+        ui.Name == MessageBoxName && m_shownBox?.GetUIEventCallback("callback") is not null && UIMessageBox.ButtonsOf(m_shownBox).Count == 1;
+
     private static bool CheckHave(string property, int count, string complaint)
     {
         if (count == 0 || GlobalManager.main_actor!.GetPropController()!.GetInt(property) >= count) return true;

@@ -33,6 +33,7 @@ public sealed partial class UIMgr
             }
             ui.Name = name;
             m_uiMap[name] = ui;
+            ui.SetActive(false); // it opens below, and is heard and seen to do so the first time, too
         }
         if (ui.GetComponent<XUI>() is not { } xui)
         {
@@ -119,7 +120,7 @@ public sealed partial class UIMgr
         {
             step = 200;
             s_currentFullScreenUI = ui;
-            HideOthers(ui, static _ => true);
+            HideOthers(ui, other => !IsUnread(other));
             step = 300;
         }
         else if (!string.IsNullOrEmpty(xui.mutexGroup))

@@ -31,7 +31,7 @@ public sealed class RageSkillController : XFreezableBehaviour
     public void EnterActiveSkillState()
     {
         m_state = STATE.ACTIVE_SKILL_STATE;
-        m_overTime = GetTime() + m_freezeTime;
+        m_overTime = StandingTime + m_freezeTime;
         CombatFreezeManager.instance?.NotifyUseRageSkill(m_uid);
         ShowOverAll(true);
     }

@@ -26,6 +26,9 @@ public sealed partial class XModelPreviewer
 
     public bool isCanRotate { get; set; } = true;
 
+    /// <summary>In a list that is longer than its window a drag moves the list.</summary>
+    protected override bool TakesDrags => isCanRotate && ScrollView.At(Object) is not { IsLonger: true };
+
     public void SetFx(JsonTree fx) => (m_fx_cfg, m_fxChange) = (fx, true);
 
     public float GetAnimationLength(string name) => m_animObj.IsAlive() ? m_animObj.LengthOf(name) : 0;
@@ -92,7 +95,7 @@ public sealed partial class XModelPreviewer
         if (figure is not { } shown || anim_name == Idle) return;
         if (ResourceManager.LoadAudioClip($"{m_res_path}_s_{anim_name.ToLowerInvariant()}") is not { } clip) return;
         AudioSource audio = shown.CheckAddComponent<AudioSource>();
-        (audio.Clip, audio.Loop) = (clip, m_animObj.IsAlive() && m_animObj[anim_name] is { Loops: true });
+        (audio.Clip, audio.Loop) = (clip, false); // the figure does it once, however often its clip could go round
         audio.Play();
     }
 

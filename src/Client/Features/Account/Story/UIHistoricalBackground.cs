@@ -1,5 +1,3 @@
-using Dravo.Engine.Sound;
-
 namespace Dravo.Client;
 
 /// <summary>The story types itself; then the player may go on.</summary>
@@ -13,7 +11,6 @@ public sealed class UIHistoricalBackground : XUI
 
     private SceneObject m_closeBtn = null!;
     private SceneObject m_lbl = null!;
-    private AudioSource? m_audioSource;
 
     public UIHistoricalBackground()
     {
@@ -24,11 +21,7 @@ public sealed class UIHistoricalBackground : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Next").SetListener(() =>
-        {
-            m_audioSource?.Stop();
-            GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, new JsonTree());
-        });
+        xButton("Next").SetListener(static () => GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, new JsonTree()));
         // Whoever clicks on the text has read it.
         Object.FindSubObjectRecursive("dark_shade")!.SetListener(() =>
         {
@@ -53,26 +46,17 @@ public sealed class UIHistoricalBackground : XUI
         fade.Begin();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_audioSource?.Stop();
-    }
-
     public void ShowHistoryBackground()
     {
         m_lbl.SetActive(true);
         Pictures.SetActive(true);
         foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) picture.Restart();
         m_lbl.GetComponent<Label>()!.SetTextKey("s_historical_background");
-        m_audioSource = UIMgr.instance.PlaySound("sound/ui_typewriter");
-        if (m_audioSource is not null) m_audioSource.Loop = true;
         XTypewriter writer = m_lbl.CheckAddComponent<XTypewriter>();
         writer.ResetToBeginning();
         writer.onFinished.Clear();
         writer.onFinished.Add(() =>
         {
-            m_audioSource?.Stop();
             m_closeBtn.SetActive(true);
             foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) TweenAlpha.Begin(picture.Object, PictureTime, 1);
         });

@@ -13,7 +13,8 @@ internal static class HeroPropertySheet
     public static void AddGrowth(XLayout layout, HeroRecord hero)
     {
         layout.SetCSSTag("memory").auto_adjust_size = false;
-        if (hero.NCpGrow is not { } growth) return;
+        // What a level brings him, not what the table begins with: quality and stars multiply it.
+        if (GlobalManager.main_actor?.GetHeroController()?.GetHeroCurStarCpGrow(hero) is not { } growth) return;
         foreach (string name in s_growing)
         {
             if (growth.GetFloat(name) == 0 || !PropertyFormatMgr.IsShowProp(name, true)) continue;

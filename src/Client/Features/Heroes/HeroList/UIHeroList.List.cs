@@ -58,10 +58,11 @@ public sealed partial class UIHeroList
         KeepHeroList();
         int total = m_myHeroes.Count + m_noActivateHeros.Count;
         xLabel("hero_count")!.Text = WidgetEx.Share(m_myHeroes.Count, total);
-        m_heroListCtrl.SetDrawCallback((index, element, show, hero) => __update_hero_vb(index, element, show, hero));
+        JsonTree HeroAt(int place) => place < m_myHeroes.Count ? m_myHeroes[place] : m_noActivateHeros[place - m_myHeroes.Count];
+        // A list that becomes shorter under who has scrolled down shows its first cards before it is told who stands where.
+        m_heroListCtrl.SetDrawCallback((index, element, show, _) => __update_hero_vb(index, element, show, index < 0 ? null : HeroAt(index)));
         m_heroListCtrl.Resize(total);
-        for (int i = 0; i < total; i++)
-            m_heroListCtrl.VES[i].userdata = i < m_myHeroes.Count ? m_myHeroes[i] : m_noActivateHeros[i - m_myHeroes.Count];
+        for (int i = 0; i < total; i++) m_heroListCtrl.VES[i].userdata = HeroAt(i);
         m_heroListCtrl.UpdateList();
         UpdateSelectedVB(m_last_hero, m_hero);
     }

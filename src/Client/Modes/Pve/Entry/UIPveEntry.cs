@@ -84,7 +84,8 @@ public sealed class UIPveEntry : XUI
 
     private void ShowArrows(SceneObject? centered, int pages, int page)
     {
-        nextBtn?.SetActive(page != pages - 2);
-        preBtn?.SetActive(page > 1);
+        bool isLonger = ScrollView.At(Cards.Object) is { IsLonger: true };
+        nextBtn?.SetActive(isLonger && page != pages - 2);
+        preBtn?.SetActive(isLonger && page > 1);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class InputField
     private float _lastClick = -1;
     private int _lastPlace;
 
-    internal override bool TakesDrags => true;
+    protected internal override bool TakesDrags => true;
 
     [Message]
     private void OnPress(bool isPressed)

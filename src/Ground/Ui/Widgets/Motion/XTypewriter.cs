@@ -4,6 +4,7 @@ namespace Dravo.Client;
 public sealed class XTypewriter : XSmartBehaviour
 {
     private const float LinePause = 0.45f;
+    private const int LettersToAStroke = 5;
 
     [Layout] private float m_lettersPerSecond = 42;
 
@@ -39,7 +40,7 @@ public sealed class XTypewriter : XSmartBehaviour
         while (m_rest <= 0 && m_shown < m_text.Length)
         {
             m_rest += m_text[m_shown] == '\n' ? LinePause : 1 / m_lettersPerSecond;
-            m_shown++;
+            if (m_shown++ % LettersToAStroke == 0) UIMgr.instance.PlaySound("sound/ui_typewriter");
         }
         m_label.ShownLetters = m_shown;
         if (m_shown >= m_text.Length && m_rest <= 0) Finish();

@@ -145,6 +145,8 @@ public sealed partial class UICenterXListOnScrollView : Component
 
     private void Glide(ScrollView view, SceneObject target, Vector3 panelCenter, bool instant)
     {
+        // What fits into the view would be put back by the next layout, under the pointer.
+        if (!view.IsLonger) return;
         SceneObject panel = view.Panel.Object;
         Vector3 middle = target.Parent!.TransformPoint(GetChildLocalPos(target));
         Vector3 offset = panel.InverseTransformPoint(middle) - panel.InverseTransformPoint(panelCenter);

@@ -16,6 +16,7 @@ public sealed class XRepeatButton : XUIBehaviour
     private float m_currentClickTime;
     private RepeatButtonCallback? m_cb;
     private int m_clickCount;
+    private Touch? m_touch;
 
     /// <summary>The item whose tip is shown.</summary>
     public JsonTree? Item { get; set; }
@@ -38,6 +39,11 @@ public sealed class XRepeatButton : XUIBehaviour
     {
         base.SmartUpdate();
         if (!m_isPressed) return;
+        if (m_touch is { } touch && (touch.Hovered != Object || touch.IsDrag))
+        {
+            CancelPress();
+            return;
+        }
         TipDelay();
         float now = World.Current.Clock.Time;
         if (now < m_nextClickTime) return;
@@ -48,6 +54,7 @@ public sealed class XRepeatButton : XUIBehaviour
             wait = MathF.Pow(m_interval, m_increaseFactor);
         }
         m_clickCount++;
+        if (m_touch is not null) m_touch.IsUsedUp = true;
         m_nextClickTime = now + wait;
         if (m_cb is not null) m_cb(m_clickCount);
         else Object.SendMessage("OnClick");
@@ -61,6 +68,7 @@ public sealed class XRepeatButton : XUIBehaviour
         m_increaseFactor = 1;
         m_clickCount = 0;
         m_isPressed = isPressed;
+        m_touch = isPressed ? Touch.Current : null;
         if (isPressed)
         {
             m_nextClickTime = m_currentClickTime = World.Current.Clock.Time + m_pressDelay;
@@ -71,9 +79,6 @@ public sealed class XRepeatButton : XUIBehaviour
         StopSmartUpdate();
         TipDelay();
     }
-
-    [Message]
-    private void OnDrag(Vector2 delta) => CancelPress();
 
     private void TipDelay()
     {
