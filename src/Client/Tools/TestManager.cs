@@ -1,9 +1,12 @@
+using Dravo.Engine.Net;
+
 namespace Dravo.Client;
 
 /// <summary>Runs what tests itself, and says whether somebody tests: then screens that would wait for a player stay away.</summary>
 public sealed class TestManager : XSmartBehaviour
 {
     private const string Fine = "ok";
+    private const int ManyBattles = 500;
 
     private bool m_testing;
     private string m_testError = Fine;
@@ -37,6 +40,11 @@ public sealed class TestManager : XSmartBehaviour
         else StartRoutine(RunAll());
     }
 
+    public static void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
+
+    /// <summary>Whether a store's report of a purchase would reach this server. It is refused: nobody has paid.</summary>
+    public void GooglePlayTest() => StartRoutine(SendSamplePurchase());
+
     public void TestMainline() => StartRoutine(RunMainline());
 
     /// <summary>The self-test of one of the player's controllers, by its name.</summary>
@@ -65,6 +73,8 @@ public sealed class TestManager : XSmartBehaviour
         (m_testing, m_testError) = (true, Fine);
         Tell("begin total test");
         Log.Written += HandleLog;
+        JsonTree.Test();
+        XUtil.Test();
         foreach (XSmartBehaviour part in (XSmartBehaviour[])[ResourceManager.instance, ResourceObjectPool.instance, EmptyObjectPool.instance, ObjectBuilder.instance])
             yield return StartRoutine(part.Test());
         LocalizationMgr.Test();
@@ -80,6 +90,13 @@ public sealed class TestManager : XSmartBehaviour
         string result = "total test finish, result: " + m_testError;
         Log.Info(result);
         UIMgr.instance.ShowMessageBox(result);
+    }
+
+    private static IEnumerator SendSamplePurchase()
+    {
+        HttpOperation answer = Http.Get(ResourceManager.serverConfig.GetString("server_url") + "/pay/callback?order=sample");
+        yield return answer;
+        Log.Info($"payment callback: {answer.Exception?.Message ?? answer.Text}");
     }
 
     private static XSmartBehaviour? ControllerByName(string name) =>

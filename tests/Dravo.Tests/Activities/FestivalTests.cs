@@ -11,9 +11,9 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         _server.Clock.StandsAt = _server.Clock.StartOf((int)(new DateTime(year, month, day).Ticks / TimeSpan.TicksPerDay)).AddHours(hour - ServerClock.DayStartHour);
     }
 
-    private async Task<ServerClient> Player(int level = 30)
+    private async Task<ServerClient> Player(int level = 30, string name = "Rowan")
     {
-        ServerClient client = await ServerClient.InWorld(_server);
+        ServerClient client = await ServerClient.InWorld(_server, name);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", level));
         return client;
     }
@@ -120,7 +120,7 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
     public async Task What_a_guild_has_collected_is_for_all_its_members()
     {
         GoTo(5, 21);
-        using ServerClient client = await Player(50), busy = await Player(50);
+        using ServerClient client = await Player(50), busy = await Player(50, "Bo");
         string guild = (await client.Do("guild/listGuilds")).GetSubJsonTreeList("list").First(static one => one.GetBool("auto_join")).GetString("uid");
         foreach (ServerClient one in (ServerClient[])[client, busy]) await one.Do("guild/requestJoin", ("gid", guild));
         await busy.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 1000));
@@ -128,7 +128,8 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         await client.Enter();
         GoTo(5, 24);
         await client.Do("mail/getMails");
-        Assert.Single(await Letters(client), static one => one.GetString("id") == "event");
+        Assert.Single(await Letters(client), static one => one.GetString("id") == "guild_gift");
+        Assert.Equal(1, client.Record.GetInt("union_gift_mail_count"));
         Assert.DoesNotContain(await Letters(client), static one => one.GetString("id") == "place");
     }
 

@@ -74,7 +74,7 @@ def tables():
         rows[key] = row(COUNT if deed else LOGIN, 60, deed, *steps(targets, gifts), week_day=day, days=days)
     rows['levels'] = row(LEVEL, 30, '=level', *steps([level for level, _ in LEVELS], [{'diamond': diamonds} for _, diamonds in LEVELS]))
     rows['code'] = row(CODE, 10, '', [], {})
-    letter = {'title': 's_letter_festival_title', 'sender_name': 's_letter_from_tent', 'text': 's_letter_festival', 'ps_count': 1}
+    letter = {'title': 's_letter_festival_title', 'sender_name': 's_letter_from_council', 'text': 's_letter_festival', 'ps_count': 1}
     places = {f'tent_{n}': {'diamond': diamonds, 'item_list': ['5021', str(stamps)]} for n, (_, _, diamonds, stamps) in enumerate(PRIZES, 1)}
     ponds = {name: {'id': name, 'category': 'icp', 'items': [str(part) for thing in things for part in thing]} for name, things in PONDS.items()}
     growth = {str(level): {'level': level, 'need_exp': need, 'add_percent': round(0.05 * (level - 1), 2)} for level, need in enumerate(GROWTH, 1)}
@@ -83,7 +83,7 @@ def tables():
 
 def texts():
     said = {'s_act_levels': 'A cake for each birthday', 's_act_levels_desc': 'Grow up, and the post brings something.',
-            's_letter_festival_title': 'This is for you', 's_letter_festival': 'Here is your prize from the tent: “{0}”. Thank you for joining in.',
+            's_letter_festival_title': 'This is for you', 's_letter_festival': 'This is for “{0}”. Thank you for joining in.',
             's_act_finished': f'The tent is empty. There is a festival from the {FIRST_DAY}th to the {FIRST_DAY + FESTIVAL_DAYS - 1}th of each month.',
             's_act_code': 'Gift code', 's_act_code_desc': 'Codes stand on posters, in letters, and once on a cake.'}
     for month, (name, custom, _, _, goal, _, _, guest) in enumerate(FESTIVALS, 1):

@@ -34,8 +34,8 @@ public sealed partial class HeroController
 
     private static JsonTree GrowthAt(HeroRecord hero, float factor)
     {
-        JsonTree growth = HeroNumbers.QualityGrowth(hero.Id, QualityStep.Of(hero), ConfigManager.tables);
+        JsonTree growth = MemoryController.GetQualityTotalGrow(hero.Id, hero.Quality, hero.SubQuality);
         growth.EachMulNumber(factor);
-        return HeroNumbers.Normalize(growth);
+        return MemoryController.NormalizeGrowValue(growth);
     }
 }

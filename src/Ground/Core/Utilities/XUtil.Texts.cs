@@ -12,6 +12,13 @@ public static partial class XUtil
 
     public static string Decompress(string text) => Codec.Decompress(text);
 
+    /// <summary>What testers run on a machine that behaves strangely.</summary>
+    public static void Test()
+    {
+        const string Words = "Ærø, Łódź, 東京";
+        if (Decompress(Compress(Words)) != Words || Base64Decode(Base64Encode(Words)) != Words) Log.Error("a packed text comes out differently");
+    }
+
     public static string Base64Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
 
     public static string Base64Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));

@@ -21,6 +21,9 @@ public sealed class FirebaseMgr : SdkBridge
         PhoneHost.Call(Engine, "GetFirebaseToken");
     }
 
+    /// <param name="url">The server that writes to phones, which has to know the token.</param>
+    public static void SaveRefreshUrlToLocal(string url) => PhoneHost.Call(Engine, "savePushTokenServerUrl", url);
+
     /// <summary>Yields the token.</summary>
     public IEnumerator GetFirebaseTokenAsync()
     {

@@ -198,15 +198,16 @@ internal sealed partial class Activities
         foreach (var uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
     }
 
-    private static void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
+    private void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
     {
+        Guild? guild = round.IsOfGuilds ? Guild.Of(World, player.Uid) : null;
         var path = $"{Mine}.{round.Id}";
         if (player.Int($"{path}.round") != round.First) return;
         for (var step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {
             if (player.Bool($"{path}.taken.{step}")) continue;
             player.Set($"{path}.taken.{step}", true);
-            Send(player, "event", StepReward(round, step), ("ps_0", round.Row.Name));
+            Send(player, guild is null ? "event" : Mailbox.GuildParcel, StepReward(round, step), ("ps_0", guild?.Name ?? round.Row.Name));
         }
     }
 }

@@ -34,6 +34,15 @@ public sealed partial class MemoryController : XActorBehaviour
     public static List<ID_Count> NeedsOf(HeroRecord hero, MemoryRow memory) =>
         [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.FragmentId, memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
 
+    /// <summary>All properties that a hero has grown up to a step.</summary>
+    public static JsonTree GetQualityTotalGrow(string heroId, int quality, int sub_quality) =>
+        HeroNumbers.QualityGrowth(heroId, new QualityStep(quality, sub_quality), ConfigManager.tables);
+
+    public static JsonTree NormalizeGrowValue(JsonTree grow) => HeroNumbers.Normalize(grow);
+
+    /// <summary>Whether all is there that the step costs.</summary>
+    public static bool IsHeroCanUpgrade(HeroRecord hero, MemoryRow? memory) => memory is not null && NextStep(hero).IsReady;
+
     public static GrowthStep NextStep(HeroRecord hero) => GetNextMemoryNeedActivate(hero) is { } memory
         ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Road = HeroGains.Memories, Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
         : new GrowthStep(hero, null) { Road = HeroGains.Memories };
