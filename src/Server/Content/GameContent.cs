@@ -14,6 +14,7 @@ internal sealed class GameContent
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
+    private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
 
     private GameContent(string folder)
     {
@@ -63,8 +64,12 @@ internal sealed class GameContent
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
-    /// <summary>An English text, for pages that no client shows.</summary>
+    /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
+
+    /// <summary>A text for pages that no client shows; English where the language has none.</summary>
+    public string Text(string key, string language) => language == Languages.EnglishCode ? Text(key)
+        : _translated.GetOrAdd(language, code => GameTexts.Read(Folder, code).FreezeAll()).GetString(key, key);
 
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));

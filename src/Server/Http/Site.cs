@@ -53,7 +53,7 @@ internal sealed class Site(GameWorld world)
             Dictionary<string, string> values = request.Query.ToDictionary(static one => one.Key, static one => one.Value.ToString());
             if (request.HasFormContentType)
                 foreach (var (name, value) in await request.ReadFormAsync()) values[name] = value.ToString();
-            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString())));
+            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString()), LanguageOf(request.Headers.AcceptLanguage.ToString())));
             context.Response.Headers.CacheControl = "no-store";
             await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
         }
@@ -66,6 +66,17 @@ internal sealed class Site(GameWorld world)
             world.Log.Error(path, failure);
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
         }
+    }
+
+    /// <summary>"de-AT,de;q=0.9,en;q=0.8" asks for German.</summary>
+    private static string LanguageOf(string accepted)
+    {
+        foreach (var wanted in accepted.Split(',').Select(static one => one.Split(';')[0].Trim().ToLowerInvariant()))
+        {
+            var code = wanted is "zh-tw" or "zh-hk" ? "zh-tw" : wanted.Split('-')[0];
+            if (Languages.All.Any(one => one.Code == code && one.IsSupported)) return code;
+        }
+        return Languages.EnglishCode;
     }
 
     /// <summary>From "de-AT,de;q=0.9" to "AT".</summary>

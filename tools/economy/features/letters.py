@@ -19,7 +19,7 @@ def tables():
         'welcome': letter('welcome', 'bram', 1, item_list=['5004', '5', '5020', '2']),
         'parcel': letter('parcel', 'council', 1),
         'place': letter('place', 'herald', 2),
-        'event': letter('event', 'council', 1),
+        'event': letter('event', 'tent', 1),
         'sorry': letter('sorry', 'council', 1),
         'guild_joined': letter('guild_joined', 'porter', 1),
         'guild_refused': letter('guild_refused', 'porter', 1),
@@ -37,6 +37,7 @@ def texts():
         's_letter_from_bram': 'Bram Oakhand',
         's_letter_from_council': 'The Council',
         's_letter_from_herald': 'The Arena Herald',
+        's_letter_from_tent': 'The Party Committee',
         's_letter_from_porter': 'The Guild Porter',
         's_letter_welcome_title': 'Your chair is ready',
         's_letter_welcome': 'Dear {0},\n\nI have put a chair at the end of the Table. It is the one that does not wobble.\n\n'

@@ -74,7 +74,7 @@ def tables():
         rows[key] = row(COUNT if deed else LOGIN, 60, deed, *steps(targets, gifts), week_day=day, days=days)
     rows['levels'] = row(LEVEL, 30, '=level', *steps([level for level, _ in LEVELS], [{'diamond': diamonds} for _, diamonds in LEVELS]))
     rows['code'] = row(CODE, 10, '', [], {})
-    letter = {'title': 's_letter_festival_title', 'sender_name': 's_letter_from_council', 'text': 's_letter_festival', 'ps_count': 1}
+    letter = {'title': 's_letter_festival_title', 'sender_name': 's_letter_from_tent', 'text': 's_letter_festival', 'ps_count': 1}
     places = {f'tent_{n}': {'diamond': diamonds, 'item_list': ['5021', str(stamps)]} for n, (_, _, diamonds, stamps) in enumerate(PRIZES, 1)}
     ponds = {name: {'id': name, 'category': 'icp', 'items': [str(part) for thing in things for part in thing]} for name, things in PONDS.items()}
     growth = {str(level): {'level': level, 'need_exp': need, 'add_percent': round(0.05 * (level - 1), 2)} for level, need in enumerate(GROWTH, 1)}
