@@ -90,6 +90,13 @@ ENCHANT_FACTOR = {1: 0.5, 2: 0.7, 3: 1.0, 4: 1.2, 5: 1.4, 6: 1.6, 7: 1.8, 8: 2.0
 ENCHANT_TOP = {1: 6, 2: 10, 3: 14, 4: 18, 5: 22, 6: 26, 7: 30, 8: 30}
 
 
+def enchant_material(level):
+    """What the step from this level takes. The last step, to level 30, has a material of its own."""
+    if level >= 29:
+        return ['5044', '1'] if level == 29 else []
+    return [str(5041 + level // 10), str(1 + level % 10 // 3)] if level >= 5 else []
+
+
 def enchant_grow():
     """36 pieces (six heroes, six slots) go up together; the factor of the quality worn then is taken out."""
     rows = {}
@@ -101,7 +108,7 @@ def enchant_grow():
             'enchant_level': level,
             'need_energy': max(10, nice(price('energy', *days, 0.85, TEAM * 6) / factor)),
             'cost_money': max(20, nice(price('coins', *days, COINS['enchant'], TEAM * 6) / factor)),
-            'need_item': [str(5041 + level // 10), str(1 + level % 10 // 3)] if level >= 5 else [],
+            'need_item': enchant_material(level),
             'enchant_add_percent': 0.0 if level == 0 else ENCHANT_STEP,
         }
     return rows

@@ -54,7 +54,7 @@ def floating_texts(properties):
         'flow_magical_critical_dmg_to_me': text('255.104.164', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_physical_critical_dmg_to_enemy': text('255.200.60', 52, 's_flow_critical', template='flow_enemy_dmg'),
         'flow_magical_critical_dmg_to_enemy': text('120.200.255', 52, 's_flow_critical', template='flow_enemy_dmg'),
-        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28),
+        'flow_cure': text('120.255.120', 26), 'auto_recover_hp': text('120.255.120', 20), 'active_skill': text('255.210.80', 28), 'auto_skill': text('255.235.170', 17),
     }
     words = {
         'flow_miss': 'white', 'flow_wudi': '255.230.120', 'flow_bati': '255.200.120', 'flow_block_physical_dmg': '180.210.255', 'flow_no_direct_dmg': '180.210.255',

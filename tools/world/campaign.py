@@ -70,7 +70,7 @@ def level_row(level, row):
     common = drops(row)
     gear = gear_in(row)
     n = int(level) % 100 + 3 * int(row['dungeon_id'])
-    shown = [f'invite_{hero}'] * (row['type'] == 2) + [common[0], '5001', gear[n % len(gear)], 'GHP1', '5004']
+    shown = [f'invite_{hero}'] * (row['type'] == 2) + common[::3]
     made = {key: row[key] for key in ('area_id', 'dungeon_id', 'type', 'level', 'need_stamina', 'free_times', 'max_battle_time', 'money', 'actor_exp', 'hero_exp')}
     return {'id': level} | made | {
         'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']] + ('' if row['dungeon_id'][-1] == '1' else '-' + row['dungeon_id'][-1]),

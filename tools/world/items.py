@@ -11,6 +11,7 @@ RUNE_RATINGS = (5, 10, 16, 24, 34, 46, 60, 80)            # runes of ratings, by
 # What one piece gives or does; {0} in its text is the first number here.
 USES = {
     '5001': dict(exp=20), '5002': dict(exp=100), '5003': dict(exp=500), '5004': dict(exp=100), '5005': dict(exp=500), '5006': dict(exp=2500), '5016': dict(exp=12000),
+    '5031': dict(sale_get_money=500),
     '5019': dict(sale_get_diamond=1), '5070': dict(sale_get_diamond=50), '5060': dict(sale_get_money=2000), '5061': dict(sale_get_money=10000),
     '5062': dict(sale_get_stamina=30), '5063': dict(sale_get_stamina=120), '5064': dict(sale_get_wood=2000), '5065': dict(sale_get_water=2000),
     '5066': dict(sale_get_crystal=2000), '5022': dict(mins=480), '5023': dict(mins=60), '5050': dict(accelerate_mins=5), '5051': dict(accelerate_mins=30),
@@ -19,6 +20,7 @@ USES = {
     '5058': dict(accelerate_mins=15, buy_price_diamond=5), '5059': dict(accelerate_mins=30, buy_price_diamond=9),
     'advice_page': dict(exp=100), 'advice_book': dict(exp=1000), 'buff_harvest': dict(mins=480, buy_price_diamond=40), 'buff_lunch': dict(mins=480, buy_price_diamond=60),
 }
+KEEPSAKES = [str(n) for n in range(5032, 5036)]           # what the memories of young heroes ask for
 SHOWN_VALUE = {'5022': 8}                                 # hours in the text, minutes in the row
 BOXES = {'chest_wood': 'box_wood', 'chest_silver': 'box_silver', 'chest_gold': 'box_gold', 'chest_royal': 'box_royal', 'chest_parcel': 'box_silver',
          'chest_basket': 'box_wood', 'chest_egg': 'box_gold', 'brew_box_1': 'box_wood', 'brew_box_2': 'box_silver', 'brew_box_3': 'box_gold', 'guild_tin': 'box_silver'}

@@ -1,22 +1,37 @@
 """Tables of the other modes: Chair Tower, Pie Watch, No-Nap March and what friends do for each other."""
 import re
 
-from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, boss_id, guide_path, read
+import skills_monsters
+from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, MONSTERS, boss_id, guide_path, read
 
-TOWER, WATCH = (read(guide_path(name)) for name in ('tower', 'endless'))
+TOWER, WATCH, FIGHTERS = (read(guide_path(name)) for name in ('tower', 'endless', 'heroes'))
 SCENES = ('desert_ruin', 'snow_pass', 'lava_cave', 'star_bridge')
 CROWD = [name for name in MONSTER_IDS if name not in ('king_slime', 'elder_treant', 'ogre_king', 'ember_drake', 'bone_lord')]
 FRONT = {'green_slime', 'tusk_boar', 'grey_wolf', 'spotted_shroom', 'goblin_raider', 'bog_ogre', 'hill_cyclops', 'rock_golem', 'bone_soldier', 'chest_mimic', 'dark_knight', 'fire_imp', 'proud_baker', 'empty_chair'}
+IN_FRONT = 3
 BOSSES = ('11', '21', '32', '43', '52', '62', '71', '82', '93', '102')
 PRIZES = {'gem quality 1': 'GHP1', 'halo dust': '5045', 'postage stamp': '5021', 'yawn stone': '5040', 'money': '5060', 'diamond': '5019'}
 
 
 def crowd(seed, count, boss=None):
-    """Always the same guests for the same floor, four of six in front."""
+    """Always the same guests for the same floor, four of six in front. Three who strike only from the first row find room there, the boss among them."""
     front, back = [name for name in CROWD if name in FRONT], [name for name in CROWD if name not in FRONT]
     behind = count // 3
     names = [front[(seed * 5 + 3 * i) % len(front)] for i in range(count - behind)] + [back[(seed * 3 + i) % len(back)] for i in range(behind)]
+    close = [name for name in names if strikes_from(name) == 1]
+    if len(close) + (boss is not None and strikes_from(kind_of(boss)) == 1) > IN_FRONT:
+        others = [name for name in front if strikes_from(name) > 1 and name not in names]
+        names[names.index(close[-1])] = others[seed % len(others)]
     return [str(IDS[name]) for name in names] + ([str(boss_id(boss))] if boss else [])
+
+
+def strikes_from(name):
+    """The last row from which this monster reaches its foes."""
+    return FIGHTERS[str(skills_monsters.BUILD[name][0])]['formation_row']
+
+
+def kind_of(boss):
+    return next(monster['id'] for monster in MONSTERS if any(one['dungeon'] == boss for one in monster.get('bosses', ())))
 
 
 def wave(key, seed, row, boss=None):

@@ -15,7 +15,7 @@ internal sealed class ColumnsHold : IDataCheck
         {
             Type? type = TableClasses.Of(table);
             Dictionary<string, TableColumn> columns = type is null ? [] : TableColumn.Of(type);
-            foreach (JsonTree row in RowsOf(data.Tables.Table(table)))
+            foreach (JsonTree row in TableColumn.RowsOf(data.Tables.Table(table)))
             {
                 string id = (row as TableRow.Kept)?.Row.Id ?? "";
                 if (type is null) report.Error($"tables/{table}: has no class in src/Rules/Tables/Rows");
@@ -31,14 +31,12 @@ internal sealed class ColumnsHold : IDataCheck
         }
     }
 
-    private static IEnumerable<JsonTree> RowsOf(JsonTree table) => table is TableRow.Kept ? [table] : table.Values.OfType<JsonTree>();
-
     private static void Check(GameData data, Report report, string table, string id, JsonTree row, TableColumn column, object? value)
     {
         if (column.IsNumber && !IsNumber(value)) report.Error(table, id, $"{column.Name} is {value}, no number");
         if (column.Refers is not { } refers) return;
         JsonTree rows = data.Tables.Table(refers.Table);
-        foreach (string named in Named(row, column, refers.Every))
+        foreach (string named in column.NamedBy(row))
             if (named.Length > 0 && !rows.ContainsKey(named)) report.Error(table, id, $"{column.Name} names {named}, which table {refers.Table} lacks");
     }
 
@@ -53,11 +51,4 @@ internal sealed class ColumnsHold : IDataCheck
 
     /// <summary>A number may be written as a text, an empty one for none.</summary>
     private static bool IsNumber(object? value) => ObjectEx.IsNumber(value) || (value is string text && (text.Length == 0 || double.TryParse(text, CultureInfo.InvariantCulture, out _)));
-
-    private static IEnumerable<string> Named(JsonTree row, TableColumn column, int every)
-    {
-        if (column.Property.PropertyType == typeof(string)) return [row.GetString(column.Name)];
-        if (column.Property.PropertyType == typeof(JsonTree)) return row.GetSubJsonTree(column.Name)?.Keys ?? [];
-        return row.GetStringList(column.Name).Where((_, i) => i % every == 0);
-    }
 }

@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-/// <summary>Three stand in front. Whoever reaches only the next row waits behind them until one falls, so no level has more of those.</summary>
+/// <summary>Three stand in front. Whoever reaches only the next row waits behind them until one falls, so no fight has more of those.</summary>
 [DataCheck]
 internal sealed class FoesReachHeroes : IDataCheck
 {
@@ -8,8 +8,8 @@ internal sealed class FoesReachHeroes : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach (LevelsRow level in data.Tables.Rows<LevelsRow>())
-            if ((data.Tables.Row<SpawnRow>(level.SpawnId)?.Heros ?? []).Count(foe => data.Tables.Row<ObjectRow>(foe)?.FormationRow <= 1) is var close and > InFront)
-                report.Error("levels", level.Id, $"has {close} foes who strike only from the front row, where {InFront} stand");
+        foreach (SpawnRow wave in data.Tables.Rows<SpawnRow>())
+            if (wave.Heros.Count(foe => data.Tables.Row<ObjectRow>(foe)?.FormationRow <= 1) is var close and > InFront)
+                report.Error("spawn", wave.Id, $"has {close} foes who strike only from the front row, where {InFront} stand");
     }
 }

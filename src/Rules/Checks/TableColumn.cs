@@ -16,6 +16,17 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
         .Select(property => new TableColumn(NameIn(property)!, property))
         .ToDictionary(column => column.Name);
 
+    /// <summary>The rows that a table has; itself when it is one.</summary>
+    public static IEnumerable<JsonTree> RowsOf(JsonTree table) => table is TableRow.Kept ? [table] : table.Values.OfType<JsonTree>();
+
+    /// <summary>The ids of the other table that a row has here.</summary>
+    public IEnumerable<string> NamedBy(JsonTree row)
+    {
+        if (Property.PropertyType == typeof(string)) return [row.GetString(Name)];
+        if (Property.PropertyType == typeof(JsonTree)) return row.GetSubJsonTree(Name)?.Keys ?? [];
+        return row.GetStringList(Name).Where((_, i) => i % Refers!.Every == 0);
+    }
+
     /// <summary>The name in quotes within <c>Tree.GetInt("need_money")</c>, so that nobody has to write it a second time.</summary>
     public static string? NameIn(PropertyInfo property)
     {

@@ -18,6 +18,9 @@ public abstract class RefersAttribute(string table) : Attribute
 
     /// <summary>In a list: 2 for "id, count, id, count", 3 for "id, count, weight".</summary>
     public int Every { get; init; } = 1;
+
+    /// <summary>Players give these things away, or use them up; all others are given to them.</summary>
+    public bool IsPrice { get; init; }
 }
 
 /// <inheritdoc/>

@@ -7,9 +7,6 @@ namespace Dravo.Server.Contests;
 /// </summary>
 internal sealed class Matches(GameWorld world)
 {
-    /// <summary>Teams that only heal each other would never end.</summary>
-    private const int MostBattles = 9;
-
     private readonly HashSet<string> _running = [];
 
     /// <summary>One after the other: players who have fought themselves wait for the same program.</summary>
@@ -40,7 +37,7 @@ internal sealed class Matches(GameWorld world)
         await _turn.WaitAsync();
         try
         {
-            outcome["match"] = await series.Fight(MostBattles);
+            outcome["match"] = await series.Fight();
         }
         catch (Exception failure)
         {
@@ -81,9 +78,10 @@ internal sealed class Matches(GameWorld world)
         private readonly Lineup _lineup = new(a, b, isTeamByTeam);
         private int _aWins, _bWins;
 
-        public async Task<JsonTree> Fight(int most)
+        public async Task<JsonTree> Fight()
         {
             var last = "";
+            var most = SeriesLength.Most(a, b);
             while (_battles.Count < most && _lineup.HasNext)
             {
                 JudgedBattleRecord next = new()

@@ -22,6 +22,18 @@ public sealed class EquipmentTests
         Assert.Equal(["139"], equipment.GetItemCanOnEquipHeroList("kitchen_guardian"));
     }
 
+    [Theory]
+    [InlineData("table_ring", "kitchen_necklace", true)]
+    [InlineData("kitchen_ring", "table_necklace", true)]
+    [InlineData("table_ring", "table_necklace", false)]
+    public void A_treasure_is_offered_for_either_of_its_slots(string one, string other, bool isOffered)
+    {
+        using PlayingClient player = new PlayingClient();
+        JsonTree guardian = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        guardian.SetSubJsonTree("equip", JsonTree.Create("5", JsonTree.Create("id", one), "6", JsonTree.Create("id", other)));
+        Assert.Equal(isOffered, player.Actor.GetEquipController()!.GetItemCanOnEquipHeroList("gatehouse_necklace").Contains("100"));
+    }
+
     [Fact]
     public void A_box_shows_gems_and_stars_of_the_piece_it_holds_and_forgets_them()
     {

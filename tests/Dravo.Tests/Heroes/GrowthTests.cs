@@ -141,6 +141,16 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_had_done_enough_before_less_was_asked_for_gets_his_title()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        JsonTree whole = JsonTree.Create("value", _server.World.Tables.Row<TitleRow>("10")!.TargetValue, "status", "");
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("title.title_list.10", whole));
+        await client.Enter();
+        await client.Do("title/activateTitle", ("id", "10"));
+    }
+
+    [Fact]
     public async Task Friends_are_tied_when_both_have_joined_and_grow_with_the_weaker_one()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -26,7 +26,7 @@ public sealed class ShopTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_shop_sold_out", await client.Try("shop/buyItem", Purchase(cheap)));
 
         _server.Clock.Shift = TimeSpan.FromDays(1);
-        Assert.Contains("goblin", (await client.Do("sync/slowSync")).GetStringList("sync.shop.refreshed_shop_list"));
+        Assert.Superset(new HashSet<string> { "goblin", "vip_shop" }, (await client.Do("sync/slowSync")).GetStringList("sync.shop.refreshed_shop_list").ToHashSet());
         Assert.DoesNotContain(GoodsOf(client), static good => good.GetBool("sold"));
     }
 

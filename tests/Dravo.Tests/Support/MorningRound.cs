@@ -52,7 +52,7 @@ internal static class MorningRound
         player.Actor.GetTitleController()!.ForgetNew();
         RideController stable = player.Actor.GetRideController()!;
         while (player.Actor.GetGuideController()!.IsNeedHandle("actor.ride")) player.Ask("ride/levelup", JsonTree.Create("mount_type", stable.CurRide!.Type));
-        foreach (SkinListRow outfit in SkinController.GetAllSkins())
+        foreach (SkinListRow outfit in ConfigManager.tables.Rows<SkinListRow>())
             while (player.Actor.GetGuideController()!.IsNeedHandle("actor.skin." + outfit.Id)) player.Ask("skin/upgradeSkin", JsonTree.Create("skin_id", outfit.Id));
     }
 

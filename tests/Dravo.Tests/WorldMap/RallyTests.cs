@@ -60,6 +60,31 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         (int, int) Held() => (player.Record.GetInt("stamina"), player.Record.GetInt("castle.cave_times"));
     }
 
+    /// <summary>Ten teams against three may need twelve battles.</summary>
+    [Fact]
+    public async Task A_large_rally_fights_until_one_side_has_no_team_left()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        string rally = (await leader.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 1), ("teams", MapOwner.Teams(leader, 0, 5)))).GetString("relation_uid");
+        await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", MapOwner.Teams(friend, 0, 5)));
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddHours(1);
+        JsonTree begun = await leader.Do("castle/attackStart", ("relation_uid", rally));
+        JsonTree own = begun.GetSubJsonTree("a_player.formation")!;
+        Assert.InRange(own.Count, 10, 13); // neighbours may have joined
+        string report = begun.GetString("report_uid");
+        // The first nine teams fall one after the other; the tenth beats everybody.
+        for (int team = 0; team < 9; team++)
+        {
+            JsonTree states = new JsonTree();
+            foreach (string hero in own.GetSubJsonTree($"{team}.heroes")!.Keys) states[hero] = Trees.Of(("hp", 0), ("max_hp", 100));
+            await leader.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", report), ("result", "fail"), ("all_over", false), ("hero_state", states));
+            Assert.Equal((int)ATTACK_STATE.ARRIVE, await State(leader, rally));
+        }
+        await MapOwner.Win(leader, rally, report);
+        Assert.Equal((int)ATTACK_STATE.GUARD, await State(leader, rally));
+    }
+
     /// <summary>Bosses have numbers from 300 on.</summary>
     [Fact]
     public void No_boss_hides_among_the_guards_of_the_land()
@@ -73,7 +98,7 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
 
     private static async Task<int> State(ServerClient player, string march) => (await player.Do("castle/refreshMyRelation", ("relation_uid", march))).GetInt("relation.state");
 
-    private static JsonTree Teams(ServerClient player, int hero = 0) => Trees.Of(("0", Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[hero], new JsonTree()))));
+    private static JsonTree Teams(ServerClient player, int hero = 0) => MapOwner.Teams(player, hero);
 
     private static async Task Befriend(ServerClient head, ServerClient member)
     {
@@ -89,13 +114,5 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         return client;
     }
 
-    private async Task<ServerClient> Owner(string name)
-    {
-        ServerClient client = await ServerClient.InWorld(_server, name);
-        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 45));
-        await client.Do("test/execCmd", ("name", "activateAllHeros"));
-        await client.Do("test/execCmd", ("name", "addItem"), ("id", "GD"), ("count", 500));
-        await client.Do("castle/castleInit");
-        return client;
-    }
+    private Task<ServerClient> Owner(string name) => MapOwner.Enter(_server, name);
 }

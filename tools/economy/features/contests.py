@@ -46,7 +46,7 @@ def tables():
 def texts():
     return {
         's_contest_herald': 'The herald',
-        's_ladder_honor_title': 'Honour of the evening',
+        's_ladder_honor_title': 'Honour of the day',
         's_ladder_honor_text': 'Place {0} on the ladder. Hold on tight, somebody is shaking it.',
         's_noble_seat_title': 'A better seat',
         's_noble_seat_text': 'You sit closer to the cake now: {0}.',

@@ -1,10 +1,10 @@
 """Draws: what each can bring, how likely, and what it costs."""
 from books import HEROES, HERO_IDS, guide_path, read
+from items import KEEPSAKES
 
 DRAWS = read(guide_path('lottery'))
 STARS = {star: [str(HERO_IDS[hero['id']]) for hero in HEROES if hero['star'] == star] for star in (1, 2, 3)}
 BEADS = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
-KEEPSAKES = [str(n) for n in range(5031, 5035)]
 
 # In the order of the book's prizes. A list names heroes, a word names a group. Of the guest's boxes only he himself and his own pieces count.
 BOXES = {

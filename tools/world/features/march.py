@@ -1,6 +1,7 @@
 """What a march brings besides coins and yawns."""
+from items import KEEPSAKES
 
 
 def tables():
-    keepsakes = [part for item in ('5031', '5032', '5033', '5034') for part in (item, '1', '1')]
+    keepsakes = [part for item in KEEPSAKES for part in (item, '1', '1')]
     return {'item_group': {'march_keepsakes': {'id': 'march_keepsakes', 'category': 'icp', 'items': keepsakes}}}

@@ -40,7 +40,7 @@ LIFE = {
     '2001': (1, '=level', (5, 10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100), 1, 'MainLineUI', 'Growing up', 'Reach level {0}'),
     '2002': (1, 'mainline.win', (20, 100, 300, 1000, 3000), 5, 'MainLineUI', 'Crumbs on the road', 'Win {0} campaign {0:battle|battles}'),
     '2003': (1, 'mainline.sweep', (50, 250, 1000, 5000), 15, 'MainLineUI', 'A clean floor', 'Sweep {0} {0:level|levels}'),
-    '2101': (2, '=heroes', (4, 6, 10, 15, 20, 30), 1, 'LotteryUI', 'A longer table', 'Have {0} {0:hero|heroes}'),
+    '2101': (2, '=heroes', (4, 6, 10, 15, 20, 25), 1, 'LotteryUI', 'A longer table', 'Have {0} {0:hero|heroes}'),
     '2102': (2, 'hero.memory', (5, 20, 60, 150, 300), 3, 'HeroListUI Memory', 'It all comes back', 'Wake {0} {0:memory|memories}'),
     '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI Skill', 'Now without falling over', 'Level up skills {0} {0:time|times}'),
     '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Awaken heroes {0} {0:time|times}'),

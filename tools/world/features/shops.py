@@ -1,13 +1,12 @@
 """The shops, what lies on their shelves and what it is worth; the malls that show shops as tabs."""
 from books import HEROES, HERO_IDS, guide_path, read
-from items import ITEMS, row_id
+from items import ITEMS, KEEPSAKES, row_id
 
 BOOK = read(guide_path('shops'))
 WORTH = BOOK['worth in diamonds']                        # of one piece of a thing, at five levels
 STAR_OF = {hero['id']: hero['star'] for hero in HEROES}
 ELEMENTS = [row_id(item) for item in ITEMS if item['type'] == 6 and item['quality'] == 1]
 BEADS = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
-KEEPSAKES = [str(n) for n in range(5031, 5035)]
 
 # What a piece is of the things in the book of a day; 240 seconds cost a diamond. The last ones only save a few clicks.
 PIECES = {'money': ('coins', 1), 'wood': ('wood', 1), 'water': ('wood', 1), 'crystal': ('wood', 1), '5061': ('coins', 10_000), '5062': ('stamina', 30), '5063': ('stamina', 120),

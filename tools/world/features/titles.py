@@ -11,7 +11,7 @@ TITLES = [
     (3, 'Sparring Partner', 'Says sorry after every hit.', 'twm.win', 50, 'Win {0} {0:fight|fights} on the ladder.', 'attack'),
     (3, 'Alarm Clock', 'Nobody likes it. Everybody needs it.', 'hero.star', 20, 'Wake heroes to {0} new {0:star|stars}.', 'max_hp'),
     (3, 'Lamplighter', 'Leaves the light on.', 'hero.halo', 50, 'Light {0} {0:star|stars} of halos.', 'max_hp'),
-    (4, 'Host of Hosts', 'Will need more chairs.', 'hero.join', 30, 'Welcome {0} {0:hero|heroes}.', 'attack'),
+    (4, 'Host of Hosts', 'Will need more chairs.', 'hero.join', 25, 'Welcome {0} {0:hero|heroes}.', 'attack'),
     (4, 'Pie Marshal', 'Not one slice was lost.', 'endless.wave', 500, 'Hold {0} {0:wave|waves} of the Pie Watch.', 'max_hp'),
     (5, 'Long Table Legend', 'There is a song about it. It is long, too.', 'level.up level', 100, 'Reach level {0}.', 'attack'),
 ]

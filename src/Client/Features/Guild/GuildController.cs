@@ -7,7 +7,14 @@ public sealed class GuildController : XActorBehaviour
     public static readonly string GuildPoint_Req_Count = "actor.guild.request_count";
 
     /// <summary>What shows the player's own guild, wherever he is when it is his no more.</summary>
-    private static readonly string[] s_ownScreens = ["GuildMainUI", "UnionMainUI", "UnionBossListUI"];
+    private static readonly string[] s_ownScreens =
+    [
+        "GuildTargetUI", "GuildMemberListUI", "GuildReqListUI", "GuildNoticeUI", "GuildLogoUI", "GuildChangeNameUI", "GuildManageUI",
+        "GuildMainUI", "UnionMainUI", "UnionBossListUI",
+    ];
+
+    /// <summary>For what the player has not asked for himself.</summary>
+    private const AskOptions Aside = AskOptions.Silent | AskOptions.Beside | AskOptions.Once;
 
     private PropController m_propCtrl = null!;
 
@@ -29,6 +36,7 @@ public sealed class GuildController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_propCtrl.SetPropertyChangeEventListener("guild.request_count", this, _ => __update_guide());
         m_propCtrl.SetPropertyChangeEventListener("guild.gid", this, _ => FollowGuild());
+        Object.GetEventController()!.SetEventListener("new_chat", this, OnNews, false);
         __update_guide();
         if (ObjectBuilder.GetInitExtData("guild.g") is { } guild) GuildInfo = guild;
     }
@@ -107,13 +115,26 @@ public sealed class GuildController : XActorBehaviour
 
     public void createGuild(string name, string logo, Action? cb) => __req("createGuild", JsonTree.Create("name", name, "logo", logo), _ => cb?.Invoke());
 
-    private static void __req(string method, JsonTree? body, Action<JsonTree> done) => Server.Ask("/guild/" + method, body, done);
+    private static void __req(string method, JsonTree? body, Action<JsonTree> done, AskOptions options = AskOptions.None) => Server.Ask("/guild/" + method, body, done, options: options);
 
     private static List<JsonTree> ByPower(JsonTree reply) => [.. reply.GetSubJsonTreeList("list").OrderByDescending(static one => one.GetInt("t_cp"))];
 
     private void Change(string method, JsonTree body, Action? cb) => __req(method, body, _ => syncGuildInfo(cb));
 
     private void __update_guide() => Object.GetGuideController()?.SetRedPromptState(GuildPoint_Req_Count, m_propCtrl.GetInt("guild.request_count") > 0);
+
+    /// <summary>Members come and go, and one day another leads them: open windows of the guild show it as it is now.</summary>
+    private void OnNews(XEvent e)
+    {
+        // What has happened in the guild is a line that nobody has spoken.
+        if (!s_ownScreens.Any(UIMgr.instance.IsUIActive) || !e.ps.GetSubJsonTreeList("chats.guild").Exists(static line => line.GetString("uid").Length == 0)) return;
+        __req("getGuildInfo", null, info => __req("listMember", null, list =>
+        {
+            GuildInfo = info.GetSubJsonTree("g") ?? new JsonTree();
+            MemList = ByPower(list);
+            foreach (string screen in s_ownScreens) UIMgr.instance.OnEvent(screen, "GuildChanged", null);
+        }, Aside), Aside);
+    }
 
     /// <summary>The player has joined or left a guild, or somebody has decided so.</summary>
     private void FollowGuild()

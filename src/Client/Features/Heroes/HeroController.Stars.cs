@@ -34,8 +34,8 @@ public sealed partial class HeroController
 
     private static JsonTree GrowthAt(HeroRecord hero, float factor)
     {
-        JsonTree growth = MemoryController.GetQualityTotalGrow(hero.Id, hero.Quality, hero.SubQuality);
+        JsonTree growth = MemoryController.GetNormalizedQualityTotalGrow(hero, hero.Quality, hero.SubQuality);
         growth.EachMulNumber(factor);
-        return MemoryController.NormalizeGrowValue(growth);
+        return growth;
     }
 }

@@ -100,7 +100,8 @@ public sealed partial class ItemController : XActorBehaviour
         return item;
     }
 
-    public JsonTree? FindEquip(int quality) => Records.FirstOrDefault(item => IsEquip(item) && item.As<ItemRecord>().Quality == quality);
+    /// <summary>The equipment of a quality that is missed least.</summary>
+    public JsonTree? FindEquip(int quality) => Records.Where(item => IsEquip(item) && item.As<ItemRecord>().Quality == quality).MinBy(static item => Equipment.Worth(item));
 }
 
 public static partial class SceneObjectComponentEx

@@ -50,8 +50,8 @@ public sealed partial class RankController
         content_icon2.SetActive(true);
     }
 
-    /// <summary>Names are unique, and the player may have a new one since the list was made.</summary>
-    public bool IsOwn(JsonTree row) => row.GetString("name") == m_propCtrl.GetString("name");
+    /// <summary>Somebody in another nation may have the same name.</summary>
+    public bool IsOwn(JsonTree row) => row.GetString("uid") == m_propCtrl.GetString("uid");
 
     private static string Digits(JsonTree row, string key) => WidgetEx.Digits(row.GetInt(key));
 

@@ -8,8 +8,9 @@ public sealed partial class CastleController
     private static void OpenMarch(JsonTree ps) => GlobalManager.main_actor!.GetCastleController()!.StartOutManyTeamCastle(
         (CASTLE_TYPE)ps.GetInt("castle_type"), ps.GetString("castle_uid"), ps.GetString("req_id"), ps.GetUIEventCallback("cb"));
 
-    public void IsWorkQueueFull(string castle_uid, Action<JsonTree> cb) =>
-        Server.Ask("/castle/isWorkQueueFull", JsonTree.Create("castle_uid", castle_uid), cb);
+    /// <param name="rallyTo">What a rally is to go to, if the player still has a try for that today. Else he is told, and nobody is called.</param>
+    public void IsWorkQueueFull(string castle_uid, Action<JsonTree> cb, CASTLE_TYPE? rallyTo = null) =>
+        Server.Ask("/castle/isWorkQueueFull", JsonTree.Create("castle_uid", castle_uid, "rally_to", (int)(rallyTo ?? 0)), cb);
 
     /// <summary>Lets the player choose a team and sends it.</summary>
     /// <param name="cb">Gets the reply with the march.</param>
@@ -26,6 +27,8 @@ public sealed partial class CastleController
     public void CreateJijie(string target_uid, int type, int timeType, Action<JsonTree>? cb)
     {
         if (MarchTo(target_uid) is not null) UIMgr.instance.ShowMessage("s_march_on_its_way");
+        else if (m_allMyRelations.Values.OfType<JsonTree>().Any(march => march.As<MarchRecord>() is { Type: (int)RELATION_TYPE.RALLY } rally && rally.AUid == m_uid))
+            UIMgr.instance.ShowMessage("s_rally_have_one");
         else WithTeams(type, teams => Server.Ask("/castle/createJijie", JsonTree.Create("target_uid", target_uid, "time_type", timeType, "teams", teams), reply =>
         {
             cb?.Invoke(reply);
@@ -41,11 +44,11 @@ public sealed partial class CastleController
             NoticeRelationUIUpdate(reply.GetString("rally_uid"), reply.GetSubJsonTree("rally"));
         }));
 
-    public static void GetAllJijieList(Action<JsonTree> cb) => Server.Ask("/castle/getAllJijie", new JsonTree(), reply =>
+    public static void GetAllJijieList(Action<JsonTree> cb, AskOptions options = AskOptions.None) => Server.Ask("/castle/getAllJijie", new JsonTree(), reply =>
     {
         MarkRallies(reply);
         cb(reply);
-    });
+    }, options: options);
 
     /// <summary>The guild's button tells of rallies that the player may still join.</summary>
     public static void LookForRallies() => Server.Ask("/castle/getAllJijie", new JsonTree(), MarkRallies, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
@@ -70,11 +73,11 @@ public sealed partial class CastleController
     public void Accelerate(MarchRecord relation, string itemID) => Server.Ask("/castle/accelerate",
         JsonTree.Create("castle_uid", relation.TUid, "item_id", itemID, "relation_uid", relation.Uid), NoticeRelationUIUpdate);
 
-    private void WithFreeTeam(Action go) => IsWorkQueueFull(m_uid, reply =>
+    private void WithFreeTeam(Action go, CASTLE_TYPE? rallyTo = null) => IsWorkQueueFull(m_uid, reply =>
     {
         if (reply.GetBool("is_full")) UIMgr.instance.ShowMessage("s_castle_work_queue_is_max");
         else go();
-    });
+    }, rallyTo);
 
     private void WithTeams(int castle_type, Action<JsonTree> send) => WithFreeTeam(() => GetAllHeroState(castle_type, states =>
         UIWorldMapTeamList.ShowPrivate(states, _ =>
@@ -87,17 +90,12 @@ public sealed partial class CastleController
             JsonTree teams = UIWorldMapTeamList.teams;
             UIWorldMapTeamList.CloseUI();
             send(teams);
-        })));
+        })), (CASTLE_TYPE)castle_type);
 
     private void SendTeam(string castle_uid, string req_id, Action<JsonTree>? cb)
     {
         JsonTree team = new JsonTree();
         foreach (string hero in UIAdjustTeam.GetTeam().Keys) team[hero] = new JsonTree();
-        if (team.IsEmpty())
-        {
-            UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
-            return;
-        }
         HeroController heroes = Object.GetHeroController()!;
         string answer = FormationReqMgr.CheckTeamReq([.. team.Keys.Where(heroes.IsOwnHeroByUID).Select(uid => heroes.GetHeroByUID(uid)!)], req_id);
         if (answer != "ok")

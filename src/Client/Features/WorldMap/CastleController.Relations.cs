@@ -67,8 +67,19 @@ public sealed partial class CastleController
     /// <summary>Whoever is in no guild any more is in none of its rallies either; his teams are on their way home.</summary>
     private void LeaveRallies()
     {
-        if (m_propCtrl.GetString("guild.gid").Length == 0 && m_allMyRelations.Count > 0)
-            SyncAllMyRelations(static _ => UIMgr.instance.OnEvent("MainUI", "UpdateAllMyRelation2", null));
+        if (m_propCtrl.GetString("guild.gid").Length == 0) LookAfterTeams();
+    }
+
+    /// <summary>Somebody has driven a team of the player away, or a fight in which it took part is over.</summary>
+    private void OnReport()
+    {
+        CheckHandele();
+        LookAfterTeams();
+    }
+
+    private void LookAfterTeams()
+    {
+        if (m_allMyRelations.Count > 0) SyncAllMyRelations(static _ => UIMgr.instance.OnEvent("MainUI", "UpdateAllMyRelation2", null));
     }
 
     /// <summary>Shows what teams have brought home since.</summary>

@@ -21,7 +21,7 @@ public sealed partial class CastleController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_guideCtrl = Object.GetGuideController()!;
         m_uid = m_propCtrl.GetString("uid");
-        m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => CheckHandele());
+        m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => OnReport());
         m_propCtrl.SetPropertyChangeEventListener("castle.visitor", this, _ => Warn());
         m_propCtrl.SetPropertyChangeEventListener("guild.gid", this, _ => LeaveRallies());
         CheckHandele();

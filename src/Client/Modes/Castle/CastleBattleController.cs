@@ -14,9 +14,6 @@ public sealed class CastleBattleController : XActorBehaviour
 
     private sealed class Siege : BattleSeries
     {
-        /// <summary>Two teams that only heal themselves would never end, and nobody may leave.</summary>
-        private const int MostBattles = 9;
-
         private MarchRecord m_relation = new();
         private string m_report_uid = "";
         private bool m_isNeedRecord;
@@ -25,7 +22,7 @@ public sealed class CastleBattleController : XActorBehaviour
 
         protected override string StateName => GlobalManager.SN_CASTLE_COMBAT;
 
-        protected override bool IsOver => IsAllOver || BattleIndex + 1 >= MostBattles;
+        protected override bool IsOver => IsAllOver || BattleIndex + 1 >= SeriesLength.Most(APlayer, BPlayer);
 
         public string SceneName
         {

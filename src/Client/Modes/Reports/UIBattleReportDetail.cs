@@ -41,8 +41,8 @@ public sealed class UIBattleReportDetail : XUI
     private void UpdateUI()
     {
         List<JsonTree> battles = m_report.GetSubJsonTreeList("battles");
-        // It may be read by the other side.
-        xLabel("who")!.SetActorName(battles.FirstOrDefault()?.GetString("a_player.name") ?? "");
+        // It may be read by the other side. A guild has won or lost as a whole, whoever fought first for it.
+        xLabel("who")!.SetActorName(m_report.GetString("a_name") is { Length: > 0 } name ? name : battles.FirstOrDefault()?.GetString("a_player.name") ?? "");
         xLabel("title")!.SetTextKey(m_report.GetString("result") == Won ? "s_combat_success" : "s_combat_fail");
         XList list = xWidget<XList>("vedio_list")!;
         list.ResetScroll();

@@ -131,6 +131,9 @@ public sealed partial class UIMgr
         }
         if (!ui.ActiveSelf && !Moments.Opened(ui.Name) && xui.modal == XUI.MODAL_TYPE.MODAL_WITH_DARK) PlaySound("sound/ui_open");
         SetActiveUI(ui, true);
+        if (xui.BeginsAnew)
+            foreach (ScrollView view in ui.GetComponentsInChildren<ScrollView>()) view.ResetPosition();
+        xui.BeginsAnew = false;
         if (xui.isNeedGoBack)
         {
             step = 600;

@@ -72,6 +72,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The parameters of the latest opening.</summary>
     internal JsonTree OpenedWith { get; private set; } = JsonTree.Empty;
 
+    /// <summary>The player has closed it. When it opens again, nobody remembers where he had scrolled to.</summary>
+    internal bool BeginsAnew { get; set; }
+
     /// <summary>It has been closed, and only its animation still runs.</summary>
     internal bool IsLeaving { get; set; }
 

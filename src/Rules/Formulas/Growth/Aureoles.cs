@@ -23,18 +23,30 @@ public sealed class Aureoles : IHeroSystem
     public static (string Id, int Star) Next(HeroRecord hero, GameTables tables)
     {
         (string id, int star) = Of(hero);
-        if (id.Length == 0) return (tables.Table<AureoleRow>().GetKeys().FirstOrDefault() ?? "", 0);
-        if (star < StarsOf(id, tables).Count) return (id, star);
+        return id.Length == 0 ? (First(tables), 0) : Next(id, star, tables);
+    }
+
+    /// <summary>The same for a halo with so many stars.</summary>
+    public static (string Id, int Star) Next(string id, int star, GameTables tables)
+    {
+        if (!IsFull(id, star, tables)) return (id, star);
         string after = (Number(id) + 1).ToString(CultureInfo.InvariantCulture);
         return (tables.Row<AureoleRow>(after) is null ? "" : after, 0);
     }
+
+    public static string First(GameTables tables) => tables.Table<AureoleRow>().GetKeys().FirstOrDefault() ?? "";
+
+    public static bool IsFull(string id, int star, GameTables tables) => tables.Row<AureoleRow>(id) is { } halo && star >= halo.StarLevelIds.Count;
 
     /// <summary>What the next star takes and gives; none at the end of the chain.</summary>
     public static AureoleStarRow? NextStar(HeroRecord hero, GameTables tables)
     {
         (string id, int star) = Next(hero, tables);
-        return id.Length == 0 ? null : tables.Row<AureoleStarRow>(StarsOf(id, tables)[star]);
+        return StarOf(id, star + 1, tables);
     }
+
+    /// <summary>A star by its number, from 1.</summary>
+    public static AureoleStarRow? StarOf(string id, int star, GameTables tables) => tables.Row<AureoleStarRow>(StarsOf(id, tables).ElementAtOrDefault(star - 1) ?? "");
 
     /// <summary>A halo suits heroes from a quality on.</summary>
     public static bool IsOpen(HeroRecord hero, GameTables tables) =>
@@ -67,14 +79,16 @@ public sealed class Aureoles : IHeroSystem
         return JsonTree.Create("id", last, "star", StarsOf(last, tables).Count);
     }
 
-    private static JsonTree SharesOf(JsonTree star)
+    /// <summary>The shares that hold while a star is the latest; all 0 without one.</summary>
+    public static JsonTree SharesOf(JsonTree? star)
     {
         JsonTree shares = new JsonTree();
-        foreach (string name in s_shared) shares.SetFloat(name, star.GetFloat(name + "_percent"));
+        foreach (string name in s_shared) shares.SetFloat(name, star?.GetFloat(name + "_percent") ?? 0);
         return shares;
     }
 
-    private static IEnumerable<JsonTree> Lit(string id, int star, GameTables tables)
+    /// <summary>All stars up to one, those of the halos before among them.</summary>
+    public static IEnumerable<JsonTree> Lit(string id, int star, GameTables tables)
     {
         int reached = Number(id);
         foreach (string halo in tables.Table<AureoleRow>().GetKeys().Where(halo => Number(halo) <= reached))

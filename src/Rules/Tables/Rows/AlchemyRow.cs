@@ -5,6 +5,6 @@ namespace Dravo.Rules;
 public sealed class AlchemyRow : TableRow
 {
     public string Name => Tree.GetString("name");
-    [Refers<ItemRow>] public string NeedItemId => Tree.GetString("need_item_id");
+    [Refers<ItemRow>(IsPrice = true)] public string NeedItemId => Tree.GetString("need_item_id");
     public int NeedTime => Tree.GetInt("need_time");
 }

@@ -4,7 +4,7 @@ namespace Dravo.Rules;
 [Table("aureole_star")]
 public sealed class AureoleStarRow : TableRow
 {
-    [Refers<ItemRow>(Every = 2)] public List<string> NeedItem => Tree.GetStringList("need_item");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
     public int NeedMoney => Tree.GetInt("need_money");
     public int Quality => Tree.GetInt("quality");
     public int SubQuality => Tree.GetInt("sub_quality");

@@ -6,7 +6,7 @@ public sealed class AwakeRow : TableRow
 {
     public int LowerLimit => Tree.GetInt("lower_limit");
     public int UpperLimit => Tree.GetInt("upper_limit");
-    [Refers<ItemRow>(Every = 2)] public List<string> NeedItem => Tree.GetStringList("need_item");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
     public int NeedQuality => Tree.GetInt("need_quality");
     public int TrainLimit => Tree.GetInt("train_limit");
     public int TrainAdd => Tree.GetInt("train_add");

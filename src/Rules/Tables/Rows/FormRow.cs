@@ -13,6 +13,6 @@ public sealed class FormRow : TableRow
     public int NeedQuality => Tree.GetInt("need_quality");
     public int NeedStar => Tree.GetInt("need_star");
     public int NeedMoney => Tree.GetInt("need_money");
-    public List<string> StartNeedItems => Tree.GetStringList("start_need_items");
-    public List<string> UpNeedItems => Tree.GetStringList("up_need_items");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> StartNeedItems => Tree.GetStringList("start_need_items");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> UpNeedItems => Tree.GetStringList("up_need_items");
 }

@@ -21,7 +21,7 @@ public class ItemRow : TableRow
     public bool CanSale => Tree.GetBool("can_sale");
     public bool IsHide => Tree.GetBool("is_hide");
     public bool ForceHide => Tree.GetBool("force_hide");
-    [Refers<ItemRow>(Every = 2)] public List<string> NeedItem => Tree.GetStringList("need_item");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
     public List<string> DropSourceList => Tree.GetStringList("drop_source_list");
     public int SaleGetMoney => Tree.GetInt("sale_get_money");
     [Refers<ObjectRow>] public string HeroId => Tree.GetString("hero_id");

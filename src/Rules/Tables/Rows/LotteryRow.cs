@@ -10,7 +10,7 @@ public sealed class LotteryRow : TableRow
     public int NeedCurrency => Tree.GetInt("need_currency");
     public int NeedMoney => Tree.GetInt("need_money");
     public int NeedDiamond => Tree.GetInt("need_diamond");
-    public string NeedItem => Tree.GetString("need_item");
+    [Refers<ItemRow>(IsPrice = true)] public string NeedItem => Tree.GetString("need_item");
     public int Currency => Tree.GetInt("currency");
     public int FreeCd => Tree.GetInt("free_cd");
     public int ShowVipLevel => Tree.GetInt("show_vip_level");

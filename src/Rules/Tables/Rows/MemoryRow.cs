@@ -7,7 +7,7 @@ public sealed class MemoryRow : TableRow
     public int Quality => Tree.GetInt("quality", 1);
     public int SubQuality => Tree.GetInt("sub_quality");
     public int NeedMoney => Tree.GetInt("need_money");
-    [Refers<ItemRow>(Every = 2)] public List<string> NeedItem => Tree.GetStringList("need_item");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
     public int NeedFragCount => Tree.GetInt("need_frag_count");
     [Refers<PropertyDescRow>] public JsonTree? NCpGrow => Tree.GetSubJsonTree("n_cp_grow");
 }

@@ -53,7 +53,7 @@ public sealed class MiscValues : TableRow
     public int MainlineAreaStarCount => Tree.GetInt("mainline_area_star_count");
     public int MainlineMultiSweepsTimes => Tree.GetInt("mainline_multi_sweeps_times", 10);
     public int MainlineMultiExploreTimes => Tree.GetInt("mainline_multi_explore_times", 10);
-    public string SweepsUseItemId => Tree.GetString("sweeps_use_item_id");
+    [Refers<ItemRow>(IsPrice = true)] public string SweepsUseItemId => Tree.GetString("sweeps_use_item_id");
     public int SweepsFromLevel => Tree.GetInt("sweeps_from_level");
     public int SweepsOnceNeedDiamond => Tree.GetInt("sweeps_once_need_diamond", 1);
     public float TenSweepSpeed => Tree.GetFloat("ten_sweep_speed");
@@ -81,7 +81,7 @@ public sealed class MiscValues : TableRow
     public float ProduceSpeedUpRatio => Tree.GetFloat("produce_speed_up_ratio");
     public List<int> BloodPoolProduce => Tree.GetIntList("blood_pool_produce");
     public int ResetCollegeSkillNeedDiamond => Tree.GetInt("reset_college_skill_need_diamond");
-    public string CastleProtectItemId => Tree.GetString("castle_protect_item_id");
+    [Refers<ItemRow>(IsPrice = true)] public string CastleProtectItemId => Tree.GetString("castle_protect_item_id");
     public int CastleBattleMoveSpeed => Tree.GetInt("castle_battle_move_speed");
     public int CastleMaxBattleTime => Tree.GetInt("castle_max_battle_time");
     public int ResourceMaxLevelDiff => Tree.GetInt("resource_max_level_diff");
@@ -123,7 +123,7 @@ public sealed class MiscValues : TableRow
     public int SingleLotteryBaseValue => Tree.GetInt("single_lottery_base_value", 5);
     public int ScoreActivityDiamondExBase => Tree.GetInt("score_activity_diamond_ex_base");
     public List<string> RefreshGiftPackageItems => Tree.GetStringList("refresh_gift_package_items");
-    public string DoubleExpItemId => Tree.GetString("double_exp_item_id");
+    [Refers<ItemRow>(IsPrice = true)] public string DoubleExpItemId => Tree.GetString("double_exp_item_id");
     public float MajorFestivalsViewScale => Tree.GetFloat("major_festivals_view_scale");
     public int MaxPollTimes => Tree.GetInt("max_poll_times", 20);
     public int PollRetryInterval => Tree.GetInt("poll_retry_interval", 5);

@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("rd_skill_upgrade")]
 public sealed class RdSkillUpgradeRow : TableRow
 {
-    [Refers<ItemRow>(Every = 2)] public List<string> Cost => Tree.GetStringList("cost");
+    [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> Cost => Tree.GetStringList("cost");
     public int NeedMoney => Tree.GetInt("need_money");
 }

@@ -4,5 +4,5 @@ namespace Dravo.Rules;
 [Table("resource_item")]
 public sealed class ResourceItemRow : TableRow
 {
-    [Refers<ItemRow>] public List<string> ItemList => Tree.GetStringList("item_list");
+    [Refers<ItemRow>(IsPrice = true)] public List<string> ItemList => Tree.GetStringList("item_list");
 }

@@ -7,5 +7,5 @@ public sealed class SpawnRow : TableRow
     [Refers<ObjectRow>] public List<string> Heros => Tree.GetStringList("heros");
     [Refers<ObjectRow>] public string MonsterId => Tree.GetString("monster_id");
     [Refers<PropertyDescRow>] public JsonTree? MonsterFactor => Tree.GetSubJsonTree("monster_factor");
-    public int Dist => Tree.GetInt("dist");
+    public int Dist => Tree.GetInt("dist", 20);
 }

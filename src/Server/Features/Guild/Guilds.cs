@@ -189,7 +189,8 @@ internal sealed class Guilds : Module
     private static PlayerWriter Member(PlayerCall call, Guild guild)
     {
         var uid = call.Body.GetString("mem_uid");
-        Refusal.Unless(uid != call.Player.Uid && guild.Members.Contains(uid), "s_error_input");
+        Refusal.When(uid == call.Player.Uid, "s_error_input");
+        Refusal.Unless(guild.Members.Contains(uid), "s_guild_member_gone");
         return call.Other(uid);
     }
 

@@ -8,7 +8,11 @@ internal sealed class HeroTitles : Module
     public override void Prepare(PlayerWriter player)
     {
         foreach (TitleRow title in player.Tables.Rows<TitleRow>())
+        {
             if (title.Counts is { Length: > 0 } number) Reach(player, title, player.Int(number));
+            // Less may be asked for than when he did it.
+            else if (player.Int($"{PathOf(title)}.value") is > 0 and var done) Reach(player, title, done);
+        }
     }
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -39,8 +43,8 @@ internal sealed class HeroTitles : Module
     private static void Reach(PlayerWriter player, TitleRow title, int value)
     {
         var path = PathOf(title);
-        if (player.Text($"{path}.status") == Earned || player.Int($"{path}.value", -1) == value) return;
         var isEarned = value >= title.TargetValue;
+        if (player.Text($"{path}.status") == Earned || (!isEarned && player.Int($"{path}.value", -1) == value)) return;
         player.Set(path, Trees.Of(("value", Math.Min(value, title.TargetValue)), ("status", isEarned ? Earned : "")));
     }
 

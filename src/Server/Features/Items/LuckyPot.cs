@@ -13,7 +13,7 @@ internal sealed class LuckyPot : Module
     private const int GrowthOfPot = 50;
     private const float LuckOfMiss = 0.0002f;
     private const int MostRecords = 50;
-    private const int LastWinningTier = 3;
+    private const int LastWinningTier = 2;
     private const int HoursRemembered = 24;
     private const int VisitsAnHour = 3;
     private const string Bean = "ticket_luck";

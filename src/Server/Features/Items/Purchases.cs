@@ -28,7 +28,7 @@ internal sealed class Purchases : Module
     private void BuyEnergy(PlayerCall call) => BuyCount(call.Player, "energy");
 
     [Endpoint("vip/buyWarHornTimes")]
-    private void BuyWarHorn(PlayerCall call) => BuyCount(call.Player, "war_horn");
+    private void BuyWarHorn(PlayerCall call) => BuyCount(call.Player, "war_horn", "war_temple.war_horn");
 
     [Endpoint("vip/buyMoney")]
     private void BuyMoney(PlayerCall call) => BuyAmount(call, "money");
@@ -52,12 +52,13 @@ internal sealed class Purchases : Module
         call.Player.Set("skill_points", most);
     }
 
-    private static void BuyCount(PlayerWriter player, string what)
+    /// <param name="path">Where the player has it, when that isn't its name.</param>
+    private static void BuyCount(PlayerWriter player, string what, string? path = null)
     {
         var discount = player.Float($"vip.buy_{what}_discount", 1);
         BuyResourceRow row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
         Regeneration.BringUpToDate(player, what);
-        player.Add(what, row.Tree.GetInt($"buy_{what}_count", 0));
+        player.Add(path ?? what, row.Tree.GetInt($"buy_{what}_count", 0));
     }
 
     private void BuyAmount(PlayerCall call, string what)

@@ -4,6 +4,7 @@ namespace Dravo.Server.Features;
 internal sealed class Shopping : Module
 {
     private const int Packages = 6;
+    private const string PackageShop = "vip_shop";
 
     /// <summary>Shows a mall; whatever has come into its hour is laid out anew.</summary>
     [Endpoint("shop/openShop")]
@@ -56,7 +57,7 @@ internal sealed class Shopping : Module
     private void BuyPackage(PlayerCall call)
     {
         RenewPackages(call.Player);
-        var path = $"vip_shop.package.{call.Body.GetString("package_id")}";
+        var path = $"{PackageShop}.package.{call.Body.GetString("package_id")}";
         JsonTree? package = call.Body.GetString("package_id").Contains('.') ? null : call.Player.Tree(path);
         Refusal.Unless(package is not null && call.Player.Int("vip_level") >= package.GetInt("need_vip_level", 0), "s_error_input");
         Refusal.Unless(package!.GetInt("times", 0) < package.GetInt("max_times", 0), "s_buy_times_used_up");
@@ -71,13 +72,14 @@ internal sealed class Shopping : Module
     public override void LookIn(PlayerCall call, JsonTree news)
     {
         List<string> renewed = call.Player.Keys("shop").FindAll(shop => call.Tables.Row<ShopRow>(shop) is not null && ShopStock.Renew(call.Player, shop));
+        if (call.Player.Has($"{PackageShop}.package") && RenewPackages(call.Player)) renewed.Add(PackageShop);
         if (renewed.Count > 0) news["shop"] = Trees.Of(("refreshed_shop_list", renewed));
     }
 
     [TesterCommand("refresh_vip_shop")]
     private void RenewPackagesNow(PlayerCall call)
     {
-        call.Player.Remove($"{PlayerWriter.Hidden}.vip_shop");
+        call.Player.Remove($"{PlayerWriter.Hidden}.{PackageShop}");
         RenewPackages(call.Player);
     }
 
@@ -99,18 +101,20 @@ internal sealed class Shopping : Module
     }
 
     /// <summary>The first ranks have a package each, sold at its worth less the discount of the player's own rank.</summary>
-    private static void RenewPackages(PlayerWriter player)
+    /// <returns>Whether there are new ones.</returns>
+    private static bool RenewPackages(PlayerWriter player)
     {
-        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.vip_shop");
-        if (player.Int(path) == period && player.Has("vip_shop.package")) return;
+        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.{PackageShop}");
+        if (player.Int(path) == period && player.Has($"{PackageShop}.package")) return false;
         player.Set(path, period);
         for (var rank = 1; rank <= Packages; rank++)
         {
             List<string> items = player.Tables.Need<VipRow>($"{rank}").PackageItemList;
             var worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
-            player.Set($"vip_shop.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
+            player.Set($"{PackageShop}.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
                 ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
         }
+        return true;
     }
 
     private static float DiscountOf(PlayerWriter player)

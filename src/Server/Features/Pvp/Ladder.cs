@@ -180,8 +180,15 @@ internal sealed class Ladder : Module
         Settle(call, call.Other(avenger), holder, hasWon);
         new BattleReport(World, avenger, holder, hasWon, what.GetSubJsonTreeList("match.battles")).For(holder, Mode).Keep(call);
         if (hasWon) VillageVoices.Remember(call, avenger, holder, "avenged");
-        // He is the first whom the player may want to see again.
-        if (hasWon) player.Set("twm.match.opponents.0", Opponent(call, LadderPlaces.Of(call, player.Role.Nation), World.Roles.Find(avenger)!));
+        if (hasWon) ShowFirst(call, player, World.Roles.Find(avenger)!);
+    }
+
+    /// <summary>He is the first whom the player may want to see again. Whoever stood there takes his place in the list if he had one.</summary>
+    private void ShowFirst(WorldCall call, PlayerWriter player, Role avenger)
+    {
+        const string List = "twm.match.opponents";
+        if (player.Keys(List).Find(place => player.Text($"{List}.{place}.uid") == avenger.Uid) is { } known && player.Tree($"{List}.0") is { } first) player.Set($"{List}.{known}", first.CopyTrees());
+        player.Set($"{List}.0", Opponent(call, LadderPlaces.Of(call, player.Role.Nation), avenger));
     }
 
     private void Place(WorldCall call, PlayerWriter player)

@@ -27,7 +27,7 @@ internal sealed class BattleReport
         var result = hasWon ? "success" : "fail";
         _summary = Trees.Of(("uid", Uid), ("time", ServerClock.Text(world.Clock.UtcNow)), ("result", result),
             ("a_player", Side(world, a)), ("b_player", Side(world, b)));
-        _detail = Trees.Of(("result", result), ("battles", battles.Select(object? (battle) => Checked(battle)).ToList()));
+        _detail = Trees.Of(("result", result), ("a_name", _summary.GetString("a_player.name")), ("battles", battles.Select(object? (battle) => Checked(battle)).ToList()));
     }
 
     public string Uid { get; }
@@ -89,7 +89,7 @@ internal sealed class BattleReport
         SELECT summary FROM report_readers JOIN reports ON uid = report WHERE reader = ?1 AND mode = ?2 ORDER BY time DESC
         """, object? (row) => JsonTree.Parse(row.GetString(0)), reader, mode);
 
-    private static JsonTree Side(GameWorld world, string uid) => Trees.Of(("uid", uid), ("name", world.Roles.Find(uid)?.Name ?? ""));
+    private static JsonTree Side(GameWorld world, string uid) => Trees.Of(("uid", uid), ("name", world.Roles.Find(uid)?.Name ?? Guild.Find(world, uid)?.Name ?? ""));
 
     // A fight that nobody could load again is told without its pictures.
     private static JsonTree Checked(JsonTree battle)

@@ -18,7 +18,7 @@ internal sealed class Chat : Module
             if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
         if (World.Village.In(call.Role.Nation).Walkers.FirstOrDefault() is { } friend) call.Whisper(friend.Uid, call.Player.Uid, World.Village.Book.Replies("friend")[0]);
         if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
-        foreach (var member in guild.Members.Where(uid => uid != call.Player.Uid).Take(3))
+        foreach (var member in guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true }).Take(3))
             if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
     }
 

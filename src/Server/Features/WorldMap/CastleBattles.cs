@@ -3,9 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>The battles that players fight themselves where a march has arrived.</summary>
 internal sealed class CastleBattles : Module
 {
-    /// <summary>Two teams that only heal themselves would never end.</summary>
-    private const int MostBattles = 9;
-
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         Land land = Land.Today(World, player.Role.Nation, true, "spirit", player.Int("level"), player.Int("level")).First();
@@ -50,7 +47,7 @@ internal sealed class CastleBattles : Module
             SceneName = CastleScene.Of(call.Tables, party.Target),
             MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
             NeedRecord = true,
-            MostBattles = MostBattles,
+            MostBattles = SeriesLength.Most(own, defenders),
         });
     }
 

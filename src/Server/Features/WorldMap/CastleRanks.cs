@@ -12,10 +12,10 @@ internal sealed class CastleRanks : Module
     {
         call.Player.RequireFeature(WorldMap.Feature);
         call.Reply["rank"] = new Ranking(World, Siege.LootBoard, World.Nations.Ids).All
-            .Take(Shown).Select(object? (one) => Describe(World.Roles.Introduce(one.Uid), one.Score)).ToList();
+            .Take(Shown).Select(object? (one) => Describe(one.Uid, World.Roles.Introduce(one.Uid), one.Score)).ToList();
     }
 
-    private static JsonTree Describe((string Name, string Nation) role, int score) => Trees.Of(("nation_id", role.Nation), ("name", role.Name), ("score", score));
+    private static JsonTree Describe(string uid, (string Name, string Nation) role, int score) => Trees.Of(("uid", uid), ("nation_id", role.Nation), ("name", role.Name), ("score", score));
 }
 
 /// <summary>Neighbours have visited others, too; some like it more.</summary>

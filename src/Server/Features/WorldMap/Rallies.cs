@@ -13,6 +13,9 @@ internal sealed class Rallies : Module
 
     private static readonly TimeSpan s_neighboursWait = TimeSpan.FromMinutes(10);
 
+    /// <summary>Work that is due may be done some moments late.</summary>
+    private static readonly TimeSpan s_preparing = TimeSpan.FromSeconds(10);
+
     [Endpoint("/castle/createJijie")]
     private void Call(PlayerCall call)
     {
@@ -122,11 +125,21 @@ internal sealed class Rallies : Module
         }
     }
 
-    /// <summary>Some neighbours will join.</summary>
+    /// <summary>Some neighbours will join, of those who can be there in time.</summary>
     private void Tell(WorldCall call, Guild guild, PlayerWriter leader, string rally, TimeSpan wait)
     {
-        foreach (var (number, friend) in Neighbours(guild).Where(uid => uid != leader.Uid).OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
-            World.Due.Add(call, call.Now + wait * (0.1 + 0.15 * number), "rally.join", Trees.Of(("leader", leader.Uid), ("rally", rally), ("who", friend)));
+        var near = Neighbours(guild).Where(uid => uid != leader.Uid).Select(uid => (Uid: uid, Spare: wait - s_preparing - Way(uid, leader.Uid))).Where(static one => one.Spare > TimeSpan.Zero);
+        foreach (var (number, friend) in near.OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
+        {
+            TimeSpan hesitation = wait * (0.1 + 0.15 * number);
+            World.Due.Add(call, call.Now + (hesitation < friend.Spare ? hesitation : friend.Spare), "rally.join", Trees.Of(("leader", leader.Uid), ("rally", rally), ("who", friend.Uid)));
+        }
+    }
+
+    private TimeSpan Way(string from, string to)
+    {
+        var ((x, y), (toX, toY)) = (Land.PlaceOfCastle(World, from), Land.PlaceOfCastle(World, to));
+        return TimeSpan.FromSeconds(Marching.Seconds(World.Tables, x, y, toX, toY, bonus: 0));
     }
 
     [Due("rally.join")]
@@ -213,7 +226,7 @@ internal sealed class Rallies : Module
     }
 
     /// <summary>Nobody marches in vain. Only the fight itself counts, so a rally that is called off costs nothing.</summary>
-    private static void RequireTry(PlayerWriter player, CASTLE_TYPE target)
+    public static void RequireTry(PlayerWriter player, CASTLE_TYPE target)
     {
         // Those who are on their way will need theirs.
         var planned = Marches.Of(player).Count(march => march.Target == target && march.IsBeforeFight);

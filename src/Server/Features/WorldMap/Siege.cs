@@ -77,9 +77,15 @@ internal static class Siege
     private static void EndField(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles)
     {
         var holder = LandBook.Holder(call.World, land);
-        if (hasWon)
+        var isTooLate = hasWon && LandBook.IsEmpty(call.World, land); // whoever gathered there has finished meanwhile
+        var hasTaken = hasWon && !isTooLate;
+        if (hasTaken)
         {
-            if (holder is { March.Length: > 0 } other) Expel(call, land, other.Uid, other.March);
+            if (holder is { March.Length: > 0 } other)
+            {
+                LandBook.Leave(call, land, other.March);
+                Expel(call, other.Uid, other.March, party, battles, "s_report_field_taken", [land.Name, $"{land.Level}", party.Leader.Role.Name]);
+            }
             DateTime end = call.Now + land.Gathering;
             JsonTree load = Trees.Of((land.Kind, land.Yield));
             party.Guard(end, load);
@@ -87,8 +93,8 @@ internal static class Siege
             party.Leader.Did("world_map.field", of: land.Kind);
         }
         else party.GoHome(call.Now);
-        Report(call, party, holder?.Uid ?? "", hasWon, battles, hasWon ? "s_report_field_won" : holder is null ? "s_report_field_guarded" : "s_report_field_lost", [land.Name, $"{land.Level}"],
-            ("resource", hasWon ? Trees.Of((land.Kind, land.Yield)) : new JsonTree()));
+        Report(call, party, holder?.Uid ?? "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_field_won" : holder is null ? "s_report_field_guarded" : "s_report_field_lost", [land.Name, $"{land.Level}"],
+            ("resource", hasTaken ? Trees.Of((land.Kind, land.Yield)) : null));
     }
 
     private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles)
@@ -98,7 +104,8 @@ internal static class Siege
         var isTooLate = hasWon && mine.Holder()?.Gid == Guild.GidOf(call.World, party.Leader.Uid); // friends were quicker
         if (hasWon && !isTooLate)
         {
-            if (mine.Holder() is (_, _, { Length: > 0 } leader, var march)) Withdraw(call, leader, march);
+            if (mine.Holder() is (_, _, { Length: > 0 } leader, var march))
+                Expel(call, leader, march, party, battles, "s_report_mine_taken", [Guild.Of(call.World, party.Leader.Uid)?.Name ?? party.Leader.Role.Name]);
             DateTime end = call.Now + mine.Hold;
             mine.Take(call, Guild.GidOf(call.World, party.Leader.Uid), end, party.Leader.Uid, party.Uid);
             party.Guard(end, Trees.Of(("union_score", mine.Sugar)));
@@ -160,12 +167,12 @@ internal static class Siege
             VillageVoices.Remember(call, owner.Uid, party.Leader.Uid, "raided");
         }
         party.GoHome(call.Now);
-        BattleReport report = Report(call, party, owner.Uid, hasWon, battles, hasWon ? "s_report_castle_won" : "s_report_castle_lost", [owner.Role.Name], ("resource", loot), ("captive_hero", guest),
+        var isBare = loot.Count == 0 && guest is null; // somebody else has been there a moment before
+        Report(call, party, owner.Uid, hasWon, battles, !hasWon ? "s_report_castle_lost" : isBare ? "s_report_castle_bare" : "s_report_castle_won", [owner.Role.Name], ("resource", loot), ("captive_hero", guest),
             ("rally_resource", hasWon ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
         BattleReport theirs = new BattleReport(call.World, party.Leader.Uid, owner.Uid, hasWon, battles);
-        Describe(theirs, battles.Count, hasWon ? "s_report_robbed" : "s_report_defended", [party.Leader.Role.Name], ("resource", loot.CopyTrees()));
-        theirs.For(owner.Uid, Mode).Keep(call);
-        if (!owner.Role.IsNeighbour && owner.Has("castle")) owner.Set("castle.report_time", call.Now);
+        Describe(theirs, battles.Count, !hasWon ? "s_report_defended" : isBare ? "s_report_robbed_bare" : "s_report_robbed", [party.Leader.Role.Name], ("resource", loot), ("captive_hero", guest));
+        Hand(call, theirs, [owner]);
     }
 
     /// <summary>Now and then one of the guards comes along, if there is a free bed. Nobody's Host ever does.</summary>
@@ -180,14 +187,8 @@ internal static class Siege
         return captive;
     }
 
-    /// <summary>Sends home who gathers there; he keeps what he has by now.</summary>
-    private static void Expel(WorldCall call, Land land, string holder, string march)
-    {
-        LandBook.Leave(call, land, march);
-        Withdraw(call, holder, march);
-    }
-
-    private static void Withdraw(WorldCall call, string uid, string march)
+    /// <summary>Sends home who gathers there, with what he has by now, and tells him who has come.</summary>
+    private static void Expel(WorldCall call, string uid, string march, Party winners, List<JsonTree> battles, string text, List<string> words)
     {
         if (!call.World.Roles.Has(uid)) return;
         PlayerWriter leader = call.Other(uid);
@@ -195,20 +196,28 @@ internal static class Siege
         Party party = new Party(call, leader, march);
         party.LeaveField();
         party.GoHome(call.Now);
+        BattleReport report = new BattleReport(call.World, winners.Leader.Uid, uid, true, battles);
+        Describe(report, battles.Count, text, words);
+        Hand(call, report, party.Owners);
     }
 
     /// <summary>One report for everybody who was there.</summary>
-    private static BattleReport Report(WorldCall call, Party party, string enemy, bool hasWon, List<JsonTree> battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)
+    private static void Report(WorldCall call, Party party, string enemy, bool hasWon, List<JsonTree> battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)
     {
         BattleReport report = new BattleReport(call.World, party.Leader.Uid, enemy, hasWon, battles);
         Describe(report, battles.Count, text, words, gains);
-        foreach (PlayerWriter owner in party.Owners)
+        Hand(call, report, party.Owners);
+    }
+
+    /// <summary>Whoever plays at that moment hears of it at once.</summary>
+    private static void Hand(WorldCall call, BattleReport report, IEnumerable<PlayerWriter> readers)
+    {
+        foreach (PlayerWriter reader in readers)
         {
-            report.For(owner.Uid, Mode);
-            if (!owner.Role.IsNeighbour) owner.Set("castle.report_time", call.Now);
+            report.For(reader.Uid, Mode);
+            if (!reader.Role.IsNeighbour && reader.Has("castle")) reader.Set("castle.report_time", call.Now);
         }
         report.Keep(call);
-        return report;
     }
 
     public static void Describe(BattleReport report, int battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)

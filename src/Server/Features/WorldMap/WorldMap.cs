@@ -66,7 +66,11 @@ internal sealed class WorldMap : Module
     }
 
     [Endpoint("/castle/isWorkQueueFull")]
-    private void TellQueue(PlayerCall call) => call.Reply["is_full"] = IsQueueFull(call.Player);
+    private void TellQueue(PlayerCall call)
+    {
+        call.Reply["is_full"] = IsQueueFull(call.Player);
+        Rallies.RequireTry(call.Player, (CASTLE_TYPE)call.Body.GetInt("rally_to"));
+    }
 
     [Endpoint("castle/searchCastle")]
     private void Search(PlayerCall call)

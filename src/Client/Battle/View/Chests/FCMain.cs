@@ -18,6 +18,8 @@ public sealed class FCMain : Component
 
     public FCLid? getLid() => m_lid.IsAlive() ? m_lid : m_lid = Object.GetComponentInChildren<FCLid>();
 
+    public FCProp? getProp() => Part<FCProp>();
+
     public bool IsClosed() => IsStill(FCLid.eState.Close);
 
     public bool IsOpened() => IsStill(FCLid.eState.Open);
@@ -49,7 +51,7 @@ public sealed class FCMain : Component
     internal void ShowOpen()
     {
         Bounce(m_BounceForce);
-        Part<FCProp>()?.Show();
+        getProp()?.Show();
         if (Part<FCPropParticle>() is { m_CreateWhenChestOpen: true } shine) shine.Create();
         if (Part<FCChestParticle>() is { m_RemoveWhenChestOpen: true } glint) glint.Remove();
         Part<FCSound>()?.PlayOpen();
@@ -57,7 +59,7 @@ public sealed class FCMain : Component
 
     internal void ShowClosed()
     {
-        if (Part<FCProp>() is { m_RemovedWhenChestClose: true } prop) prop.Remove();
+        if (getProp() is { m_RemovedWhenChestClose: true } prop) prop.Remove();
         if (Part<FCPropParticle>() is { m_RemovedWhenChestClose: true } shine) shine.Remove();
         if (Part<FCChestParticle>() is { m_CreateWhenChestClose: true } glint) glint.Create();
         Part<FCSound>()?.PlayClose();

@@ -52,6 +52,8 @@ public sealed class UIGuildMain : XUI
         UpdateUI();
     }
 
+    [Message] public void GuildChanged() => UpdateUI();
+
     private void UpdateUI()
     {
         JsonTree guild = m_guildCtrl.GuildInfo;

@@ -8,11 +8,26 @@ public sealed class UIGuildList : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("GuildListUI");
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_guildCtrl = GlobalManager.main_actor!.GetGuildController()!;
+        xButton("BtnCreate").SetListener(UIGuildCreate.Show);
+        // A leader who says no does so by letter; his guild may be asked again.
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("mail_count", this, _ =>
+        {
+            if (IsActive()) Load();
+        });
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_guildCtrl = GlobalManager.main_actor!.GetGuildController()!;
-        xButton("BtnCreate").SetListener(UIGuildCreate.Show);
+        Load();
+    }
+
+    private void Load()
+    {
         Action<bool> fill = WhileShown<bool>(_ => Fill());
         m_guildCtrl.listGuilds(() => fill(true));
     }

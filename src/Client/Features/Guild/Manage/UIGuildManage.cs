@@ -36,6 +36,8 @@ public sealed class UIGuildManage : XUI
         UpdateUI();
     }
 
+    [Message] public void GuildChanged() => UpdateUI();
+
     private void UpdateUI()
     {
         xWidget<SpriteWidget>("logo_area/logo")!.SetSpriteName(m_guildCtrl.GuildInfo.GetString("logo"));

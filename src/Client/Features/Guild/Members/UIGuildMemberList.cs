@@ -22,6 +22,8 @@ public sealed class UIGuildMemberList : XUI
         ShowMembers();
     }
 
+    [Message] public void GuildChanged() => ShowMembers();
+
     private void ShowMembers()
     {
         DateTime now = GlobalManager.serverUTCTime;

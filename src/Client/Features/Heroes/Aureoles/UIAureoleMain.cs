@@ -33,13 +33,14 @@ public sealed class UIAureoleMain : XUI
 
     private void UpdateUI()
     {
-        (string id, int star) = Aureoles.Next(m_hero, ConfigManager.tables);
-        if (id.Length == 0) (id, star) = Aureoles.Of(m_hero);
+        JsonTree place = AureoleController.GetNextAureoleInfo(m_hero);
+        if (place.GetString("id").Length == 0) place = AureoleController.GetCurrentActivatedAureoleInfo(m_hero);
+        string id = place.GetString("id");
         xLabel("Name")!.SetTextKey(ConfigManager.tables.Row<AureoleRow>(id)?.Name);
         xLabel("Level")!.Text = Localization.Get("s_n_aureole_level", id, ConfigManager.tables.Table<AureoleRow>().Count);
-        xWidget<XStarLevel>("star_list")!.SetStarLevel(star, "");
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(place.GetInt("star"), "");
         XGrowth growth = xWidget<XGrowth>("growth")!;
         growth.Show(AureoleController.NextStep(m_hero), () =>
-            growth.Take("/aureole/upgradeAureoleStar", JsonTree.Create("hero_uid", m_hero.Uid), UpdateUI));
+            growth.Take(done => GlobalManager.main_actor!.GetAureoleController()!.UpgradeAureole(m_hero.Uid, done), UpdateUI));
     }
 }

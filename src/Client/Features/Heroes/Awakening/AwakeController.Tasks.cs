@@ -11,17 +11,19 @@ public sealed partial class AwakeController
 
     public string GetCurrentTaskID() => Properties.GetString("awake.current_task_id");
 
+    /// <summary>Whom the task under way is about; empty without one.</summary>
+    public string GetHeroIDByCurrentTaskID() => ConfigManager.tables.Row<HeroAwakeTaskRow>(GetCurrentTaskID())?.HeroId ?? "";
+
     /// <summary>How far a task is.</summary>
     public JsonTree? GetTaskProp(string taskID) => Properties.GetSubJsonTree("awake." + taskID);
 
     /// <summary>The task of an owned hero at his present star.</summary>
     public HeroAwakeTaskRow? GetCurrentTaskCfg(string heroUID) => Object.GetHeroController()!.GetHeroByUID(heroUID)?.As<HeroRecord>() is { } hero ? GetCurrentTaskCfgByID(hero.Id) : null;
 
-    public HeroAwakeTaskRow? GetCurrentTaskCfgByID(string heroID)
-    {
-        int star = Object.GetHeroController()!.GetHeroByID(heroID)?.As<HeroRecord>() is { } hero ? HeroController.GetHeroStar(hero) : ConfigManager.tables.Row<ObjectRow>(heroID)?.Star ?? 0;
-        return Tables.Rows<HeroAwakeTaskRow>().FirstOrDefault(task => task.HeroId == heroID && task.Star == star);
-    }
+    public HeroAwakeTaskRow? GetCurrentTaskCfgByID(string heroID) => GetCanAwakeHeroCfgList().Find(task => task.HeroId == heroID);
+
+    /// <summary>The tasks that wait for heroes at their present stars, or at those they would come with.</summary>
+    public List<HeroAwakeTaskRow> GetCanAwakeHeroCfgList() => [.. Tables.Rows<HeroAwakeTaskRow>().Where(task => task.Star == Object.GetHeroController()!.GetHeroStar(task.HeroId))];
 
     /// <summary>The player's level from which a hero has tasks.</summary>
     public static int GetNeedLevelByHero(string heroID) =>

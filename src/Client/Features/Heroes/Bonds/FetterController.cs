@@ -49,8 +49,42 @@ public sealed class FetterController : XActorBehaviour
 
     public static int GetFetterLevel(HeroRecord? hero) => hero is null ? 1 : Dravo.Rules.Bonds.LevelOf(QualityStep.Of(hero));
 
-    /// <summary>A hero as the player has him, else as he would introduce himself.</summary>
-    public JsonTree GetHeroOrRow(string id) =>
+    /// <summary>Both heroes of a bond as the player has them, else as they would introduce themselves.</summary>
+    public List<JsonTree> GetFetterHeros(string hero_id, string trigger_hero_id) => [GetHeroOrRow(hero_id), GetHeroOrRow(trigger_hero_id)];
+
+    /// <summary>Both as they would be at a step of quality.</summary>
+    public List<JsonTree> GetFetterHeros(string hero_id, string trigger_hero_id, int level, int quality, int sub_quality) =>
+        GetFetterHeros(hero_id, trigger_hero_id).ConvertAll(known =>
+        {
+            JsonTree shown = known.CopyTrees();
+            shown.prototype ??= ConfigManager.tables.Row<ObjectRow>(shown.GetString("id"));
+            shown.SetInt("level", level);
+            shown.SetInt("quality", quality);
+            shown.SetInt("sub_quality", sub_quality);
+            return shown;
+        });
+
+    /// <summary>The friends of a hero who have joined, as he has.</summary>
+    public List<string> GetCanActivateFetterListByHeroID(string hero_id) => !m_heroCtrl.IsOwnHero(hero_id) ? []
+        : [.. GetFetterListByHeroID(hero_id).Select(static bond => bond.GetString("trigger_hero_id")).Where(m_heroCtrl.IsOwnHero)];
+
+    /// <summary>"(Bram,Mimi)".</summary>
+    public static string GetTriggerHeroName(List<string> hero_ids) =>
+        $"({string.Join(',', hero_ids.Select(static id => Localization.Get(ConfigManager.tables.Row<ObjectRow>(id)?.Name2 ?? "")))})";
+
+    public static bool IsHaveHero(List<JsonTree> heroes, string hero_id) => heroes.Exists(hero => hero.GetString("id") == hero_id);
+
+    // Nobody leads a team by a bond.
+
+    public static bool IsHaveCaptainSkill(string hero_id) => false;
+
+    public static bool IsCaptainHero(HeroRecord hero) => false;
+
+    public static string GetResidueCaptain(JsonTree team) => "";
+
+    public static string GetResidueCaptain(List<JsonTree> team) => "";
+
+    private JsonTree GetHeroOrRow(string id) =>
         m_heroCtrl.GetHeroByID(id) ?? new JsonTree { prototype = ConfigManager.tables.Row<ObjectRow>(id), ["id"] = id, ["level"] = 0 };
 
     public string GetHeroNameWithQuality(string hero_id)

@@ -31,7 +31,7 @@ public sealed class UIFetterChange : XUI
         int level = FetterController.GetFetterLevel(hero);
         xWidget<XList>("changeList")!.Fill(grown, (row, bond) =>
         {
-            row.GetWidget<XBond>("new")!.Show(bond, hero, m_karmaCtrl.GetHeroOrRow(bond.GetString("trigger_hero_id")), level);
+            row.GetWidget<XBond>("new")!.Show(bond, hero, level);
             string old = FetterController.GetAttrNameByEffectID(level - 1, bond.GetString("effect_id"));
             row.GetWidget<Label>("old")!.Text = Localization.Get("s_bond_before", old);
         });

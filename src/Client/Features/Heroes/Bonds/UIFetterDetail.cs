@@ -24,17 +24,15 @@ public sealed class UIFetterDetail : XUI
             name.Text = $"{HeroController.QualityToName(step.Quality)} +{step.SubQuality} {WidgetEx.Level(level)}";
             name.TextColour = XColorTable.QualityToColor(step.Quality);
             row.GetWidget<Label>("attr")!.Text = FetterController.GetAttrNameByEffectID(level, ps.GetString("effect_id"));
-            ShowHero(row.GetWidget<XViewBox>("one")!, ps.GetString("one_hero_id"), level);
-            ShowHero(row.GetWidget<XViewBox>("two")!, ps.GetString("two_hero_id"), level);
+            XFetterHeroList heroes = row.GetWidget<XFetterHeroList>("heros")!;
+            heroes.hero_list = GlobalManager.main_actor!.GetFetterController()!.GetFetterHeros(ps.GetString("one_hero_id"), ps.GetString("two_hero_id"), step.Quality, step.Quality, step.SubQuality);
+            foreach ((Widget place, JsonTree hero) in heroes.Object.GetComponent<XList>()!.Zip(heroes.hero_list))
+                place.Object.GetComponent<XViewBox>()!.SetTick(GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(hero.GetString("id")) is { } own && FetterController.GetFetterLevel(own) >= level);
         });
     }
 
     public override void OnClickScreen() => CloseUI();
 
-    private static void ShowHero(XViewBox box, string id, int level)
-    {
-        box.SetHeroIcon(id);
-        JsonTree? own = GlobalManager.main_actor!.GetHeroController()!.GetHeroByID(id);
-        box.SetTick(own is not null && FetterController.GetFetterLevel(own) >= level);
-    }
+    /// <summary>The level that a bond reaches at a step of quality.</summary>
+    public static int GetLimitLevel(int quality, int sub_quality) => Bonds.LevelOf(new QualityStep(quality, sub_quality));
 }

@@ -12,8 +12,7 @@ public sealed class XBond : XPart
         string friend = bond.GetString("trigger_hero_id");
         int level = FetterController.GetActivateFetterLevel(hero, friend);
         bool isTied = FetterController.IsHadActivateFetterHero(hero, friend);
-        Show(bond, hero, Bonds.GetHeroOrRow(friend), level);
-        Part<XViewBox>("hero2").SetGray(!isTied);
+        Show(bond, hero, level);
         Label gain = Part<Label>("attr");
         gain.TextColour = isTied ? Palette.Good : Palette.Muted;
         Part<Label>("desc").Text = isTied
@@ -22,13 +21,9 @@ public sealed class XBond : XPart
     }
 
     /// <summary>The bond at any level.</summary>
-    public void Show(JsonTree bond, HeroRecord hero, JsonTree friend, int level)
+    public void Show(JsonTree bond, HeroRecord hero, int level)
     {
-        foreach ((string box, JsonTree shown) in (ReadOnlySpan<(string, JsonTree)>)[("hero1", hero), ("hero2", friend)])
-        {
-            Part<XViewBox>(box).SetHeroIcon(shown.GetString("id"));
-            Part<XViewBox>(box).SetBorder(MemoryController.GetQualitySN(shown));
-        }
+        Part<XFetterHeroList>("heros").hero_list = Bonds.GetFetterHeros(hero.Id, bond.GetString("trigger_hero_id"));
         Part<Label>("name").Text = $"{Localization.Get(bond.GetString("fetter_name"))} {WidgetEx.Level(level)}";
         Part<Label>("attr").Text = FetterController.GetAttrNameByEffectID(level, bond.GetString("effect_id"));
         Part<Label>("desc").Text = "";

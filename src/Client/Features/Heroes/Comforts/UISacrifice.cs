@@ -21,6 +21,15 @@ public sealed class UISacrifice : XUI
     [Sample]
     private static void OpenSample() => Show(GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener([.. Comforts.Resources], this, () =>
+        {
+            if (IsActive() && m_hero.Tree.Count > 0) UpdateUI();
+        });
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -45,7 +54,7 @@ public sealed class UISacrifice : XUI
                 Good = resource,
                 Price = price ?? 0,
                 Missing = level < m_hero.Level ? "" : Localization.Get("s_sacrifice_tip"),
-            }, () => growth.Take("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.Uid, "res_name", resource), UpdateUI));
+            }, () => growth.Take(done => Server.Ask("sacrifice/sacrifice", JsonTree.Create("hero_uid", m_hero.Uid, "res_name", resource), done), UpdateUI));
         }
     }
 }

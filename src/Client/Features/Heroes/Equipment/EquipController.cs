@@ -31,13 +31,14 @@ public sealed partial class EquipController : XActorBehaviour
     /// <summary>The kinds of equipment that a hero may wear in a slot.</summary>
     public static List<string> GetEquipType(HeroRecord hero, int slot) => Equipment.Categories(hero, slot, Tables);
 
-    /// <summary>The slot that takes an item; 0 when none does.</summary>
-    public static int GetEquipSolt(ItemRow item)
+    /// <summary>The first slot that takes an item; 0 when none does. Treasures have two: whoever compares needs <see cref="SlotsFor"/>.</summary>
+    public static int GetEquipSolt(ItemRow item) => SlotsFor(item).FirstOrDefault();
+
+    /// <summary>All slots that take an item.</summary>
+    public static IEnumerable<int> SlotsFor(ItemRow item)
     {
         string category = CategoryOf(item);
-        foreach (EquipSlotRow row in ConfigManager.tables.Rows<EquipSlotRow>())
-            if (row.Class?.ContainsKey(category) == true) return int.Parse(row.Id, CultureInfo.InvariantCulture);
-        return 0;
+        return ConfigManager.tables.Rows<EquipSlotRow>().Where(row => row.Class?.ContainsKey(category) == true).Select(static row => int.Parse(row.Id, CultureInfo.InvariantCulture));
     }
 
     /// <summary>The classes of hero that may wear an item.</summary>
@@ -57,8 +58,8 @@ public sealed partial class EquipController : XActorBehaviour
     public List<string> GetItemCanOnEquipHeroList(string item)
     {
         if (ConfigManager.tables.Row<ItemRow>(item) is not { } row || !ItemController.IsEquip(row)) return [];
-        int slot = GetEquipSolt(row);
-        return [.. GetItemCanOnEquipHeroList(row).Where(hero => CompaerEquip(row, GetEquip(hero, slot)) == 1).Select(static hero => hero.As<HeroRecord>().Id)];
+        List<int> slots = [.. SlotsFor(row)];
+        return [.. GetItemCanOnEquipHeroList(row).Where(hero => slots.Exists(slot => CompaerEquip(row, GetEquip(hero, slot)) == 1)).Select(static hero => hero.As<HeroRecord>().Id)];
     }
 
     /// <summary>Items of the player that a hero could wear in a slot.</summary>

@@ -67,7 +67,7 @@ public sealed class UIHeroForm : GrowthShelf
 
     protected override void Take(Thing thing)
     {
-        if (thing.IsWorn) Send("/hero_form/reqUpgradeHeroForm", thing);
+        if (thing.IsWorn) Improve(thing);
         else PutOn(thing);
     }
 
@@ -86,7 +86,7 @@ public sealed class UIHeroForm : GrowthShelf
         int level = HeroFormController.GetHeroFormLevel(m_hero, thing.Id);
         string question = Localization.Get("s_hero_form_improve_tip", Localization.Get(thing.Name), level + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney));
         string gain = Localization.Get("s_equip_power", $"+{WidgetEx.Digits(PowerAt(level + 1) - PowerAt(level))}");
-        UIMgr.instance.ShowOKCancelMessageBox($"{question}\n{gain}", () => Send("/hero_form/reqUpgradeHeroForm", thing), null);
+        UIMgr.instance.ShowOKCancelMessageBox($"{question}\n{gain}", () => Improve(thing), null);
 
         int PowerAt(int step) => HeroStrength.PowerOf(HeroForms.Changed(m_hero, thing.Id, step), ConfigManager.tables);
     }
@@ -97,10 +97,19 @@ public sealed class UIHeroForm : GrowthShelf
     private void PutOn(Thing thing)
     {
         int seconds = HeroFormController.GetHeroFormCountDownSeconds(m_hero, thing.Id) + RowOf(thing).KeepTime;
+        if (seconds > HeroForms.LongestSeconds)
+        {
+            UIMgr.instance.ShowMessage("s_hero_form_long_enough");
+            return;
+        }
         string question = Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip", Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds),
             HeroFormController.PriceOf(RowOf(thing).StartNeedItems, RowOf(thing).NeedMoney));
-        UIMgr.instance.ShowOKCancelMessageBox(question, () => Send("/hero_form/reqActivateHeroForm", thing), null);
+        UIMgr.instance.ShowOKCancelMessageBox(question, () => Growth.Take(done => HeroFormController.ActivateHeroForm(m_hero.Uid, thing.Id, done), UpdateUI), null);
     }
 
-    private void Send(string path, Thing thing) => Growth.Take(path, JsonTree.Create("hero_uid", m_hero.Uid, "form_id", thing.Id), UpdateUI);
+    private void Improve(Thing thing) => Growth.Take(done => HeroFormController.UpgradeHeroFormLevel(m_hero.Uid, thing.Id, done), () =>
+    {
+        UIMgr.instance.ShowMessage(Localization.Get("hero_form_upgrade_success", Localization.Get(thing.Name), HeroFormController.GetHeroFormLevel(m_hero, thing.Id)));
+        UpdateUI();
+    });
 }

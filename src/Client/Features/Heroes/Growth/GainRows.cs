@@ -15,6 +15,15 @@ internal static class GainRows
         });
     }
 
+    /// <summary>By how much shown properties have grown.</summary>
+    public static JsonTree Between(JsonTree before, JsonTree now)
+    {
+        JsonTree gains = new JsonTree();
+        foreach (string name in now.GetKeys().Where(static name => PropertyFormatMgr.IsShowProp(name, false)))
+            if (now.GetFloat(name) - before.GetFloat(name) is > 0 and var gain && !PropertyFormatMgr.IsValueTooSmall(name, false, gain)) gains.SetFloat(name, gain);
+        return gains;
+    }
+
     /// <summary>What a level adds, before and after a star.</summary>
     public static void FillGrowth(this XList list, JsonTree before, JsonTree after) =>
         list.Fill(after.GetKeys().FindAll(name => PropertyFormatMgr.IsShowProp(name, true) && after.GetFloat(name) > before.GetFloat(name)), (row, name) =>

@@ -31,8 +31,8 @@ public sealed record GrowthStep(HeroRecord Hero, Func<JsonTree>? After)
     public string WhyNot => After is null ? "s_growth_complete" : Missing.Length > 0 ? Missing
         : Short.FirstOrDefault() is { } need ? Goods.Lack(need.id, need.count - Goods.Owned(need.id)) : "";
 
-    /// <summary>An item of which the player has too little; empty when he has enough of all.</summary>
-    public string Scarce => Short.FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null)?.id ?? "";
+    /// <summary>Something of which the player has too little and can get more, items first; empty when he has enough of all.</summary>
+    public string Scarce => (Short.FirstOrDefault(static need => Goods.CurrencyOf(need.id) is null) ?? Short.FirstOrDefault(static need => MainActorController.c_resource.Contains(need.id)))?.id ?? "";
 
     /// <summary>What the player has too little of, the price included.</summary>
     public IEnumerable<ID_Count> Short => Needs.Append(new ID_Count(Good, Price)).Where(static need => Goods.Owned(need.id) < need.count);

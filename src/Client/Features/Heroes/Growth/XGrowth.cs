@@ -37,7 +37,7 @@ public sealed class XGrowth : XPart
     {
         base.OnStart();
         // Who went to get what was missing finds it here when he comes back.
-        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("items", this, _ => ShowNeeds());
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items", .. MainActorController.c_resource], this, ShowNeeds);
     }
 
     /// <summary>Does it, or tells the player what is missing.</summary>
@@ -47,14 +47,16 @@ public sealed class XGrowth : XPart
         else take();
     }
 
-    /// <summary>Asks the server for the step and tells of the power it brought.</summary>
-    public void Take(string path, JsonTree body, Action done)
+    /// <summary>Takes the step and tells what it has brought: each property that grew, and the power.</summary>
+    /// <param name="ask">Sends the request and calls back when the server has agreed.</param>
+    public void Take(Action<Action> ask, Action done)
     {
         HeroRecord hero = m_step!.Hero;
-        int before = HeroController.GetCombatPower(hero);
-        Server.Ask(path, body, () =>
+        (int before, JsonTree old) = (HeroController.GetCombatPower(hero), HeroController.GetCombatProps(hero).Clone());
+        ask(() =>
         {
             UIMgr.instance.PlaySound("sound/ui_equip_success");
+            UIFlowTip.FlowAddProp(Vector3.Zero, JsonTree.Create("n_cp", GainRows.Between(old, HeroController.GetCombatProps(hero))), "flow_tip", "");
             int gain = HeroController.GetCombatPower(hero) - before;
             // The hero list tells of it by itself, except while it shows the pages of "Strengthen".
             if (gain > 0 && (!UIMgr.instance.IsUIActive("HeroListUI") || UIMgr.instance.IsUIActive("StrengthenUI")))
@@ -72,6 +74,10 @@ public sealed class XGrowth : XPart
         xSubObject("cost")!.SetActive(!isLast && (step.Needs.Count > 0 || step.Missing.Length > 0 || scarce.Length > 0));
         Part<XItemNeeds>("needs").SetNeeds(isLast ? [] : step.Needs);
         xSubObject("find")!.SetActive(scarce.Length > 0);
-        xButton("sources")!.SetListener(() => UIItemOutput.ShowItemOutputUI(scarce));
+        xButton("sources")!.SetListener(() =>
+        {
+            if (MainActorController.c_resource.Contains(scarce)) XResourceNeed.Buy(scarce);
+            else UIItemOutput.ShowItemOutputUI(scarce);
+        });
     }
 }

@@ -17,6 +17,40 @@ public sealed partial class MemoryController : XActorBehaviour
     public static int GetQualitySN(string heroID, int quality, int sub_quality) =>
         QualitySteps.NumberOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
 
+    // Memories are the same for all heroes, whoever is asked about.
+
+    /// <summary>The memory that leads to a step.</summary>
+    public static MemoryRow? GetMemory(string heroId, int quality, int sub_quality) => QualitySteps.MemoryOf(new QualityStep(quality, sub_quality), ConfigManager.tables);
+
+    public static MemoryRow? GetMemory(HeroRecord hero, int quality, int sub_quality) => GetMemory(hero.Id, quality, sub_quality);
+
+    public static List<MemoryRow> GetAllMemories(HeroRecord hero, int quality) => [.. ConfigManager.tables.Rows<MemoryRow>().Where(row => row.Quality == quality)];
+
+    /// <summary>The last step inside a colour.</summary>
+    public static int GetMaxSubQuality(HeroRecord hero, int quality) => QualitySteps.LastOf(quality, ConfigManager.tables);
+
+    /// <summary>What a hero gains with each level once he has reached a step.</summary>
+    public static JsonTree GetQualityTotalGrow(string heroId, int quality, int sub_quality) =>
+        HeroNumbers.QualityGrowth(heroId, new QualityStep(quality, sub_quality), ConfigManager.tables);
+
+    public static JsonTree GetQualityTotalGrow(HeroRecord hero, int quality, int sub_quality) => GetQualityTotalGrow(hero.Id, quality, sub_quality);
+
+    /// <summary>The same at the last step of a colour.</summary>
+    public static JsonTree GetQualityTotalGrow(HeroRecord hero, int quality) => GetQualityTotalGrow(hero, quality, GetMaxSubQuality(hero, quality));
+
+    /// <summary>The same properties, each as a float.</summary>
+    public static JsonTree NormalizeGrowValue(JsonTree grow) => HeroNumbers.Normalize(grow);
+
+    public static JsonTree GetNormalizedQualityTotalGrow(HeroRecord hero, int quality, int sub_quality) => NormalizeGrowValue(GetQualityTotalGrow(hero, quality, sub_quality));
+
+    /// <summary>What a hero gains with each level at a step and with his stars.</summary>
+    public JsonTree GetQualityAndStarTotalGrow(HeroRecord hero, int quality, int sub_quality)
+    {
+        JsonTree growth = GetQualityTotalGrow(hero, quality, sub_quality);
+        growth.EachMulNumber(m_heroCtrl.GetHeroStarCpGrowPercent(hero));
+        return growth;
+    }
+
     /// <summary>False at the top, where the step stays the hero's own.</summary>
     public static bool GetNextQuality(HeroRecord hero, out int quality, out int sub_quality)
     {
@@ -27,23 +61,18 @@ public sealed partial class MemoryController : XActorBehaviour
     }
 
     /// <summary>The memory that a hero takes next; none at the top.</summary>
-    public static MemoryRow? GetNextMemoryNeedActivate(HeroRecord hero) =>
-        QualitySteps.After(QualityStep.Of(hero), ConfigManager.tables) is { } next ? QualitySteps.MemoryOf(next, ConfigManager.tables) : null;
+    public static MemoryRow? GetNextMemoryNeedActivate(HeroRecord hero) => GetNextQuality(hero, out int quality, out int sub_quality) ? GetMemory(hero, quality, sub_quality) : null;
 
     /// <summary>Items and invitations that a memory costs.</summary>
     public static List<ID_Count> NeedsOf(HeroRecord hero, MemoryRow memory) =>
         [.. JsonTree.ToID_CountArray(memory.NeedItem).Append(new ID_Count(hero.FragmentId, memory.NeedFragCount)).Where(static need => need.id.Length > 0 && need.count > 0)];
 
-    /// <summary>All properties that a hero has grown up to a step.</summary>
-    public static JsonTree GetQualityTotalGrow(string heroId, int quality, int sub_quality) =>
-        HeroNumbers.QualityGrowth(heroId, new QualityStep(quality, sub_quality), ConfigManager.tables);
+    /// <summary>Whether the player has all that a memory costs; false without one.</summary>
+    public static bool IsHeroCanUpgrade(HeroRecord hero, MemoryRow? memory) => StepTo(hero, memory).IsReady;
 
-    public static JsonTree NormalizeGrowValue(JsonTree grow) => HeroNumbers.Normalize(grow);
+    public static GrowthStep NextStep(HeroRecord hero) => StepTo(hero, GetNextMemoryNeedActivate(hero));
 
-    /// <summary>Whether all is there that the step costs.</summary>
-    public static bool IsHeroCanUpgrade(HeroRecord hero, MemoryRow? memory) => memory is not null && NextStep(hero).IsReady;
-
-    public static GrowthStep NextStep(HeroRecord hero) => GetNextMemoryNeedActivate(hero) is { } memory
+    private static GrowthStep StepTo(HeroRecord hero, MemoryRow? memory) => memory is not null
         ? new GrowthStep(hero, () => QualitySteps.Raised(hero, QualityStep.Of(memory))) { Road = HeroGains.Memories, Needs = NeedsOf(hero, memory), Price = memory.NeedMoney }
         : new GrowthStep(hero, null) { Road = HeroGains.Memories };
 
@@ -57,9 +86,8 @@ public sealed partial class MemoryController : XActorBehaviour
         CheckIsMemoryNeedHandle();
     }
 
-    public void ActivateMemory(HeroRecord hero, Action? cb)
+    public void ActivateMemory(HeroRecord hero, string memory_id, Action? cb)
     {
-        string memory_id = GetNextMemoryNeedActivate(hero)!.Id;
         (QualityStep before, JsonTree oldProperties) = (QualityStep.Of(hero), HeroController.GetCombatProps(hero).Clone());
         Server.Ask("memory/activate", JsonTree.Create("hero_uid", hero.Uid, "memory_id", memory_id), () =>
         {
@@ -79,7 +107,7 @@ public sealed partial class MemoryController : XActorBehaviour
     {
         foreach (HeroRecord hero in m_heroCtrl)
         {
-            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.memory", NextStep(hero).IsReady);
+            m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.memory", IsHeroCanUpgrade(hero, GetNextMemoryNeedActivate(hero)));
             m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Id}.activate", false); // he has come
         }
         foreach (ObjectRow row in m_heroCtrl.GetNoActivateHeros(static _ => true))

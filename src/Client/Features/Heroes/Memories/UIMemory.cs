@@ -31,7 +31,7 @@ public sealed class UIMemory : XUI
         foreach (string part in (string[])["next", "next_step"]) xSubObject(part)!.SetActive(hasNext);
         ShowStep("cur_quality", m_hero.Quality, m_hero.SubQuality);
         if (hasNext) ShowStep("next_quality", quality, sub);
-        xWidget<XGrowth>("growth")!.Show(MemoryController.NextStep(m_hero), () => GlobalManager.main_actor!.GetMemoryController()!.ActivateMemory(m_hero, () =>
+        xWidget<XGrowth>("growth")!.Show(MemoryController.NextStep(m_hero), () => GlobalManager.main_actor!.GetMemoryController()!.ActivateMemory(m_hero, MemoryController.GetNextMemoryNeedActivate(m_hero)!.Id, () =>
         {
             UpdateUI();
             UIMgr.instance.OnEvent("HeroListUI", "UpdateHeroView", null);

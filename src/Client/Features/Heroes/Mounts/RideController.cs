@@ -21,11 +21,30 @@ public sealed class RideController : XActorBehaviour
         CheckHandele();
     }
 
-    /// <summary>The row of the mount of a kind that the player has.</summary>
-    public RideRow? GetOwnMount(string kind) => ConfigManager.tables.Row<RideRow>(Properties.GetString($"mount.list.{kind}.id"));
+    /// <summary>The level of the player's mount of a kind; none while he has no such mount.</summary>
+    public RideRow? GetOwnMount(string mount_type) => Tables.Row<RideRow>(Properties.GetString($"mount.list.{mount_type}.id"));
+
+    public bool IsOwnMount(string mount_type) => GetOwnMount(mount_type) is not null;
 
     /// <summary>One mount of each kind, the player's own or the one it would begin with.</summary>
-    public List<JsonTree> GetAvailMountList() => [.. Tables.Table<MountTypeRow>().GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)?.Tree).OfType<JsonTree>()];
+    public List<RideRow> GetAvailMountList() => [.. Tables.Table<MountTypeRow>().GetKeys().Select(kind => GetOwnMount(kind) ?? Mounts.Next(kind, null, Tables)).OfType<RideRow>()];
+
+    /// <summary>What a mount becomes next; itself at its last level.</summary>
+    public static RideRow GetNextLevelCfg(RideRow mount) => Mounts.Next(mount.Type, mount, Tables) ?? mount;
+
+    /// <summary>What all mounts of the player give.</summary>
+    /// <param name="mount_type">The mount that is one level further in this, or there at all; empty for none.</param>
+    public JsonTree GetMountCP(string mount_type)
+    {
+        JsonTree sum = new JsonTree();
+        foreach (string kind in Tables.Table<MountTypeRow>().GetKeys())
+        {
+            RideRow? mount = GetOwnMount(kind);
+            if (kind == mount_type) mount = Mounts.Next(kind, mount, Tables) ?? mount;
+            sum.AddNumberic(mount?.NCp, keepPositiveInt: true);
+        }
+        return sum;
+    }
 
     public GrowthStep NextStep(string kind)
     {
@@ -44,13 +63,41 @@ public sealed class RideController : XActorBehaviour
         };
     }
 
-    /// <summary>The level of a trick, 0 for one that nobody has taught yet.</summary>
-    public int TrickLevel(string skill_id) => Properties.GetInt($"ride_skill.{skill_id}.level");
+    /// <summary>Whether any mount has taught a trick.</summary>
+    public bool isActiveSkill() => Properties.GetSubJsonTree("ride_skill") is { Count: > 0 };
 
-    public static RdSkillUpgradeRow? GetNextSkill(string skill_id, int level) => ConfigManager.tables.Row<RdSkillUpgradeRow>($"{skill_id}{level + 1:000}");
+    /// <summary>The tricks that mounts have taught; none before the first.</summary>
+    public List<JsonTree>? GetRideSkillLists() =>
+        isActiveSkill() ? [.. Properties.GetSubJsonTree("ride_skill")!.GetKeys().Select(GetSkillProp).OfType<JsonTree>()] : null;
 
-    private void CheckHandele() => Object.GetGuideController()!.SetRedPromptState("actor.ride",
-        CurRide is { } ride && Object.GetFeatureController()!.IsFeatureOpen("MountUI") && NextStep(ride.Type).IsReady);
+    public JsonTree? GetSkillProp(string skill_id)
+    {
+        if (Properties.GetSubJsonTree($"ride_skill.{skill_id}") is not { } skill)
+        {
+            Log.Error("fail to find skill");
+            return null;
+        }
+        skill.prototype ??= Tables.Row<SkillRow>(skill_id);
+        return skill;
+    }
+
+    /// <summary>A trick that was taught; an empty record for any other.</summary>
+    public JsonTree GetSkillByID(string skill_id) => GetRideSkillLists()?.Find(skill => skill.GetString("skill_id") == skill_id) ?? new JsonTree();
+
+    /// <summary>What the next level of a trick takes; none at the last one.</summary>
+    public static RdSkillUpgradeRow? GetNextSkill(SkillRecord skill) => Tables.Row<RdSkillUpgradeRow>($"{skill.SkillId}{skill.Level + 1:000}");
+
+    /// <summary>Tames a mount or trains it.</summary>
+    public void UpgradeRide(string mount_type, Action cb) => Server.Ask("/ride/levelup", JsonTree.Create("mount_type", mount_type), cb);
+
+    public void ChangeMount(string mount_type, Action cb) => Server.Ask("/ride/changeMount", JsonTree.Create("mount_type", mount_type), cb);
+
+    public void UpgradeRideSkill(string skill_id, Action cb) => Server.Ask("/ride/skilllevelup", JsonTree.Create("skill_id", skill_id), cb);
+
+    /// <summary>Whether the ridden mount can be trained.</summary>
+    public bool IsNeedHandle() => CurRide is { } ride && Object.GetFeatureController()!.IsFeatureOpen("MountUI") && NextStep(ride.Type).IsReady;
+
+    public void CheckHandele() => Object.GetGuideController()!.SetRedPromptState("actor.ride", IsNeedHandle());
 }
 
 public static partial class SceneObjectComponentEx

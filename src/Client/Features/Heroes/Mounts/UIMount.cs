@@ -14,9 +14,8 @@ public sealed class UIMount : GrowthShelf
 
     protected override IReadOnlyList<Thing> Things => Stable.GetAvailMountList().ConvertAll(static row =>
     {
-        string kind = row.GetString("type");
-        bool isOwned = Stable.GetOwnMount(kind) is not null, isWorn = Stable.CurMountID == row.GetString("id");
-        return new Thing(kind, row.GetString("icon"), row.GetString("name"), isWorn ? Localization.Get("s_mount_ridden") : StateOf(isOwned, isWorn), row.GetInt("quality"), isOwned, isWorn);
+        bool isOwned = Stable.IsOwnMount(row.Type), isWorn = Stable.CurMountID == row.Id;
+        return new Thing(row.Type, row.Icon, row.Name, isWorn ? Localization.Get("s_mount_ridden") : StateOf(isOwned, isWorn), row.Quality, isOwned, isWorn);
     });
 
     public override void OnStart()
@@ -44,18 +43,19 @@ public sealed class UIMount : GrowthShelf
         else view.PreviewModel(mount, 1, s_side, "", Stage);
     }
 
-    protected override void Take(Thing thing) => Growth.Take("/ride/levelup", JsonTree.Create("mount_type", thing.Id), UpdateUI);
+    protected override void Take(Thing thing) => Growth.Take(done => Stable.UpgradeRide(thing.Id, done), UpdateUI);
 
     protected override string? WearText(Thing thing) => base.WearText(thing) is null ? null : "s_mount_ride";
 
-    protected override void Wear(Thing thing) => Server.Ask("/ride/changeMount", JsonTree.Create("mount_type", thing.Id), UpdateUI);
+    protected override void Wear(Thing thing) => Stable.ChangeMount(thing.Id, UpdateUI);
 
-    private static RideRow RowOf(string kind) => Stable.GetOwnMount(kind) ?? Mounts.Next(kind, null, ConfigManager.tables)!;
+    private static RideRow RowOf(string kind) => Stable.GetAvailMountList().Find(mount => mount.Type == kind)!;
 
     private void ShowTrick(RideRow mount)
     {
         string id = mount.SkillId;
-        int level = Stable.TrickLevel(id);
+        SkillRecord known = Stable.GetSkillByID(id);
+        int level = known.Level;
         SkillRecord skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
         skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
         XViewBox box = xWidget<XViewBox>("cur_skill")!;
@@ -63,7 +63,7 @@ public sealed class UIMount : GrowthShelf
         box.SetGray(level == 0);
         xLabel("skill_name")!.Text = Localization.Get("s_mount_trick", Localization.Get(skill.Name), level);
         xLabel("skill_desc")!.Text = Described(skill);
-        RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(id, level) : null;
+        RdSkillUpgradeRow? next = level > 0 ? RideController.GetNextSkill(known) : null;
         Label state = xLabel("skill_state")!;
         state.SetTextKey(level == 0 ? "s_mount_no_trick" : "s_town_skill_max_desc");
         state.Object.SetActive(next is null);
@@ -86,12 +86,17 @@ public sealed class UIMount : GrowthShelf
 
     private void Teach(string trick, List<ID_Count> herbs)
     {
-        if (herbs.Find(static herb => Goods.Owned(herb.id) < herb.count) is { } scarce) UIItemOutput.ShowItemOutputUI(scarce.id);
-        else Ask("/ride/skilllevelup", JsonTree.Create("skill_id", trick), () =>
+        if (herbs.Find(static herb => Goods.Owned(herb.id) < herb.count) is { } scarce)
+        {
+            UIItemOutput.ShowItemOutputUI(scarce.id);
+            return;
+        }
+        Action<bool> tell = WhileShown<bool>(_ =>
         {
             UpdateUI();
             // The page says by now what the trick has become.
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_chat_portable", xLabel("skill_name")!.Text, xLabel("skill_desc")!.Text.ReplaceLineEndings(" ")), TipTime, "flow_tip", "sound/ui_skill_upgrade");
         });
+        Stable.UpgradeRideSkill(trick, () => tell(true));
     }
 }

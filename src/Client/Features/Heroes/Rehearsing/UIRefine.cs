@@ -19,7 +19,7 @@ public sealed class UIRefine : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("rule").SetListener(ShowRules);
+        xButton("rule").SetListener(static () => UIMgr.instance.ShowUI("RefineRuleUI"));
         xButton("save").SetListener(() => XilianController.SaveXilian(Uid, () =>
         {
             UpdateUI();
@@ -98,12 +98,4 @@ public sealed class UIRefine : XUI
     }
 
     private void OpenFast() => UIMgr.instance.ShowUI("RefineFastUI", m_hero);
-
-    private static void ShowRules()
-    {
-        List<XilianLimitRow> bands = [.. ConfigManager.tables.Rows<XilianLimitRow>()];
-        IEnumerable<string> later = bands.Skip(1).Select(static band =>
-            Localization.Get("s_refine_level_limit_max", band.LevelRange[0], band.AttackMax));
-        UIRule.Show("s_refine_rule_title", Localization.Get("s_refine_rule_text", bands[0].AttackMax, string.Join("<br/>", later)));
-    }
 }

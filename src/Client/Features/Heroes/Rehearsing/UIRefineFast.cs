@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Client;
 
 /// <summary>Many rehearsals in a row. The server has done them all before the first one is shown, so nothing can get lost.</summary>
@@ -106,38 +104,22 @@ public sealed class UIRefineFast : XUI
         for (int i = 0; i < tries.Count; i++)
         {
             JsonTree one = tries[i];
-            Add(list, Localization.Get(one.GetBool("is_save") ? "s_refine_fast_save" : "s_refine_fast_fail", i + 1), one.GetBool("is_save"),
-                name => (one.GetInt("origin." + name), one.GetInt("xilian." + name)));
+            one.SetInt("number", i + 1);
+            Add(panel => panel.Refine = one);
             yield return new WaitSeconds(pace);
             if (batch != m_batch) yield break;
         }
         JsonTree after = XilianController.GetXilianProp(m_hero);
-        Add(list, Localization.Get("s_refine_fast_summary"), true, name => (before.GetInt(name), after.GetInt(name) - before.GetInt(name)));
-        XilianLimitRow? band = XilianController.GetXilianLevelConfig(m_hero.Level);
-        if (band is null) yield break;
-        Widget last = AddRow(list, Localization.Get("s_refine_fast_curAndMax"), true);
-        foreach (string name in Rehearsals.Properties) last.GetWidget<Label>(name)!.Text = WidgetEx.Share(after.GetInt(name), Rehearsals.MostOf(band, name));
-        list.Layout(true);
-    }
+        Add(panel => panel.RefineSummary = JsonTree.Create("before", before, "after", after));
+        if (XilianController.GetXilianLevelConfig(m_hero.Level) is not { } band) yield break;
+        JsonTree most = new JsonTree();
+        foreach (string name in Rehearsals.Properties) most.SetInt(name, Rehearsals.MostOf(band, name));
+        Add(panel => panel.RefineCurAndMax = JsonTree.Create("cur", after, "max", most));
 
-    private static void Add(XList list, string title, bool isGood, Func<string, (int Value, int Change)> read)
-    {
-        Widget row = AddRow(list, title, isGood);
-        foreach (string name in Rehearsals.Properties)
+        void Add(Action<XRefinePanel> fill)
         {
-            (int value, int change) = read(name);
-            string colour = change > 0 ? "[00FF00](+" : change < 0 ? "[FF0000](" : "[FFFFFF](";
-            row.GetWidget<Label>(name)!.Text = $"{value} {colour}{change})[-]";
+            fill(list.AddElement()!.Object.GetComponent<XRefinePanel>()!);
+            list.Layout(true);
         }
-        list.Layout(true);
-    }
-
-    private static Widget AddRow(XList list, string title, bool isGood)
-    {
-        Widget row = list.AddElement()!;
-        Label label = row.GetWidget<Label>("titlelbl")!;
-        label.Text = title;
-        label.TextColour = isGood ? Palette.Good : null;
-        return row;
     }
 }

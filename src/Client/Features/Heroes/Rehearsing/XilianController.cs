@@ -9,6 +9,11 @@ public enum SAVE_CONDITION { NOT_AUTO_SAVE = 0, ALL_PROP_INCREASE = 1, ATTACK_IN
 [ActorComponent(55)]
 public sealed class XilianController : XActorBehaviour
 {
+    public const string ATTACK = "attack";
+    public const string PHYSICAL_DEFENSE = "physical_defense";
+    public const string MAGICAL_DEFENSE = "magical_defense";
+    public const string MAX_HP = "max_hp";
+
     private static GameTables Tables => ConfigManager.tables;
 
     public static JsonTree GetXilianProp(HeroRecord hero) => hero.Xilian ?? new JsonTree();

@@ -24,6 +24,36 @@ public sealed class TitleController : XActorBehaviour
 
     public static string GetTitleName(string title_id) => ConfigManager.tables.Row<TitleRow>(title_id)?.Name ?? "";
 
+    /// <summary>What a title does for whoever wears it; none for an unknown one.</summary>
+    public static List<string>? GetEffectIDs(string title_id) => ConfigManager.tables.Row<TitleRow>(title_id)?.EffectIds;
+
+    /// <summary>The same of the title that is worn.</summary>
+    public List<string>? effectIDs => GetEffectIDs(activitedTitleID);
+
+    /// <summary>"cp", the amounts that a title adds, and "cp_p", the shares.</summary>
+    public static JsonTree GetTitleCp(string? title_id)
+    {
+        (JsonTree amounts, JsonTree shares) = (new JsonTree(), new JsonTree());
+        foreach (EffectRow effect in EffectsOf(title_id)) (effect.Unit == 1 ? amounts : shares).AddFloat(effect.NumericType, GrownValue.At(effect, 1), keepPositiveInt: true);
+        return JsonTree.Create("cp", amounts, "cp_p", shares);
+    }
+
+    /// <summary>A line for each effect: "Attack + 0.10%".</summary>
+    public static List<string> GetPropStringList(string title_id) => [.. EffectsOf(title_id).Select(static effect => Localization.Get(effect.NumericType) + " + "
+        + (effect.Unit == 1 ? PropertyFormatMgr.FormatPropValue(effect.NumericType, effect.BaseValueAdded) : LocalizationMgr.Habits.Percent(effect.BaseValueAdded, "0.00")))];
+
+    /// <summary>The same lines in one.</summary>
+    public static string GetPropString(string title_id) => LocalizationMgr.Habits.List(GetPropStringList(title_id));
+
+    /// <summary>The tag that colours a title in a text.</summary>
+    public static string GetTitleColorByQuality(string titleID) => titleID is "" or "0" ? "[ffffff]" : ConfigManager.tables.Row<TitleRow>(titleID)?.Quality switch
+    {
+        1 => "[00ff00]",
+        2 => "[0082dd]",
+        3 => "[ea00ff]",
+        _ => "[ffff00]",
+    };
+
     /// <summary>The title in the record of any player.</summary>
     public static string GetTeamTitle(JsonTree? player) => player?.GetString("title.activated") ?? "";
 
@@ -46,6 +76,8 @@ public sealed class TitleController : XActorBehaviour
     public bool IsEarned(string title_id) => Properties.GetString($"title.title_list.{title_id}.status") == "got";
 
     public int ProgressOf(string title_id) => Properties.GetInt($"title.title_list.{title_id}.value");
+
+    private static IEnumerable<EffectRow> EffectsOf(string? title_id) => (GetEffectIDs(title_id ?? "") ?? []).Select(static id => ConfigManager.tables.Row<EffectRow>(id)).OfType<EffectRow>();
 
     private void TellOfNew()
     {

@@ -26,9 +26,8 @@ public sealed class UITitle : GrowthShelf
     protected override string About(string id)
     {
         TitleRow row = ConfigManager.tables.Row<TitleRow>(id)!;
-        string gives = LocalizationMgr.Habits.List(row.EffectIds.Select(static effect => XEffect.GetEffectDesc(effect, 1)));
         string way = Localization.Get(row.CondDesc, WidgetEx.Digits(row.TargetValue));
-        return $"{Localization.Get(row.Desc)}\n{gives}\n{way}";
+        return $"{Localization.Get(row.Desc)}\n{TitleController.GetPropString(id)}\n{way}";
     }
 
     protected override void ShowModel(XModelPreviewer view, string id) => view.PreviewHero(Host, 1, Stage);
@@ -38,7 +37,7 @@ public sealed class UITitle : GrowthShelf
     protected override string? WearText(Thing thing) => null;
 
     protected override void Take(Thing thing) => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("is_change_title", Localization.Get(thing.Name)), () =>
-        Growth.Take("/title/activateTitle", JsonTree.Create("id", thing.Id), () =>
+        Growth.Take(done => Server.Ask("/title/activateTitle", JsonTree.Create("id", thing.Id), done), () =>
         {
             UIMgr.instance.ShowMessage(Localization.Get("s_title_tip_2", Titles.activatedTitleName));
             UpdateUI();

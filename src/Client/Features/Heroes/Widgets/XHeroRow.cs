@@ -19,6 +19,8 @@ public abstract class XHeroRow : XUIBehaviour
 
     public void UpdateUI() => Guard.Run(this, static row => row.Draw());
 
+    private protected virtual int Places => ConfigManager.misc.MaxTeamCount;
+
     private protected SceneObject PlaceAt(XList list, int i) => list[reverseShow ? list.count - 1 - i : i].Object;
 
     private protected abstract XViewBox BoxIn(SceneObject place);
@@ -29,7 +31,7 @@ public abstract class XHeroRow : XUIBehaviour
     private void Draw()
     {
         XList list = Object.GetComponent<XList>()!;
-        list.Resize(ConfigManager.misc.MaxTeamCount);
+        list.Resize(Places);
         for (int i = 0; i < list.count; i++)
         {
             SceneObject place = PlaceAt(list, i);
@@ -47,6 +49,8 @@ public abstract class XHeroRow : XUIBehaviour
         if (!hero.Tree.frozen) HeroController.Bind(hero);
         box.showLevel = showLevel;
         if (isHidden) box.SetUnknownHero();
-        else box.SetHero(hero);
+        else Fill(box, hero);
     }
+
+    private protected virtual void Fill(XViewBox box, HeroRecord hero) => box.SetHero(hero);
 }

@@ -35,7 +35,8 @@ public sealed class UISaleItem : XUI
         int held = Items.GetItemCount(m_item.Id);
         xLabel("EquipName")!.SetTextKey(m_item.Name);
         xLabel("ItemCount")!.Text = Localization.Get("s_has_item_count", WidgetEx.Digits(held));
-        xWidget<XViewBox>("Header")!.SetItem(m_item);
+        // Of equal pieces the plainest goes, whichever was chosen.
+        xWidget<XViewBox>("Header")!.SetItem(Items.FirstToGo(m_item.Id, 1).FirstOrDefault() ?? m_item);
         ShowTitles();
         // A box gives one of the same things each time, so there is no sum to show. Nor is there one of a single thing.
         xSubObject("CurPrice")!.SetActive(!IsBox && (held != 1 || !m_item.CanSale));

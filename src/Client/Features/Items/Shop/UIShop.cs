@@ -7,6 +7,9 @@ public sealed partial class UIShop : XUI
     private const string ScreenName = "ShopUI";
     private const string VipTab = "shop_vip";
 
+    /// <summary>As the server calls the packages among the shops.</summary>
+    private const string VipShop = "vip_shop";
+
     /// <summary>Points that only one mode gives are shown beside its goods.</summary>
     private static readonly Dictionary<string, (string Property, string Icon)> s_scores = new()
     {
@@ -149,7 +152,7 @@ public sealed partial class UIShop : XUI
 
     private void OnSlowSync(XEvent e)
     {
-        if (!IsActive() || !e.ps.GetStringList("shop.refreshed_shop_list").Contains(m_curShopID)) return;
+        if (!IsActive() || !e.ps.GetStringList("shop.refreshed_shop_list").Contains(IsVipOpen ? VipShop : m_curShopID)) return;
         UIMgr.instance.ShowMessage("s_shop_stock_refreshed");
         UpdateShop();
     }

@@ -73,7 +73,7 @@ public sealed class UIItemOutput : XUI
         xButton("Decompose")!.SetListener(() =>
         {
             if ((Items.FindEquip(quality) ?? Items.FindEquip(quality + 1)) is { } equipment)
-                UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment.GetString("id")));
+                UIMgr.instance.ShowUI("PacketUI", JsonTree.Create("tab", "equip", "equipID", equipment.GetString("uid")));
             else UIMgr.instance.ShowMessage($"s_item_equip_decompose_tip{(quality - 1) / 2}");
         });
     }

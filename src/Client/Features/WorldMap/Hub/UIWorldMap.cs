@@ -6,6 +6,9 @@ public sealed partial class UIWorldMap : XUI
 {
     private const string GuildGifts = "union_gift_mail_count";
 
+    /// <summary>After so many seconds others may have taken a mine or joined a rally.</summary>
+    public const float Glance = 30;
+
     private static readonly string[] s_listenedNodes =
         ["actor.jijie", "actor.mine", "actor.achievement", "actor.daily", "actor.union", "castle_report", "actor.hero"];
 
@@ -54,6 +57,7 @@ public sealed partial class UIWorldMap : XUI
         BindFeature("WorldBoss", "WorldBossUI");
         BindFeature("babel", "BabelUI");
         m_psCtrl.SetPropertyChangeEventListener(GuildGifts, this, _ => CheckGuidePoint());
+        CallRepeatedly(Glance, Glance, LookAgain);
     }
 
     public override void OnShow(XEvent e)
@@ -108,6 +112,13 @@ public sealed partial class UIWorldMap : XUI
         bool hasGuildNews = m_psCtrl.GetInt(GuildGifts) > 0 || ((ReadOnlySpan<string>)["actor.jijie", "actor.mine", "actor.union"]).ToArray().Any(m_guideCtrl.IsNeedHandle);
         xSubObject("union")!.ShowGuidePoint(hasGuildNews);
         foreach ((string button, string node) in s_points) xSubObject(button)!.ShowGuidePoint(m_guideCtrl.IsNeedHandle(node));
+    }
+
+    private void LookAgain()
+    {
+        if (!IsActive()) return;
+        m_castleCtrl.SyncAllMyRelations(null);
+        LookAround();
     }
 
     private void ShowTasks()

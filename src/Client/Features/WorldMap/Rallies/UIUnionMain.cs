@@ -23,7 +23,11 @@ public sealed class UIUnionMain : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("kinds")!.SetListener(Load);
+        xWidget<UIToggleEx>("kinds")!.SetListener(() => Load());
+        CallRepeatedly(UIWorldMap.Glance, UIWorldMap.Glance, () =>
+        {
+            if (IsActive()) Load(AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+        });
         xButton("guild").SetListener(static () => Roads.Open("guild"));
         xButton("bosses").SetListener(static () => Roads.Open("union_boss"));
     }
@@ -45,14 +49,14 @@ public sealed class UIUnionMain : XUI
         if (data.GetInt("relation.type") == (int)RELATION_TYPE.JOIN_JIJIE) Load();
     }
 
-    private void Load()
+    private void Load(AskOptions options = AskOptions.None)
     {
         if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0) return;
         if (xWidget<UIToggleEx>("kinds")!.currentTab?.Name == "mines")
-            GlobalManager.main_actor!.GetUnionMineController()!.GetUnionMineList(WhileShown<JsonTree>(reply => ShowMines(reply.GetSubJsonTreeList("list"))));
+            GlobalManager.main_actor!.GetUnionMineController()!.GetUnionMineList(WhileShown<JsonTree>(reply => ShowMines(reply.GetSubJsonTreeList("list"))), options);
         else
             CastleController.GetAllJijieList(WhileShown<JsonTree>(reply =>
-                ShowRallies([.. (reply.GetSubJsonTree("rallies") ?? JsonTree.Empty).Values.OfType<JsonTree>()])));
+                ShowRallies([.. (reply.GetSubJsonTree("rallies") ?? JsonTree.Empty).Values.OfType<JsonTree>()])), options);
     }
 
     private void ShowRallies(List<JsonTree> rallies) =>

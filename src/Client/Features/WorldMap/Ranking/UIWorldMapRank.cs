@@ -56,14 +56,13 @@ public sealed class UIWorldMapRank : XUI
 
     private void ShowPlayer(SceneObject row, int place, JsonTree player)
     {
-        string name = player.GetString("name");
         row.GetWidget<XRankNo>("rankNo")!.SetNo(place);
         row.GetWidget<Label>("nation_name")!.SetTextKey(m_type == RANK_TYPE.WORLDMAP
             ? NationMgr.instance.GetNationName(player.GetString("nation_id"))
             : ConfigManager.tables.Row<NobilityRow>(player.GetString("nobility"))?.Name);
-        row.GetWidget<Label>("name")!.SetActorName(Localization.Get(name));
+        row.GetWidget<Label>("name")!.SetActorName(Localization.Get(player.GetString("name")));
         row.GetWidget<Label>("value")!.Text = LocalizationMgr.FormatNumber(player.GetInt("score"));
-        bool isOwn = name == GlobalManager.main_actor!.GetPropController()!.GetString("name");
+        bool isOwn = GlobalManager.main_actor!.GetRankController()!.IsOwn(player);
         foreach (string label in s_labels)
             if (row.FindSubObjectRecursive(label)?.GetComponent<Label>() is { } text) text.TextColour = XColorTable.NameToColor(isOwn ? "yellow" : "white");
     }

@@ -31,7 +31,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
         UIMgr.instance.ShowUI("WorldMapCombatSuccessUI", JsonTree.Create("rewards", rewards, "team", heroList, "captain", captain, "castle_type", castle_type, "yingzhan", yingzhan));
 
     [Sample]
-    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(4)],
+    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(12)],
         GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), "2", false);
 
     public override void OnShow(XEvent e)

@@ -8,11 +8,6 @@ public sealed partial class UIWorldMapTeamList
     private void AddTeam() => UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), m_heroUseState, _ =>
     {
         JsonTree team = UIAdjustTeam.GetTeam();
-        if (team.IsEmpty())
-        {
-            UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
-            return;
-        }
         UIAdjustTeam.CloseUI();
         JsonTree members = new JsonTree();
         foreach (string hero in team.Keys)

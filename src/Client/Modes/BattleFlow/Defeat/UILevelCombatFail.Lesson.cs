@@ -74,7 +74,7 @@ public sealed partial class UILevelCombatFail
         Grudge? grudge = ConfigManager.tables.Row<LevelsRow>(campaign.levelInfo.GetString("level_id")) is { } row ? Grudge.In(row) : null;
         if (grudge is not null && campaign.team?.Count > 1 && heroes.FirstOrDefault(hero => campaign.IsInTeam(hero) && grudge.IsAbout(hero))?.As<HeroRecord>() is { } wanted)
             return (Localization.Get("s_defeat_step_leave", Localization.Get(grudge.Foe.Name2), Localization.Get(wanted.Name2)), "", wanted);
-        if (campaign.team?.Count < LargestTeam && heroes.FirstOrDefault(hero => !campaign.IsInTeam(hero) && grudge?.IsAbout(hero) != true) is { } idle)
+        if (campaign.team?.Count < LargestTeam && heroes.Where(hero => !campaign.IsInTeam(hero) && grudge?.IsAbout(hero) != true).MaxBy(HeroController.GetCombatPower) is { } idle)
             return (Told("s_defeat_step_team", idle), "", idle);
         return null;
     }

@@ -82,5 +82,5 @@ public sealed partial class UIEditTeam
     private bool ThisHeroCanUse(JsonTree hero) =>
         m_canUseHeroList.Count == 0 || (m_canUseHeroList.Exists(other => other.GetString("uid") == hero.As<HeroRecord>().Uid) && GetHeroState(hero) == HeroStates.Free);
 
-    private bool ThisTeamCanUse() => hero_list.TrueForAll(ThisHeroCanUse);
+    private bool ThisTeamCanUse() => hero_list.Count > 0 && hero_list.TrueForAll(ThisHeroCanUse);
 }

@@ -24,7 +24,6 @@ public sealed partial class UIAdjustTeam
     private static void SaveAndGoOn()
     {
         JsonTree team = GetTeam();
-        if (team.IsEmpty()) return;
         Match?.UpdateTeam2(team, m_curIndex, _ =>
         {
             TellMatchScreen();

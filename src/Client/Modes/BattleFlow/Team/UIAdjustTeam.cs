@@ -45,7 +45,7 @@ public sealed partial class UIAdjustTeam : XUI
             CloseUI();
             m_back?.Invoke();
         });
-        xButton("OK").SetListener(() => m_okCB?.Invoke(JsonTree.Empty));
+        xButton("OK").SetListener(() => CallWithTeam(m_okCB));
         xButton("GoNext").SetListener(() => CallWithTeam(m_goNextCB));
         xButton("Save").SetListener(() => CallWithTeam(m_saveCB));
         xButton("Formation").SetListener(OpenSavedTeams);

@@ -71,11 +71,6 @@ public sealed class UITeamListEdit : XUI
     private void __on_add_team() => UIAdjustTeam.ShowAdjustTeamUI(new JsonTree(), m_heroUseState, _ =>
     {
         JsonTree team = UIAdjustTeam.GetTeam();
-        if (team.IsEmpty())
-        {
-            UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
-            return;
-        }
         UIAdjustTeam.CloseUI();
         m_fCtrl.UpdateModeFormation(m_mode, m_formation.Count, team, new XUIEventCallback(this, _ => UpdateUI()));
     }, null, null);

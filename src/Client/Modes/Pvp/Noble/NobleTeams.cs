@@ -17,9 +17,7 @@ internal static class NobleTeams
     /// <param name="saved">Is called while the owner is there.</param>
     public static void Save(int index, XUIBehaviour owner, Action saved)
     {
-        JsonTree team = UIAdjustTeam.GetTeam();
-        if (team.IsEmpty()) return;
-        Formations.UpdateModeFormation(Mode, index, team, new XUIEventCallback(owner, _ =>
+        Formations.UpdateModeFormation(Mode, index, UIAdjustTeam.GetTeam(), new XUIEventCallback(owner, _ =>
         {
             UIAdjustTeam.CloseUI();
             saved();

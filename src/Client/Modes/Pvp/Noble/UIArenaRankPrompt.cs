@@ -4,6 +4,8 @@ namespace Dravo.Client;
 [Screen("ArenaRankPromptUI")]
 public sealed class UIArenaRankPrompt : XUI
 {
+    public UIArenaRankPrompt() => holdsNews = true;
+
     public static void Show(float highestRankPercent, float currentRankPercent, int diamonds) => UIMgr.instance.ShowUI("ArenaRankPromptUI",
         JsonTree.Create("highest_rank_percent", highestRankPercent, "current_rank_percent", currentRankPercent, "diamonds", diamonds));
 

@@ -12,6 +12,7 @@ public sealed class UINobilityLevelup : XUI
     {
         modal = MODAL_TYPE.MODAL_WITH_DARK;
         m_clickThrough = true;
+        holdsNews = true;
     }
 
     [Sample] public static void ShowUp() => Show(State.UP);

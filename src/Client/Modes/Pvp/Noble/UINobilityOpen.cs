@@ -4,6 +4,8 @@ namespace Dravo.Client;
 [Screen("NobilityOpenUI")]
 public sealed class UINobilityOpen : XUI
 {
+    public UINobilityOpen() => holdsNews = true;
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -35,7 +35,6 @@ public sealed partial class UIPlayerCastle
     private void SaveDefense()
     {
         List<string> team = [.. UIAdjustTeam.GetTeam().Keys.Order(StringComparer.Ordinal)];
-        if (team.Count == 0) return;
         m_townCtrl.UpdateTeamConfig(isAttact: false, team, () =>
         {
             UIAdjustTeam.CloseUI();

@@ -79,6 +79,7 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
     private void Reset()
     {
         string question = Localization.Get("is_whether_reset", ConfigManager.misc.ResetCollegeSkillNeedDiamond);
-        UIDiamondMessageBox.ShowOKCancelDiamondMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null, "");
+        // Whoever doesn't want to be asked about diamonds still learns for weeks.
+        UIMgr.instance.ShowOKCancelMessageBox(question, () => m_townCtrl.ResetCollegeSkill(UpdateUI), null);
     }
 }

@@ -37,7 +37,6 @@ public sealed partial class UIBabel
     private void SaveTeam(int index)
     {
         JsonTree team = UIAdjustTeam.GetTeam();
-        if (team.IsEmpty()) return;
         m_babelCtrl.UpdateTeam(team, index, new XUIEventCallback(this, _ => UIMgr.instance.OnEvent("BabelSelectHeroListUI", "SetMessageAndUpdata",
             UISelectHeroList.CreateAllHeroListInfo(ShownTeams, GetAFormation(), GetBFormation()))));
         UIAdjustTeam.CloseUI();

@@ -42,7 +42,7 @@ public sealed class UIBloodBattleHeroList : XUI
         Guard.Run(this, static ui => ui.UpdateUI());
     }
 
-    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = WidgetEx.Times((int)MathF.Round(amount));
+    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = WidgetEx.Times((int)amount);
 
     private void UpdateUI()
     {
