@@ -11,6 +11,9 @@ public sealed class CannotStart : IOException
     private const int NoRoom = 28;
     private const int NoRoomOnWindows = unchecked((int)0x80070070);
 
+    /// <summary>Key of the sentence for a disk without room.</summary>
+    public const string DiskFull = "s_start_disk_full";
+
     private CannotStart(GameContent content, string textKey, object place, Exception cause) : base(string.Format(content.Text(textKey), place), cause) =>
         (TextKey, Place) = (textKey, place);
 
@@ -23,10 +26,13 @@ public sealed class CannotStart : IOException
     internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content, cause switch
     {
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
-        SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } => "s_start_disk_full",
+        _ when IsDiskFull(cause) => DiskFull,
         NewerRecords => "s_start_records_newer",
         _ => "s_start_records_closed",
     }, folder, cause);
+
+    internal static bool IsDiskFull(Exception? cause) =>
+        cause is SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } || cause?.InnerException is { } inner && IsDiskFull(inner);
 
     internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content, "s_start_port_taken", port, cause);
 }

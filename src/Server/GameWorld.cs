@@ -96,6 +96,9 @@ internal sealed class GameWorld : IDisposable
     public ContestBook Contests { get; }
     public Referee Referee { get; }
 
+    /// <summary>From now on the program that fights battles ends, and whatever nobody waits for is left to the next start.</summary>
+    public bool IsEnding { get; private set; }
+
     /// <summary>Where the seeds of battles come from, so that a fight more or less changes nothing that is drawn.</summary>
     public Dice Seeds { get; }
 
@@ -128,7 +131,7 @@ internal sealed class GameWorld : IDisposable
     public void Dispose()
     {
         Due.Dispose();
-        Matches.End();
+        lock (Gate) IsEnding = true;
         Fights.Dispose();
         Gateway.Dispose();
         _copies?.Dispose();

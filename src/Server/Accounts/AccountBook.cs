@@ -10,7 +10,12 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>Name under which the game's own accounts appear as a login platform.</summary>
     public const string Platform = "qarvo";
 
-    private const int CodeTries = 5;
+    /// <summary>The same for players who only have their device, whichever platform has told so.</summary>
+    private const string Device = "device";
+
+    /// <summary>So many that nobody finds it by trying: where tries are counted, a stranger uses up those of the owner.</summary>
+    private const int LettersOfCode = 10;
+
     private const int LongestId = 64;
     private const int ShortestSecret = 32;
     private const int TokensKept = 10_000;
@@ -22,7 +27,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private const int MostNewcomers = 300;
 
     /// <summary>Platforms that also take players who only have their device.</summary>
-    private static readonly string[] s_ofDevices = ["mobile", "google", "google-play"];
+    private static readonly string[] s_ofDevices = [Device, "mobile", "google", "google-play"];
 
     private static readonly TimeSpan s_tokenLifetime = TimeSpan.FromDays(7);
 
@@ -134,7 +139,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
             db.Execute("INSERT OR IGNORE INTO devices (id, digest) VALUES (?1, ?2)", user, digest);
             return db.First("SELECT 1 FROM devices WHERE id = ?1 AND digest = ?2", row => row.GetInt32(0), user, digest) == 1;
         });
-        return isTheirs ? ("device", user) : null;
+        return isTheirs ? (Device, user) : null;
     }
 
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
@@ -157,32 +162,31 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public Task SetEmail(string account, string email) =>
         database.Run(db => db.Execute("UPDATE accounts SET email = ?2 WHERE id = ?1", account, email));
 
-    /// <summary>A new code to be mailed; it replaces the one before. Null when the last one was sent too short a time ago.</summary>
+    /// <summary>
+    /// A new code to be mailed. Those before hold on: whoever has one asked for in somebody else's name makes none of his letters worthless. Null
+    /// when the last one was sent too short a time ago.
+    /// </summary>
     public async Task<string?> NewCode(string account, string purpose, string email, int secondsBetween)
     {
-        var code = Secrets.NewCode(6);
+        var code = Secrets.NewReadable(LettersOfCode);
         DateTime now = clock.UtcNow;
-        var added = await database.Run(db => db.Execute(
-            """
-            INSERT INTO codes (account, purpose, digest, email, expires, tries) VALUES (?1, ?2, ?3, ?4, ?5, 0)
-            ON CONFLICT (account, purpose) DO UPDATE SET digest = ?3, email = ?4, expires = ?5, tries = 0 WHERE expires < ?6
-            """,
-            account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + s_codeLifetime),
-            ServerClock.Text(now + s_codeLifetime - TimeSpan.FromSeconds(secondsBetween))));
+        var added = await database.Run(db =>
+        {
+            db.Execute("DELETE FROM codes WHERE account = ?1 AND expires <= ?2", account, ServerClock.Text(now));
+            return db.Execute(
+                """
+                INSERT INTO codes (account, purpose, digest, email, expires) SELECT ?1, ?2, ?3, ?4, ?5
+                WHERE NOT EXISTS (SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND expires >= ?6)
+                """,
+                account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + s_codeLifetime),
+                ServerClock.Text(now + s_codeLifetime - TimeSpan.FromSeconds(secondsBetween)));
+        });
         return added == 1 ? code : null;
     }
 
-    /// <summary>Whether a code is right. Each wrong try counts; after a few of them no code is right any more.</summary>
-    public Task<bool> IsCode(string account, string purpose, string code, string email) => database.Run(db =>
-    {
-        var tried = db.Execute("UPDATE codes SET tries = tries + 1 WHERE account = ?1 AND purpose = ?2 AND tries < ?3 AND expires > ?4",
-            account, purpose, CodeTries, ServerClock.Text(clock.UtcNow));
-        if (tried == 0) return false;
-        var found = db.First("SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND digest = ?3 AND email = ?4",
-            row => row.GetInt32(0), account, purpose, Secrets.Digest(account + code), email) == 1;
-        if (found) db.Execute("UPDATE codes SET tries = tries - 1 WHERE account = ?1 AND purpose = ?2", account, purpose);
-        return found;
-    });
+    public Task<bool> IsCode(string account, string purpose, string code, string email) => database.Run(db => db.First(
+        "SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND digest = ?3 AND email = ?4 AND expires > ?5",
+        row => row.GetInt32(0), account, purpose, Secrets.Digest(account + code.Trim().ToLowerInvariant()), email, ServerClock.Text(clock.UtcNow)) == 1);
 
     public Task DropCode(string account, string purpose) =>
         database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose));

@@ -18,8 +18,6 @@ internal static class Secrets
 
     public static string NewReadable(int length) => RandomNumberGenerator.GetString(ReadableLetters, length);
 
-    public static string NewCode(int digits) => RandomNumberGenerator.GetString("0123456789", digits);
-
     /// <summary>What is stored of a token. Tokens are random enough to need neither salt nor rounds.</summary>
     public static string Digest(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 

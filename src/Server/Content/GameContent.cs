@@ -67,9 +67,10 @@ internal sealed class GameContent
     /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
 
-    /// <summary>A text for pages that no client shows; English where the language has none.</summary>
-    public string Text(string key, string language) => language == Languages.EnglishCode ? Text(key)
-        : _translated.GetOrAdd(language, code => GameTexts.Read(Folder, code).FreezeAll()).GetString(key, key);
+    /// <summary>For mails and pages, which no client shows. English where the language has none.</summary>
+    /// <param name="language">Its name, as the settings keep it.</param>
+    public string Text(string key, string language) => Languages.Named(language).Code is not Languages.EnglishCode and var code
+        ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one).FreezeAll()).GetString(key, key) : Text(key);
 
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));

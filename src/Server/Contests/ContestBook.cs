@@ -14,9 +14,6 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
     /// <summary>The battles so far by their numbers, for the report.</summary>
     public SortedList<int, JsonTree> Replays { get; private init; } = [];
 
-    /// <summary>For so long somebody waits at his login for a fight that he has left. His program gives up soon after.</summary>
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(10);
-
     private (int Battle, Task<Fought> Fight)? _fought;
     private (int Battle, Task<Fought> Fight)? _left;
 
@@ -29,10 +26,10 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
         return _fought.Value.Fight;
     }
 
-    /// <summary>The same for a battle that its player has left. It fails when it takes too long, for him and for whoever asks after him.</summary>
+    /// <summary>The same for a battle that its player has left. What has failed while he was there is tried again, but only once.</summary>
     public Task<Fought> OnceLeft(int battle, Func<Task<Fought>> fight)
     {
-        if (_left?.Battle != battle) _left = (battle, Once(battle, fight, isAgain: false).WaitAsync(s_patience));
+        if (_left?.Battle != battle) _left = (battle, Once(battle, fight, isAgain: true));
         return _left.Value.Fight;
     }
 

@@ -11,7 +11,6 @@ internal sealed class Matches(GameWorld world)
 
     /// <summary>One after the other: players who have fought themselves wait for the same program.</summary>
     private readonly SemaphoreSlim _turn = new(1);
-    private bool _isEnded;
 
     public bool IsRunning(string name) => _running.Contains(name);
 
@@ -24,11 +23,6 @@ internal sealed class Matches(GameWorld world)
         var seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
         Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime);
         _ = Task.Run(() => Play(name, series, kind, what));
-    }
-
-    public void End()
-    {
-        lock (world.Gate) _isEnded = true;
     }
 
     private async Task Play(string name, Series series, string kind, JsonTree what)
@@ -54,7 +48,7 @@ internal sealed class Matches(GameWorld world)
     private bool Finish(string name, string kind, JsonTree outcome)
     {
         _running.Remove(name);
-        if (_isEnded) return false;
+        if (world.IsEnding) return false;
         try
         {
             world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));

@@ -71,14 +71,21 @@ internal static class OpenContest
     }
 
     /// <summary>Ends what a player has left open, say because his power went out. The mode decides what that costs him.</summary>
-    public static void Abandon(this PlayerCall call)
+    /// <param name="patience">Where its battle still has to be fought when this ends, nothing happens.</param>
+    /// <returns>The battle that is still being fought.</returns>
+    public static Bout? Abandon(this PlayerCall call, Task patience)
     {
-        if (!call.Player.Has(Path)) return;
-        Verdict? verdict = call.Player.NextBattle() is { } next && !call.Player.IsDecided() ? call.World.Referee.JudgeLeft(next) : null;
+        if (!call.Player.Has(Path)) return null;
+        // Battles are fought by another program, which ends with the server: it would tell that he has lost.
+        if (call.World.IsEnding) throw new IOException("the server ends");
+        Bout? left = call.Player.IsDecided() ? null : call.Player.NextBattle();
+        Verdict? verdict = left is null ? null : call.World.Referee.JudgeLeft(left, patience);
+        if (left is not null && verdict is null) return left;
         var mode = call.Player.Text($"{Path}.mode");
         call.Left = call.Player.Opponent();
         foreach (Module module in call.World.Endpoints.Modules) module.Abandon(call, mode, verdict);
         if (call.Player.Has(Path)) call.Player.Close();
+        return null;
     }
 
     /// <summary>The battle that is next in the player's contest; null when he is in none.</summary>

@@ -10,6 +10,7 @@ namespace Dravo.Server.Contests;
 internal sealed partial class Referee(GameWorld world)
 {
     private const int MostOrders = 2000;
+    private const int TriesForLeft = 3;
 
     /// <summary>No player can let a battle run faster.</summary>
     private const float HighestSpeed = 2.5f;
@@ -42,13 +43,53 @@ internal sealed partial class Referee(GameWorld world)
     /// How a battle has gone on that its player has left: without orders. The rule that asks is begun anew once it is fought, so the verdict
     /// is always that of the battle which is open then.
     /// </summary>
-    public Verdict JudgeLeft(Bout bout)
+    /// <param name="patience">Ends when the player has waited long enough.</param>
+    /// <returns>Null where the battle isn't fought by then: see <see cref="EndLater"/>.</returns>
+    public Verdict? JudgeLeft(Bout bout, Task patience)
     {
-        Task<Fought> fight = bout.Sides.OnceLeft(bout.Number, () => Task.Run(() => Fight(bout, [])));
-        world.Errands.Await(fight);
+        Task<Fought> fight = FightLeft(bout);
+        if (!patience.IsCompleted) world.Errands.Await(Task.WhenAny(fight, patience));
+        if (!fight.IsCompleted) return null;
         // Where it could not be fought nobody knows the end, and whoever begins another one shall not be kept from it.
         return fight.IsCompletedSuccessfully && fight.Result.Found is { } found ? bout.Read(found) : bout.Believe(null, isTester: false);
     }
+
+    /// <summary>Ends the contest that a player has left as soon as its battle is fought, however many wait for theirs.</summary>
+    public async Task EndLater(string uid, Bout bout)
+    {
+        Task fight = FightLeft(bout);
+        await fight.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        try
+        {
+            await world.Transactions.RunFor(uid, call =>
+            {
+                if (call.Player.ContestUid() == bout.Sides.Contest) call.Abandon(Task.CompletedTask);
+            });
+        }
+        // The role is given up, the server ends, or the disk is full: then it ends when he comes back.
+        catch (Exception failure) when (failure is Refusal or IOException)
+        {
+        }
+        catch (Exception failure)
+        {
+            world.Log.Error($"a fight that {uid} has left", failure);
+        }
+    }
+
+    private Task<Fought> FightLeft(Bout bout) => bout.Sides.OnceLeft(bout.Number, () => Task.Run(async () =>
+    {
+        for (var turn = 1; ; turn++)
+        {
+            try
+            {
+                return await Fight(bout, []);
+            }
+            // On a busy machine the program may give up. Nobody sends this battle again.
+            catch (IOException) when (turn < TriesForLeft && !world.IsEnding)
+            {
+            }
+        }
+    }));
 
     /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
     public Task Foresee(string uid, RequestBody report) => Begin(uid, report, "");

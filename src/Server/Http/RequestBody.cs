@@ -14,6 +14,8 @@ internal sealed class RequestBody(JsonTree tree)
     private const int LongestText = 1000;
     private const int LongestMessage = 100;
 
+    private static readonly string[] s_secrets = ["session_id", "sender", "token", "password", "old_password"];
+
     /// <summary>Address of whoever has sent it.</summary>
     public string From { get; init; } = "";
 
@@ -21,6 +23,12 @@ internal sealed class RequestBody(JsonTree tree)
     public string SentTo { get; init; } = "";
 
     public int Count => tree.Count;
+
+    /// <summary>
+    /// Whether it holds something that only its sender knows. Two devices can send the same message with the same id at the same second, and an id
+    /// can be guessed.
+    /// </summary>
+    public bool IsOwn => s_secrets.Any(name => GetString(name).Length > 0);
 
     /// <summary>The names in an object; refuses more than a sensible client sends.</summary>
     public List<string> Keys

@@ -1,10 +1,15 @@
 using System.Globalization;
+using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server.Http;
 
 /// <summary>The way of a request from its decoded body to the text of its reply. Whatever goes wrong ends in an error code.</summary>
 internal sealed class RequestRoad(GameWorld world)
 {
+    /// <summary>Whoever begins a fight first waits for the end of one that he has left. It has mostly ended long before.</summary>
+    private static readonly TimeSpan s_patienceForLeft = TimeSpan.FromSeconds(10);
+
     private readonly OpenAnswers _openAnswers = new();
 
     public async Task<string> Answer(string path, RequestBody body)
@@ -17,6 +22,10 @@ internal sealed class RequestRoad(GameWorld world)
         {
             world.Log.Refused(path, refusal);
             return Reply(refusal.Code, "{}");
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is SqliteCode.Full or SqliteCode.InputOutput or SqliteCode.ReadOnly)
+        {
+            throw new IOException("a change could not be stored", failure);
         }
         // What could not be stored gets no answer at all: the client then offers to send it again.
         catch (Exception failure) when (failure is not IOException)
@@ -38,8 +47,8 @@ internal sealed class RequestRoad(GameWorld world)
         }
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
         {
-            var key = body.MessageKey(path);
-            // Not for another session: some of these requests prove by it who asks.
+            // An answer may hold a token or a guest's password: it is kept for nobody but its sender, and not for another session of his.
+            var key = body.IsOwn ? body.MessageKey(path) : "";
             return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : Accounts.Secrets.Digest($"{key} {body.GetString("session_id")}"), () => CarryOut(openEndpoint, body)));
         }
         world.Log.Once($"nothing answers '{path}' yet");
@@ -50,11 +59,12 @@ internal sealed class RequestRoad(GameWorld world)
     private async Task<PlayerAnswer> Fight(EndpointAttribute fight, string asker, RequestBody body, string key, Action<PlayerCall> endpoint)
     {
         Verdict? verdict = fight.EndsFight ? await world.Referee.Judge(asker, body, key) : null;
+        Task patience = fight.BeginsFight ? Task.Delay(s_patienceForLeft) : Task.CompletedTask;
         return await world.Transactions.Run(asker, body, key, fight.BeginsFight ? Begin : endpoint, verdict);
 
         void Begin(PlayerCall call)
         {
-            call.Abandon();
+            Refusal.Unless(call.Abandon(patience) is null, "s_error_refresh_later");
             endpoint(call);
         }
     }

@@ -51,13 +51,14 @@ internal sealed class Site(GameWorld world)
         try
         {
             Dictionary<string, string> values = request.Query.ToDictionary(static one => one.Key, static one => one.Value.ToString());
+            using CancellationTokenSource patience = new CancellationTokenSource(s_longestArrival);
             if (request.HasFormContentType)
-                foreach (var (name, value) in await request.ReadFormAsync()) values[name] = value.ToString();
+                foreach (var (name, value) in await request.ReadFormAsync(patience.Token)) values[name] = value.ToString();
             var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString()), LanguageOf(request.Headers.AcceptLanguage.ToString())));
             context.Response.Headers.CacheControl = "no-store";
             await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
         }
-        catch (Exception damaged) when (damaged is BadHttpRequestException or InvalidDataException)
+        catch (Exception damaged) when (damaged is BadHttpRequestException or InvalidDataException or OperationCanceledException)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
@@ -69,14 +70,14 @@ internal sealed class Site(GameWorld world)
     }
 
     /// <summary>"de-AT,de;q=0.9,en;q=0.8" asks for German.</summary>
-    private static string LanguageOf(string accepted)
+    private static Language LanguageOf(string accepted)
     {
         foreach (var wanted in accepted.Split(',').Select(static one => one.Split(';')[0].Trim().ToLowerInvariant()))
         {
             var code = wanted is "zh-tw" or "zh-hk" ? "zh-tw" : wanted.Split('-')[0];
-            if (Languages.All.Any(one => one.Code == code && one.IsSupported)) return code;
+            if (Languages.All.FirstOrDefault(one => one.Code == code && one.IsSupported) is { } known) return known;
         }
-        return Languages.EnglishCode;
+        return Languages.Named(Languages.English);
     }
 
     /// <summary>From "de-AT,de;q=0.9" to "AT".</summary>
@@ -102,6 +103,8 @@ internal sealed class Site(GameWorld world)
         {
             world.Log.Error(path, failure);
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            // Who plays on this machine can make room; the client then sends the request again.
+            if (!world.Options.ServesTexts && CannotStart.IsDiskFull(failure)) context.Features.GetRequiredFeature<IHttpResponseFeature>().ReasonPhrase = CannotStart.DiskFull;
         }
     }
 

@@ -46,6 +46,23 @@ internal sealed class PlayerTransactions(GameWorld world)
         await WaitFor(stored, call);
     }
 
+    /// <summary>The same for a role whose player has asked for it a while ago: his client hears of it as of whatever others have changed.</summary>
+    public async Task RunFor(string uid, Action<PlayerCall> work)
+    {
+        var (call, stored) = await world.Errands.Run(() =>
+        {
+            if (world.IsEnding) throw new IOException("the server ends");
+            Refusal.When(world.Roles.Find(uid) is null, "s_player_gone");
+            world.Due.CarryOutFor(uid);
+            return Begin(new PlayerCall(world, uid, new RequestBody(new JsonTree())), call =>
+            {
+                call.Player.PassTime();
+                work(call);
+            });
+        });
+        await WaitFor(stored, call);
+    }
+
     /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
     public void RunDue(Action<WorldCall> work)
     {
@@ -53,9 +70,10 @@ internal sealed class PlayerTransactions(GameWorld world)
         _ = Watch(stored, call);
     }
 
-    private (WorldCall Call, Task Stored) Begin(Action<WorldCall> work)
+    private (WorldCall Call, Task Stored) Begin(Action<WorldCall> work) => Begin(new WorldCall(world), work);
+
+    private (WorldCall Call, Task Stored) Begin<T>(T call, Action<T> work) where T : WorldCall
     {
-        WorldCall call = new WorldCall(world);
         try
         {
             work(call);

@@ -32,7 +32,7 @@ internal sealed class LiveCopy : IDisposable
     public void Check()
     {
         SqliteException.ThrowExceptionForRC(_state == raw.SQLITE_DONE ? raw.SQLITE_OK : _state, _target.Connection.Handle);
-        _target.RequireWhole();
+        Soundness.Require(_target);
     }
 
     public void Dispose()

@@ -11,8 +11,13 @@ namespace Dravo.Server.Storage;
 /// </summary>
 internal static class PackedTree
 {
+    private const string Damaged = "a record is damaged";
+
     private const int Quality = 1;
     private const int Window = 18;
+
+    /// <summary>No record comes near it. Damage may tell any length.</summary>
+    private const int Longest = 1 << 29;
 
     public static byte[] Pack(string text)
     {
@@ -28,18 +33,19 @@ internal static class PackedTree
 
     public static int LengthOf(object? stored) => stored switch
     {
-        byte[] packed => BinaryPrimitives.ReadInt32LittleEndian(packed),
+        byte[] { Length: >= sizeof(int) } packed => BinaryPrimitives.ReadInt32LittleEndian(packed),
         string text => text.Length,
         _ => 0,
     };
 
     private static JsonTree? Unpack(byte[] packed)
     {
+        if (LengthOf(packed) is <= 0 or > Longest) throw new InvalidDataException(Damaged);
         var plain = ArrayPool<byte>.Shared.Rent(LengthOf(packed));
         try
         {
             return BrotliDecoder.TryDecompress(packed.AsSpan(sizeof(int)), plain, out var length) && length == LengthOf(packed)
-                ? JsonTree.Parse(plain.AsSpan(0, length)) : throw new InvalidDataException("a record is damaged");
+                ? JsonTree.Parse(plain.AsSpan(0, length)) ?? throw new InvalidDataException(Damaged) : throw new InvalidDataException(Damaged);
         }
         finally
         {

@@ -24,7 +24,7 @@ internal sealed class RecordCopies : IDisposable
 
     /// <summary>The copies of a file, the newest first.</summary>
     public static IEnumerable<string> Of(string file) =>
-        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").OrderBy(IsAhead).ThenByDescending(File.GetLastWriteTimeUtc) : [];
+        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").Where(static copy => !RecordRepair.IsEmpty(copy)).OrderBy(IsAhead).ThenByDescending(File.GetLastWriteTimeUtc) : [];
 
     /// <summary>Made while the clock was wrong: it may be older than any other.</summary>
     private static bool IsAhead(string copy) => File.GetLastWriteTimeUtc(copy) > ServerClock.MachineNow + s_pause;
@@ -66,6 +66,7 @@ internal sealed class RecordCopies : IDisposable
         catch (Exception failure) when (failure is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             _log.Error("copy of the records", failure);
+            if (SqliteCode.IsDamage(failure)) await _database.Run(RecordFile.NoteDamage);
         }
     }
 }

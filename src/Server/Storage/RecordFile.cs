@@ -9,6 +9,11 @@ namespace Dravo.Server.Storage;
 internal sealed class RecordFile(string path)
 {
     private const string IsOpen = "is_open";
+    private const string IsDamaged = "is_damaged";
+
+    /// <summary>A larger world is read while it runs, whenever it is copied: at the start all players would wait for that.</summary>
+    private const int MostReadAtStart = 50_000_000;
+
     private const string Log = "-wal";
 
     /// <summary>What was lost and what the world goes on from, for players to read; empty when all was well.</summary>
@@ -23,7 +28,7 @@ internal sealed class RecordFile(string path)
         RecordRepair repair = new RecordRepair(path);
         // Somebody may have ended the last server while it mended.
         repair.Finish();
-        if (IsEmpty && RecordCopies.Of(path).Any()) repair.Run();
+        if (RecordRepair.IsEmpty(path) && RecordCopies.Of(path).Any()) repair.Run();
         try
         {
             return OpenWhole();
@@ -34,6 +39,9 @@ internal sealed class RecordFile(string path)
             return OpenWhole();
         }
     }
+
+    /// <summary>Something in the open file can't be read: the next start mends it.</summary>
+    public static void NoteDamage(Statements db) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, '1')", IsDamaged);
 
     /// <summary>Notes that the file was closed in order.</summary>
     public static void Close(Statements db) => db.Execute("DELETE FROM settings WHERE name IN (?1, ?2, ?3)", IsOpen, RecordRepair.News, RecordRepair.KeptAs);
@@ -51,11 +59,9 @@ internal sealed class RecordFile(string path)
         }
     }
 
-    private bool IsEmpty => !File.Exists(path) || new FileInfo(path).Length == 0;
-
     private Statements OpenWhole()
     {
-        var hadLog = File.Exists(path + Log);
+        var hadLog = !RecordRepair.IsEmpty(path + Log);
         Statements db = new Statements(path);
         try
         {
@@ -65,12 +71,15 @@ internal sealed class RecordFile(string path)
             db.Execute("PRAGMA synchronous = NORMAL");
             db.RequireWhole();
             Schema.Bring(db);
+            if (new FileInfo(path).Length <= MostReadAtStart || Read(db, IsDamaged).Length > 0) Soundness.Require(db);
             News = Read(db, RecordRepair.News);
             KeptAs = Read(db, RecordRepair.KeptAs);
             if (!hadLog && Read(db, IsOpen).Length > 0 && News.Length == 0) News = "The game ended without warning the last time, and its last moments are lost.";
-            db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, '1')", IsOpen);
-            // From here on a missing log can be told from one that there never was.
+            db.Execute("DELETE FROM settings WHERE name = ?1", IsDamaged);
+            NoteOpen(db);
+            // From here on a log that is missing or empty can be told from one that there never was.
             db.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+            NoteOpen(db);
             return db;
         }
         catch
@@ -79,6 +88,8 @@ internal sealed class RecordFile(string path)
             throw;
         }
     }
+
+    private static void NoteOpen(Statements db) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, '1')", IsOpen);
 
     private static string Read(Statements db, string setting) => db.First("SELECT value FROM settings WHERE name = ?1", static row => row.GetString(0), setting) ?? "";
 }

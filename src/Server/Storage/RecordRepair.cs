@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server.Storage;
 
@@ -49,7 +50,7 @@ internal sealed class RecordRepair(string path)
             copies.TryDequeue(out var copy);
             if (copy is not null) File.Copy(copy, _draft);
             yield return "a copy is there";
-            if (TryMend(copy, kept)) break;
+            if (TryMend(copy, [.. copies], kept)) break;
             // Nothing that is damaged is thrown away, and this one's place is needed for the next copy.
             if (copy is not null) File.Move(copy, NameAside(besides: kept));
             yield return "the copy was damaged, too";
@@ -67,7 +68,10 @@ internal sealed class RecordRepair(string path)
 
     private IEnumerable<string> TakePlace()
     {
-        if (Directory.GetFiles(_folder, $"{Path.GetFileName(path)}.*{Whole}").FirstOrDefault() is not { } mended) yield break;
+        var all = Directory.GetFiles(_folder, $"{Path.GetFileName(path)}.*{Whole}");
+        // A power cut can leave the name of a file without what was in it.
+        foreach (var empty in all.Where(IsEmpty)) File.Delete(empty);
+        if (all.FirstOrDefault(File.Exists) is not { } mended) yield break;
         foreach (var part in s_parts)
         {
             if (File.Exists(path + part)) File.Move(path + part, mended[..^Whole.Length] + part, overwrite: true);
@@ -77,7 +81,7 @@ internal sealed class RecordRepair(string path)
     }
 
     /// <returns>False when the copy is damaged as well.</returns>
-    private bool TryMend(string? copy, string kept)
+    private bool TryMend(string? copy, List<string> older, string kept)
     {
         var time = copy is null ? null : File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
         try
@@ -88,7 +92,8 @@ internal sealed class RecordRepair(string path)
                 db.Execute("PRAGMA journal_mode = DELETE");
                 db.Execute("PRAGMA synchronous = OFF");
                 Schema.Bring(db);
-                var isSaved = Salvage.Take(path, db);
+                Reindex(db);
+                var isSaved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
                 Note(db, News, "The records of this world were damaged" + (isSaved, time) switch
                 {
                     (true, null) => ". Whatever could not be read any more is lost.",
@@ -97,7 +102,7 @@ internal sealed class RecordRepair(string path)
                     _ => $". It goes on from the copy of {time}.",
                 });
                 Note(db, KeptAs, File.Exists(path) ? $" The damaged file is kept as {kept}." : "");
-                db.RequireWhole();
+                Soundness.Require(db);
             }
             using FileStream file = File.OpenWrite(_draft);
             file.Flush(flushToDisk: true);
@@ -108,6 +113,20 @@ internal sealed class RecordRepair(string path)
             return false;
         }
     }
+
+    private static void Reindex(Statements db)
+    {
+        try
+        {
+            db.Execute("REINDEX");
+        }
+        catch (SqliteException fault) when (fault.SqliteErrorCode == SqliteCode.Constraint)
+        {
+            throw new InvalidDataException("what must be there only once is there twice", fault);
+        }
+    }
+
+    public static bool IsEmpty(string file) => !File.Exists(file) || new FileInfo(file).Length == 0;
 
     private static void Note(Statements db, string name, string value) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, ?2)", name, value);
 

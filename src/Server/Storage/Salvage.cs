@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server.Storage;
@@ -7,11 +8,14 @@ namespace Dravo.Server.Storage;
 /// </summary>
 internal static class Salvage
 {
+    private const int Page = 4096;
+
     private static readonly string[] s_parts = ["", "-wal"];
 
     /// <summary>Leaves the damaged file as it is.</summary>
+    /// <param name="copies">Earlier states of the same file, the newest first. The first one is what the rest goes into.</param>
     /// <returns>Whether players' records were among what could be read.</returns>
-    public static bool Take(string damaged, Statements to)
+    public static bool Take(string damaged, Statements to, IReadOnlyList<string> copies)
     {
         var draft = $"{damaged}.reading";
         try
@@ -19,15 +23,21 @@ internal static class Salvage
             // Only opening it would change it.
             foreach (var part in s_parts)
                 if (File.Exists(damaged + part)) File.Copy(damaged + part, draft + part, overwrite: true);
+            if (copies.Count > 0 && File.Exists(draft) && !HasTables(draft)) MendFirstPage(draft, copies[0]);
             using Statements from = new Statements(draft);
             // Else nothing is read of a file that has lost its end.
             from.Execute("PRAGMA writable_schema = ON");
             to.Execute("BEGIN");
-            Dictionary<string, int> taken = to.Rows("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'", static row => row.GetString(0))
-                .ToDictionary(static table => table, table => TakeTable(from, to, table));
+            var isSaved = false;
+            foreach (Table table in Soundness.TablesOf(to).ConvertAll(name => Table.In(to, name)))
+            {
+                isSaved |= TakeTable(from, to, table) > 0 && table.Name == "records";
+                // The copy may have been made when the damage was there already.
+                MendRows(to, table, copies.Skip(1));
+            }
             MakeFit(to);
             to.Execute("COMMIT");
-            return taken["records"] > 0;
+            return isSaved;
         }
         finally
         {
@@ -35,39 +45,65 @@ internal static class Salvage
         }
     }
 
-    /// <returns>The number of rows.</returns>
-    private static int TakeTable(Statements from, Statements to, string table)
+    private static bool HasTables(string file)
     {
-        List<(string Name, bool IsKey)> columns = to.Rows($"PRAGMA table_info({table})", static row => (row.GetString(1), row.GetInt32(5) > 0));
-        var keys = columns.Where(static column => column.IsKey).Select(static column => column.Name).ToList();
+        try
+        {
+            using Statements db = new Statements(file);
+            return Soundness.TablesOf(db).Count > 0;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>It only tells where the tables begin, which is the same in each copy of a world. Without it nothing could be read of all the others.</summary>
+    private static void MendFirstPage(string file, string copy)
+    {
+        var page = new byte[Page];
+        using FileStream whole = File.OpenRead(copy), damaged = File.OpenWrite(file);
+        if (damaged.Length < Page || whole.Length < Page) return;
+        whole.ReadExactly(page);
+        BinaryPrimitives.WriteInt32BigEndian(page.AsSpan(28), (int)(damaged.Length / Page)); // pages of this file
+        page.AsSpan(32, 8).Clear(); // no free ones
+        page.AsSpan(24, 4).CopyTo(page.AsSpan(92)); // and that this holds
+        damaged.Write(page);
+    }
+
+    /// <returns>The number of rows.</returns>
+    private static int TakeTable(Statements from, Statements to, Table table)
+    {
         to.Execute("SAVEPOINT part");
         // Where all is there, what is missing was deleted. Lines of the journal never change, and the copy may need older ones.
-        if (table != "journal") to.Execute($"DELETE FROM {table}");
+        if (table.Name != "journal") to.Execute($"DELETE FROM {table.Name}");
         var (count, isWhole) = TakeRows("");
         if (!isWhole)
         {
             to.Execute("ROLLBACK TO part");
             // Up to the damaged place, and from the other end back to it.
             count = TakeRows("").Count + TakeRows(" DESC").Count;
+            // There may be several: between them each stretch from one known row to the next is read for itself.
+            var key = table.Keys[0];
+            List<object> known = to.Rows($"SELECT DISTINCT {key} FROM {table.Name} ORDER BY {key}", static row => row.GetValue(0));
+            foreach (var (begin, end) in known.Zip(known.Skip(1)))
+                if (!TakeRows("", begin, end).IsWhole) TakeRows(" DESC", begin, end);
         }
         to.Execute("RELEASE part");
         return count;
 
-        (int Count, bool IsWhole) TakeRows(string direction)
+        (int Count, bool IsWhole) TakeRows(string direction, params ReadOnlySpan<object?> stretch)
         {
             var (count, isWhole) = (0, true);
-            var names = string.Join(", ", columns.Select(static column => column.Name));
-            var insert = $"INSERT OR REPLACE INTO {table} ({names}) VALUES ({string.Join(", ", columns.Select(static (_, i) => $"?{i + 1}"))})";
+            var where = stretch.Length == 0 ? "" : $" WHERE {table.Keys[0]} >= ?1 AND {table.Keys[0]} <= ?2";
             try
             {
-                from.Rows($"SELECT {names} FROM {table} ORDER BY {string.Join(", ", keys.Select(key => key + direction))}", row =>
+                from.Rows($"SELECT {table.Columns} FROM {table.Name}{where} ORDER BY {string.Join(", ", table.Keys.Select(key => key + direction))}", row =>
                 {
-                    var values = new object?[columns.Count];
-                    row.GetValues(values!);
-                    if (values.All(IsReadable)) count += to.Execute(insert, values);
+                    if (Soundness.IsSound(row, table.Name)) count += table.Enter(to, row);
                     else isWhole = false;
                     return true;
-                });
+                }, stretch);
             }
             // A full disk is no damage: the next start tries again.
             catch (SqliteException fault) when (fault.SqliteErrorCode is not (SqliteCode.Full or SqliteCode.InputOutput))
@@ -78,15 +114,25 @@ internal static class Salvage
         }
     }
 
-    private static bool IsReadable(object? value)
+    /// <summary>Whatever still can't be read goes on from an older copy, or is lost.</summary>
+    private static void MendRows(Statements to, Table table, IEnumerable<string> copies)
     {
-        try
+        // The key itself may be what is damaged.
+        var keys = table.Keys.ConvertAll(static key => $"hex({key})");
+        var isIt = string.Join(" AND ", keys.Select(static (key, i) => $"{key} = ?{i + 1}"));
+        List<object?[]> damaged = [.. to.Rows($"SELECT {table.Columns}, {string.Join(", ", keys)} FROM {table.Name}", row => Soundness.IsSound(row, table.Name) ? null : keys.Select(key => (object?)row[key]).ToArray()).OfType<object?[]>()];
+        foreach (var row in damaged) to.Execute($"DELETE FROM {table.Name} WHERE {isIt}", row);
+        foreach (var copy in copies)
         {
-            return value is byte[] packed ? PackedTree.Read(packed) is not null : value is not string text || !text.StartsWith('{') || Trees.Read(text) is not null;
-        }
-        catch (InvalidDataException)
-        {
-            return false;
+            if (damaged.Count == 0) return;
+            try
+            {
+                using Statements from = new Statements(copy);
+                damaged.RemoveAll(lost => from.Rows($"SELECT {table.Columns} FROM {table.Name} WHERE {isIt}", row => Soundness.IsSound(row, table.Name) && table.Enter(to, row) == 1, lost).Contains(true));
+            }
+            catch (SqliteException fault) when (SqliteCode.IsDamage(fault))
+            {
+            }
         }
     }
 
@@ -102,5 +148,24 @@ internal static class Salvage
             """);
         // A record's last line tells its number.
         db.Execute("INSERT OR IGNORE INTO journal (record, seq, changes, message, reply) SELECT id, seq, '{}', '', '' FROM records");
+    }
+
+    /// <param name="Columns">All of them, in their order.</param>
+    private sealed record Table(string Name, string Columns, List<string> Keys, string Insert)
+    {
+        public static Table In(Statements db, string name)
+        {
+            List<(string Name, bool IsKey)> columns = db.Rows($"PRAGMA table_info({name})", static row => (row.GetString(1), row.GetInt32(5) > 0));
+            var names = string.Join(", ", columns.Select(static column => column.Name));
+            return new Table(name, names, [.. columns.Where(static column => column.IsKey).Select(static column => column.Name)],
+                $"INSERT OR REPLACE INTO {name} ({names}) VALUES ({string.Join(", ", columns.Select(static (_, i) => $"?{i + 1}"))})");
+        }
+
+        public int Enter(Statements to, SqliteDataReader row)
+        {
+            var values = new object?[row.FieldCount];
+            row.GetValues(values!);
+            return to.Execute(Insert, values);
+        }
     }
 }

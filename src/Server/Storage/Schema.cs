@@ -73,6 +73,12 @@ internal static class Schema
         """
         CREATE INDEX tokens_of_account ON tokens (account, expires);
         """,
+        """
+        DROP TABLE codes;
+        CREATE TABLE codes (
+            account TEXT NOT NULL, purpose TEXT NOT NULL, digest TEXT NOT NULL, email TEXT NOT NULL, expires TEXT NOT NULL,
+            PRIMARY KEY (account, purpose, digest)) WITHOUT ROWID;
+        """,
     ];
 
     /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>

@@ -18,6 +18,7 @@ internal static class SqliteCode
     public const int Corrupt = 11;
     public const int Full = 13;
     public const int CannotOpen = 14;
+    public const int Constraint = 19;
     public const int NoDatabase = 26;
 
     /// <summary>The file is at fault, and not its place.</summary>

@@ -13,7 +13,7 @@ public sealed class AccountLinkTests
         string castle = player.Record.GetString("name");
         player.Do(CityMgr.instance.EnterCityAsync(new()));
 
-        QarvoCredentials.Store("guest.abc", "made up", "guest"); // as the device remembers him
+        QarvoCredentials.Remember("guest.abc", "made up", "guest"); // as the device remembers him
         UILink.ShowUI();
         game.Click("LinkUI", "links/qarvo/link");
         game.Register("rowan", "porridge");
@@ -63,7 +63,8 @@ public sealed class AccountLinkTests
         game.Run(1);
         game.Type("QarvoLoginUI", "password", "oatmeal");
         game.Click("QarvoLoginUI", "Login");
-        game.Until(() => game.TextOf("LinkUI", "links/qarvo/status") == Localization.Get("s_account_not_linked"), what: "the end of the link");
+        // Nobody here knows the guest any more.
+        game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get("s_account_is_only"), what: "the refusal");
     }
 
     private static string CodeAfter(PlayingClient player, Action ask)
@@ -72,6 +73,6 @@ public sealed class AccountLinkTests
         int before = letters.Count;
         ask();
         player.Game.Until(() => letters.Count > before, what: "a letter");
-        return Regex.Match(letters[^1], @"\b\d{6}\b").Value;
+        return Regex.Match(letters[^1], @"(?<=code is )\w+").Value;
     }
 }

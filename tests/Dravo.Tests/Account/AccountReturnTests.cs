@@ -51,5 +51,5 @@ public sealed class AccountReturnTests() : ServerTests(new ServerOptions { Passw
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetMainActorController()!.actor_name);
     }
 
-    private string LastCode() => Regex.Match(_server.World.Outbox.Kept[^1], @"\b\d{6}\b").Value;
+    private string LastCode() => Regex.Match(_server.World.Outbox.Kept[^1], @"(?<=code is )\w+").Value;
 }

@@ -175,15 +175,24 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         return token;
     }
 
+    /// <summary>He can neither use up the owner's tries nor make his letter worthless by asking for the next one.</summary>
     [Fact]
-    public async Task A_code_is_dead_after_five_wrong_tries()
+    public async Task A_stranger_keeps_nobody_from_a_new_password()
     {
         using ServerClient client = new ServerClient(_server);
         await client.Register("Fenna", "old");
         await client.Do("qarvoUserMgr/sendRandomEmailCode", ("token", client.Token), ("email", "a@b.c"));
-        (string, object?)[] Set(string code) => [("token", client.Token), ("email", "a@b.c"), ("security_code", code)];
-        for (var i = 0; i < 5; i++) Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/setEmail", Set("no")));
-        Assert.Equal("s_error_security_code", await client.Try("qarvoUserMgr/setEmail", Set(LastCode())));
+        await client.Do("qarvoUserMgr/setEmail", ("token", client.Token), ("email", "a@b.c"), ("security_code", LastCode()));
+        using ServerClient stranger = new ServerClient(_server);
+        (string, object?)[] Rescue(string code) => [("username", "Fenna"), ("security_code", code), ("password", "new")];
+        await client.Do("qarvoUserMgr/sendRandomRescueCode", ("username", "Fenna"));
+        var code = LastCode();
+        for (var i = 0; i < 50; i++) Assert.Equal("s_error_security_code", await stranger.Try("qarvoUserMgr/useRescueCodeChangePassword", Rescue($"{i:000000}")));
+        _server.Clock.Shift += TimeSpan.FromMinutes(2);
+        await stranger.Do("qarvoUserMgr/sendRandomRescueCode", ("username", "Fenna"));
+        Assert.NotEqual(code, LastCode());
+        Assert.Equal("ok", await client.Try("qarvoUserMgr/useRescueCodeChangePassword", Rescue(code)));
+        Assert.Equal("s_error_security_code", await stranger.Try("qarvoUserMgr/useRescueCodeChangePassword", Rescue(LastCode())));
     }
 
     /// <summary>Knowing somebody's ids, which other players see, must open nothing.</summary>
@@ -209,6 +218,29 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         await victim.Do("sync/syncActorData");
     }
 
+    /// <summary>He types it where his channel is not at hand.</summary>
+    [Fact]
+    public async Task Whoever_has_come_through_a_channel_can_have_a_name_for_his_castle()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, Configuration = Trees.Of(("channel_key", "a key")) });
+        using ServerClient ann = new ServerClient(server) { UserId = "ann", Token = ChannelProof.Token("a key", "ulmek", "ann") };
+        (string, object?)[] channel = [("login_platform_id", "ulmek"), ("userID", "ann"), ("token", ann.Token)];
+        await ann.Do("userMgr/newRole", [.. channel, ("nation_id", "1"), ("name", "Ann"), ("master_hero", "139")]);
+        (string, object?)[] name = [("username", "ann"), ("password", "porridge")];
+        Assert.Equal("s_error_session_expired", await ann.Try("qarvoUserMgr/bindQarvoAccount", [.. name, ("userID", "ann"), ("login_platform_id", "ulmek"), ("token", "made up")]));
+        await ann.Do("qarvoUserMgr/bindQarvoAccount", [.. name, .. channel]);
+        Assert.Equal("s_account_already_bound", await ann.Try("qarvoUserMgr/bindQarvoAccount", [("username", "ann"), ("password", "porridge"), ("userID", "ann"), ("token", await TokenOf("ann"))]));
+        using ServerClient home = new ServerClient(server) { Token = await TokenOf("ann") };
+        Assert.Equal("Ann", (await home.Do("userMgr/getActorInfoListAsync", ("token", home.Token))).GetSubJsonTreeList("actor_list").Single().GetString("name"));
+
+        async Task<string> TokenOf(string user)
+        {
+            using ServerClient client = new ServerClient(server);
+            await client.LogIn(user, "porridge");
+            return client.Token;
+        }
+    }
+
     [Fact]
     public async Task The_second_device_takes_over_and_a_released_role_is_gone()
     {
@@ -221,5 +253,5 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal("s_error_session_expired", await second.Try("sync/slowSync"));
     }
 
-    private string LastCode() => System.Text.RegularExpressions.Regex.Match(_server.World.Outbox.Kept[^1], @"\b\d{6}\b").Value;
+    private string LastCode() => System.Text.RegularExpressions.Regex.Match(_server.World.Outbox.Kept[^1], @"(?<=code is )\w+").Value;
 }

@@ -67,6 +67,17 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
         await client.Do("gift_package/wantToBuy", ("package_id", Offer(client, 1).GetString("id")));
     }
 
+    /// <summary>Of each price one is on sale. A changed client can name any other.</summary>
+    [Fact]
+    public async Task Only_what_is_offered_can_be_ordered()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        List<string> offered = client.Record.GetSubJsonTree("gift_package.package")!.Values.OfType<JsonTree>().Select(static offer => offer.GetString("id")).ToList();
+        foreach (GiftPackageRow row in _server.World.Tables.Rows<GiftPackageRow>())
+            Assert.Equal(offered.Contains(row.Id) ? "ok" : "s_error_input", await client.Try("pay/start_pay",
+                ("sku", Trees.Of(("id", $"gift_package_{row.PriceType}"), ("gift_package_id", row.Id))), ("c_order_id", $"{client.Uid}_c-9-{row.Id}")));
+    }
+
     /// <summary>The fund pays for thirty days, also for those on which nobody looked in.</summary>
     [Fact]
     public async Task The_fund_sends_what_it_owes()

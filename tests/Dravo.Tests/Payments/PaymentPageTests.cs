@@ -33,6 +33,20 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_vip_package_is_for_later", await client.Try("vip/buyVipPackage", ("vip_level", 3)));
     }
 
+    /// <summary>The game's own platform takes orders without a page.</summary>
+    [Fact]
+    public async Task The_own_platform_sells_each_order_once_to_its_owner()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server), other = await ServerClient.InWorld(_server, "Other");
+        string order = $"{client.Uid}_c-3-1";
+        await client.Do("pay/start_pay", ("sku", Trees.Of(("id", "diamonds_60"))), ("c_order_id", order));
+        (string, object?)[] wish = [("userdata", Trees.Of(("c_order_id", order)).ToString()), ("price", 1)];
+        Assert.Equal("s_pay_refused", await other.Try("qarvoUserMgr/pay", wish));
+        Assert.Equal("ok", await client.Try("qarvoUserMgr/pay", wish));
+        Assert.Equal("s_pay_refused", await client.Try("qarvoUserMgr/pay", wish));
+        Assert.Single((await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards"));
+    }
+
     /// <summary>The till of a game that plays for itself is closed wherever somebody takes money.</summary>
     [Theory]
     [InlineData("channel_key")]

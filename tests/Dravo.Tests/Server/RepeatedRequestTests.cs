@@ -28,7 +28,7 @@ public sealed class RepeatedRequestTests : IDisposable
     {
         using GameServer server = Start();
         using ServerClient client = new ServerClient(server);
-        (string, object?)[] guest = [("login_mode", "guest")];
+        (string, object?)[] guest = [("login_mode", "guest"), ("sender", "one device")];
         JsonTree[] made = await Task.WhenAll(client.Ask("qarvoUserMgr/register", "m1", guest), client.Ask("qarvoUserMgr/register", "m1", guest));
         Assert.Equal(made[0].GetJson("body"), made[1].GetJson("body"));
 
@@ -37,6 +37,34 @@ public sealed class RepeatedRequestTests : IDisposable
         for (var i = 0; i < 2; i++)
             Assert.Equal("ok", (await client.Ask("qarvoUserMgr/changePassword", "m2", change)).GetString("errorCode"));
         Assert.Equal("s_error_username_or_password", await client.Try("qarvoUserMgr/changePassword", change));
+    }
+
+    /// <summary>Whoever sends the same message at the same second, or guesses its id, gets nothing that was meant for somebody else.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("another device")]
+    public async Task No_answer_is_given_to_another_sender(string? thief)
+    {
+        using GameServer server = Start();
+        using ServerClient client = new ServerClient(server);
+        (string, object?)[] From(string? sender) => [("login_mode", "guest"), ("username", ""), ("password", ""), .. sender is null ? Array.Empty<(string, object?)>() : [("sender", sender)]];
+        foreach (string? sender in (string?[])[null, "one device"])
+        {
+            foreach (string path in server.World.Endpoints.OpenPaths)
+            {
+                JsonTree[] answers = [await client.Ask(path, "same", From(sender)), await client.Ask(path, "same", From(thief))];
+                string[] secrets = [.. answers.Select(static answer => answer.GetString("body.token") + answer.GetString("body.password")).Where(static secret => secret.Length > 0)];
+                Assert.True(secrets.Distinct().Count() == secrets.Length, path);
+            }
+        }
+
+        // Within the world each player has answers of his own.
+        using ServerClient one = await ServerClient.InWorld(server, "One"), other = await ServerClient.InWorld(server, "Other");
+        foreach (ServerClient player in (ServerClient[])[one, other])
+        {
+            await player.Ask("guide/setFinishFlag", "same", ("type_id", "a"));
+            Assert.True(player.Record.HaveProperty("guide.a"));
+        }
     }
 
     [Fact]

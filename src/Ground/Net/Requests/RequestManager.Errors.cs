@@ -6,6 +6,9 @@ public sealed partial class RequestManager
     /// <summary>The outcome of a request that nobody will answer any more. The player knows why.</summary>
     public const string Cancelled = "s_error_cancal";
 
+    /// <summary>What the server at home says when it can't store anything; also the key of its sentence.</summary>
+    private const string DiskFull = "s_start_disk_full";
+
     /// <summary>Requests that wait for the player to press "retry"; one box serves them all.</summary>
     private readonly List<(JsonTree Record, Action Over)> m_failed = [];
 
@@ -29,7 +32,8 @@ public sealed partial class RequestManager
         m_failed.Add((request, handleOverCb));
         if (m_failed.Count > 1) return;
         GlobalManager.instance.currentState?.LoseFocus(); // a fight rests meanwhile, where it can
-        UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
+        string told = netError == DiskFull ? Localization.Get(DiskFull, World.Current.Device.DataFolder) : Localization.Get("s_network_exception_try_again");
+        UIMgr.instance.ShowMessageBox(told, MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
     }
 
     public void HandleServerLogicalError(JsonTree request, JsonTree resp, string url, JsonTree req, Action handleOverCb)

@@ -8,6 +8,9 @@ public enum NET_STATE { IDLE = 0, CONNECT = 1, NET_ERROR = 2 }
 /// </summary>
 public sealed partial class RequestManager : Component
 {
+    /// <summary>Message ids are only unique on one device, and the server gives whoever asks again the same answer.</summary>
+    private static readonly string s_sender = Convert.ToHexStringLower(System.Security.Cryptography.RandomNumberGenerator.GetBytes(16));
+
     private readonly Queue<JsonTree> m_requestQueue = new();
     private readonly Stack<JsonTree> m_retryRequstStack = new();
     private readonly HashSet<string> m_needShowLoadingRequests = [];
@@ -164,7 +167,9 @@ public sealed partial class RequestManager : Component
     private static void Stamp(JsonTree req, string msg_uid)
     {
         PropController global = GlobalManager.instance.globalProperties;
-        req.SetString("session_id", global.GetString("session_id"));
+        string session = global.GetString("session_id");
+        req.SetString("session_id", session);
+        if (session.Length == 0) req.SetString("sender", s_sender);
         req.SetString("node_id", global.GetString("node_id"));
         req.SetString("msg_uid", msg_uid);
         if (GlobalManager.main_actor?.GetPropController() is { } actor) req.SetString("actor_uid", actor.GetString("uid"));

@@ -1,4 +1,5 @@
 using Dravo.Server.Accounts;
+using Dravo.Server.Content;
 
 namespace Dravo.Server.Features;
 
@@ -40,10 +41,17 @@ internal static class AccountDoor
             await world.Sessions.Close(role);
             world.Gateway.Close(role);
         }
+        var language = "";
         await world.Transactions.RunOutside(work =>
         {
-            foreach (var role in roles.FindAll(world.Roles.Has)) work.Other(role).SendMail("account", ("ps_0", change));
+            foreach (PlayerWriter player in roles.FindAll(world.Roles.Has).Select(work.Other))
+            {
+                player.SendMail("account", ("ps_0", change));
+                language = player.Text(BadWords.Language);
+            }
         });
-        if (email.Length > 0) await world.Outbox.Send(email, world.Content.Text("s_letter_account_title"), string.Format(world.Content.Text("s_letter_account"), world.Content.Text(change)));
+        if (email.Length == 0) return;
+        string Say(string key) => world.Content.Text(key, language);
+        await world.Outbox.Send(email, Say("s_letter_account_title"), string.Format(Say("s_letter_account"), Say(change)));
     }
 }

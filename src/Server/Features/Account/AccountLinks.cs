@@ -34,8 +34,22 @@ internal sealed class AccountLinks : Module
     private async Task Unlink(OpenCall call)
     {
         var account = await call.RequireOwner();
+        Refusal.Unless(await HasOtherWay(call, account), "s_account_is_only");
         Refusal.Unless(await World.Accounts.Unlink(call.Body.GetString("link_platform"), call.Body.GetString("link_uid"), account), "s_account_is_first");
         await Tell(call, account, "s_account_lost_key");
+    }
+
+    /// <summary>
+    /// Whether somebody who gives up one of his accounts still gets into his castle: by another of them, or by the account with which it began. A
+    /// guest's and a device's are known on one device only, and nobody can tell whether that is still there; so he shows that he is on it.
+    /// </summary>
+    private async Task<bool> HasOtherWay(OpenCall call, string castle)
+    {
+        if ((await World.Accounts.LinksOf(castle)).Count > 1 || await World.Accounts.FindById(castle) is { IsGuest: false }) return true;
+        var token = call.Body.GetString("castle_token");
+        if (await World.Accounts.OwnerOf(token) is { } owner) return owner == castle;
+        return castle.Split(':', 2) is [var platform, var user]
+            && await World.Accounts.VisitorOf(platform, user, token, World.Setting("channel_key"), call.Body.From) is var (proved, who) && OpenCall.AccountOf(proved, who) == castle;
     }
 
     private async Task Tell(OpenCall call, string account, string change) =>

@@ -46,11 +46,21 @@ internal sealed class AccountPlatform : Module
         // Every role of this server has an account from its first day on, so there is none left to be claimed.
         throw new Refusal("s_account_already_bound");
 
-    /// <summary>Makes an account for somebody who has logged in through another platform.</summary>
+    /// <summary>Makes an account for somebody who has logged in through another platform: from now on it leads to his castles, too.</summary>
     [Endpoint("qarvoUserMgr/bindQarvoAccount")]
-    private Task BindPlatformUser(OpenCall call) =>
-        // The login of another platform can't be checked here, and a user id alone proves nothing.
-        throw new Refusal("s_login_platform_not_inited");
+    private async Task BindPlatformUser(OpenCall call)
+    {
+        var (platform, user) = await call.ProvedUser(call.Body.GetString("login_platform_id"), call.Body.GetString("userID")) ?? throw new Refusal("s_error_session_expired");
+        // Whoever is led to another account's castles asks its owner for a key.
+        Refusal.When(platform == AccountBook.Platform || await World.Accounts.LinkedTo(platform, user) is not null, "s_account_already_bound");
+        var (username, password) = (call.Body.GetString("username"), call.Body.GetString("password"));
+        CheckNew(username, password);
+        World.Accounts.Welcome(call.Body.From);
+        Account account = await World.Accounts.Register(username, password, call.Body.Message, call.Body.From) ?? await FindOwnEarlierTry(call, username, password);
+        var castle = OpenCall.AccountOf(platform, user);
+        if (await World.Accounts.Link(AccountBook.Platform, account.Id, castle)) await call.TellOwner(castle, "s_account_new_key", "");
+        await Welcome(call, account);
+    }
 
     private static void CheckNew(string username, string password)
     {

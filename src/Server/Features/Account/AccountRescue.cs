@@ -16,7 +16,7 @@ internal sealed class AccountRescue : Module
     {
         Account account = await RequireNamed(call);
         Refusal.When(account.Email.Length == 0, "s_please_set_security_eamil");
-        await SendCode(account, Rescue, account.Email);
+        await SendCode(call, account, Rescue, account.Email);
         call.Reply["email"] = World.Outbox.PlaceOf(Mask(account.Email));
     }
 
@@ -44,7 +44,7 @@ internal sealed class AccountRescue : Module
         Account account = await RequireOwn(call);
         var email = call.Body.GetString("email");
         Refusal.Unless(IsAddress(email), "s_email_format_error");
-        await SendCode(account, NewEmail, email);
+        await SendCode(call, account, NewEmail, email);
         call.Reply["email"] = World.Outbox.PlaceOf(email);
     }
 
@@ -69,11 +69,13 @@ internal sealed class AccountRescue : Module
     private async Task RequireCode(OpenCall call, Account account) => Refusal.Unless(
         await World.Accounts.IsCode(account.Id, Rescue, call.Body.GetString("security_code"), account.Email), "s_error_security_code");
 
-    private async Task SendCode(Account account, string purpose, string email)
+    private async Task SendCode(OpenCall call, Account account, string purpose, string email)
     {
         var seconds = World.Tables.Misc.SecurityCodeIntervalTime;
         var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
-        await World.Outbox.Send(email, "Your security code", $"Hello {account.Username},\n\nyour code is {code}. It is good for ten minutes.");
+        // Clients of old only tell whether it is Chinese.
+        var language = call.Body.GetString("language", call.Body.GetBool("sendChinese") ? "Chinese-S" : Languages.English);
+        await World.Outbox.Send(email, World.Content.Text("s_letter_code_title", language), string.Format(World.Content.Text("s_letter_code", language), account.Username, code));
     }
 
     private static bool IsAddress(string email) =>

@@ -8,6 +8,9 @@ internal sealed class WorldEntry : Module
     /// <summary>This server is a single node; clients name it in every request.</summary>
     private const string Node = "home";
 
+    /// <summary>For so long somebody waits at his login for the end of a fight that he has left.</summary>
+    private static readonly TimeSpan s_patienceForLeft = TimeSpan.FromSeconds(2);
+
     private static readonly string[] s_testerRights = ["is_tester", "is_report_gm"];
 
     /// <summary>Logins that hold no longer are forgotten.</summary>
@@ -32,11 +35,13 @@ internal sealed class WorldEntry : Module
         var session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
         var username = (await World.Accounts.FindById(account))?.Username ?? "";
+        Task patience = Task.Delay(s_patienceForLeft);
+        Bout? left = null;
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
         {
             player.Role.LoginTime = player.Now;
             player.Write(World.Roles.Enter(player.Role));
-            player.Abandon();
+            left = player.Abandon(patience);
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
@@ -46,6 +51,7 @@ internal sealed class WorldEntry : Module
             player.Reply["session_id"] = session;
             player.Reply["node_id"] = Node;
         });
+        if (left is not null) _ = World.Referee.EndLater(uid, left);
         call.ReplyText = answer.Body;
     }
 

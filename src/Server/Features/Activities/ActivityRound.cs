@@ -61,15 +61,17 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
             return new ActivityRound(row, first, first + days);
         }
         DateTime seen = new DateTime((today + ahead) * TimeSpan.TicksPerDay);
-        if (row.Day is > 0 and var day)
+        if (row.Day > 0)
         {
             // Without a month of its own it comes every month.
-            var month = row.Month;
-            DateTime start = new DateTime(seen.Year, month > 0 ? month : seen.Month, day);
-            if (start > seen) start = month > 0 ? start.AddYears(-1) : start.AddMonths(-1);
-            var first = (int)(start.Ticks / TimeSpan.TicksPerDay);
+            DateTime month = new DateTime(seen.Year, row.Month > 0 ? row.Month : seen.Month, 1);
+            if (StartIn(month) > seen) month = row.Month > 0 ? month.AddYears(-1) : month.AddMonths(-1);
+            var first = (int)(StartIn(month).Ticks / TimeSpan.TicksPerDay);
             return new ActivityRound(row, first, first + days);
         }
         return new ActivityRound(row, 1, (int)(new DateTime(seen.Year + YearsOfLasting, 1, 1).Ticks / TimeSpan.TicksPerDay));
+
+        // A shorter month has it on its last day.
+        DateTime StartIn(DateTime month) => month.AddDays(Math.Min(row.Day, DateTime.DaysInMonth(month.Year, month.Month)) - 1);
     }
 }

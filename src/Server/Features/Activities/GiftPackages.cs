@@ -29,6 +29,8 @@ internal sealed class GiftPackages : Module
     public static bool IsLeft(PlayerWriter player, RechargeRow product, string id) =>
         player.Tables.Row<GiftPackageRow>(id) is { } row && $"{row.PriceType}" == product.GiftPackagePriceType && IsLeft(player, row);
 
+    public static bool IsOffered(PlayerWriter player, string id) => PlaceOf(player, id) is not null;
+
     /// <summary>What comes with a payment, which always brings a package of its price: the one that was ordered, else the one on sale.</summary>
     public static JsonTree Take(PlayerWriter player, RechargeRow product, string id)
     {

@@ -21,6 +21,7 @@ internal sealed class Orders : Module
         RechargeRow product = Sales.Find(call.Tables, wish.GetString("id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
         Refusal.Unless(Sales.IsOnSale(call.Player, product, package), "s_bought");
+        Refusal.Unless(product.GiftPackagePriceType.Length == 0 || GiftPackages.IsOffered(call.Player, package), "s_error_input");
         OrderBook.Enter(call.Player, id, product, package);
         World.Log.Event($"pay: {call.Player.Uid} wants {product.Id}");
     }

@@ -14,6 +14,7 @@ internal sealed class PaymentPages : Module
 {
     private const string Paid = "pay";
     private const string Key = "payment_key";
+    private const int LongestOrder = 4000;
 
     /// <summary>Settings by which a payment service proves what was paid. Where there is one, nothing is free.</summary>
     private static readonly string[] s_services = ["pay_sign_key", "channel_key", "google_public_key", "store_public_key"];
@@ -36,6 +37,17 @@ internal sealed class PaymentPages : Module
     [Page("pay/wap")]
     private Task<string> OpenUnnamed(PageCall call) => Serve(call, call["welmoa"], isGenuine: static _ => true);
 
+    /// <summary>The same for the game's own platform, which asks for no page.</summary>
+    [Endpoint("qarvoUserMgr/pay")]
+    private async Task Pay(OpenCall call)
+    {
+        RequestBody told = new RequestBody(Trees.Read(call.Body.GetString("userdata", most: LongestOrder)) ?? JsonTree.Empty);
+        var (role, id) = (World.Sessions.RoleOf(call.Body.GetString("session_id")), told.GetString("c_order_id"));
+        Refusal.Unless(IsFree, "s_pay_refused");
+        Order? order = await World.Errands.Run(() => World.Roles.Has(role) ? OrderBook.Find(new PlayerWriter(World.Records.Get(role), World), id, null) : null);
+        Refusal.Unless(order is not null && await Sales.Sell(World, order), "s_pay_refused");
+    }
+
     [Endpoint("payMgr/getAlipayOrder")]
     private void SignOrder(PlayerCall call)
     {
@@ -51,12 +63,14 @@ internal sealed class PaymentPages : Module
         call.Reply["params"] = parameters;
     }
 
+    private bool IsFree => !s_services.Any(key => World.Setting(key).Length > 0);
+
     private async Task<string> Serve(PageCall call, string info, Func<Order, bool> isGenuine)
     {
-        if (s_services.Any(key => World.Setting(key).Length > 0)) return Say(call, "s_page_no_shop");
+        if (!IsFree) return Say(call, "s_page_no_shop");
         if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say(call, "s_page_unknown");
         var price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
-        var thing = NameOf(order, call.Language);
+        var thing = NameOf(order, call.Language.Name);
         if (order.IsPaid) return Say(call, "s_page_paid", thing);
         if (!order.IsOnSale) return Say(call, "s_page_sold_out");
         if (!call.IsSent) return Offer(call, thing, price, order.Id);
@@ -93,17 +107,17 @@ internal sealed class PaymentPages : Module
 
     /// <param name="title">The key of the title; its text has the same with "_text".</param>
     private string Say(PageCall call, string title, string thing = "") =>
-        Frame(call, title, $"<p>{Safe(World.Content.Text(title + "_text", call.Language).Replace("{0}", thing))}</p>", "");
+        Frame(call, title, $"<p>{Safe(World.Content.Text(title + "_text", call.Language.Name).Replace("{0}", thing))}</p>", "");
 
     private string Offer(PageCall call, string thing, string price, string order) => Frame(call, "s_page_order",
         $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">{TextFor(call, "s_page_tax")}</p>""",
         $"""<form method="post"><input type="hidden" name="order" value="{Safe(order)}"><button name="answer" value="cancel">{TextFor(call, "s_page_cancel")}</button><button name="answer" value="pay" class="primary">{TextFor(call, "s_page_pay")}</button></form>""");
 
-    private string Frame(PageCall call, string title, string text, string buttons) => s_frame.Replace("{language}", call.Language)
+    private string Frame(PageCall call, string title, string text, string buttons) => s_frame.Replace("{language}", call.Language.Code)
         .Replace("{title}", TextFor(call, title)).Replace("{free}", TextFor(call, "s_page_free")).Replace("{free_text}", TextFor(call, "s_page_free_text"))
         .Replace("{buttons}", buttons).Replace("{text}", text);
 
-    private string TextFor(PageCall call, string key) => Safe(World.Content.Text(key, call.Language));
+    private string TextFor(PageCall call, string key) => Safe(World.Content.Text(key, call.Language.Name));
 
     private static string Safe(string text) => WebUtility.HtmlEncode(text);
 

@@ -39,13 +39,27 @@ public sealed class AccountController : XActorBehaviour
             "owner_token", GlobalManager.instance.userInfo.GetString("token")), cb);
     }
 
-    /// <summary>Only for whoever can still come in: he types the password once more.</summary>
+    /// <summary>Only for whoever can still come in: he types the password once more, and the server hears whether the guest who began is here.</summary>
     public void UnLink(string link_uid, string link_platform, Action<JsonTree> cb)
     {
-        if (link_uid == Object.GetPropController()!.GetString("account_uid")) UIMgr.instance.ShowMessage("s_account_is_first");
-        else
-            AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof => Send("/account/unlink",
-                JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "owner_token", proof.GetString("token")), cb), "s_prove_unlink");
+        string castle = Object.GetPropController()!.GetString("account_uid");
+        if (link_uid == castle) UIMgr.instance.ShowMessage("s_account_is_first");
+        else AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof => QarvoLoginMgr.AskForGuest((guest, token) =>
+        {
+            JsonTree user = GlobalManager.instance.userInfo;
+            if (guest != castle) token = castle.StartsWith("device:", StringComparison.Ordinal) ? DeviceProof.Token : user.GetString("token");
+            Send("/account/unlink", JsonTree.Create("link_uid", link_uid, "link_platform", link_platform, "owner_token", proof.GetString("token"), "castle_token", token), res =>
+            {
+                // The account by which he came in may be the one that leads here no more.
+                if (guest == castle)
+                {
+                    QarvoCredentials.Remember(QarvoCredentials.guest_username, QarvoCredentials.guest_password, "guest");
+                    (string Key, string Value)[] own = [(UserKey, guest), ("token", token), (PlatformKey, "qarvo")];
+                    foreach ((string key, string value) in own) user.SetString(key, value);
+                }
+                cb(res);
+            });
+        }), "s_prove_unlink");
     }
 
     /// <summary>Back to the login, which then belongs to the other account.</summary>
@@ -53,6 +67,7 @@ public sealed class AccountController : XActorBehaviour
     {
         Store.SetText(UserKey, proof.GetString(UserKey));
         Store.SetText(PlatformKey, proof.GetString(PlatformKey));
+        if (link_platform == "qarvo") QarvoLoginMgr.instance.GoOnAsProved();
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
     }, "s_prove_switch");
 

@@ -67,7 +67,7 @@ public sealed class UISetting : XUI
 
     private void SwitchAccount()
     {
-        bool isGuest = Config.GetString("login_platform") == "qarvo" && World.Current.Device.Store.GetText("login_mode") == "guest";
+        bool isGuest = Config.GetString("login_platform") == "qarvo" && QarvoCredentials.login_mode == "guest";
         void LogOut() => Leave(UserPlatformMgr.instance.StartLogout);
         if (isGuest) UIMgr.instance.ShowOKCancelMessageBox("s_qarvo_guest_login_cannot_switch_account", LogOut, null);
         else LogOut();

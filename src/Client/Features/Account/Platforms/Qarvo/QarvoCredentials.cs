@@ -1,54 +1,121 @@
 namespace Dravo.Client;
 
-/// <summary>The names and passwords that this device remembers, in its protected store. Never log any of them.</summary>
+/// <summary>
+/// The names and passwords that this device remembers, in its protected store: those of the game at home, and apart from them those of each
+/// server elsewhere. Never log any of them.
+/// </summary>
 public static class QarvoCredentials
 {
+    private const string NameKey = "username";
+    private const string PasswordKey = "password";
+    private const string GuestNameKey = "guest_username";
+    private const string GuestPasswordKey = "guest_password";
     private const string ModeKey = "login_mode";
     private const string GuestUidKey = "login_d_uid";
     private const string LeftKey = "has_left_account";
+    private const string ProvedKey = "proved_name";
 
-    public static string username { get => Read("username"); set => Write("username", value); }
+    /// <summary>Clients of old knew one player for all servers. His are kept under this until a server has known him.</summary>
+    private const string OfOld = "@somewhere";
+    private const string PartedKey = "logins_parted";
 
-    public static string password { get => Read("password"); set => Write("password", value); }
+    public static string username { get => Read(NameKey); set => Write(NameKey, value); }
 
-    public static string guest_username { get => Read("guest_username"); set => Write("guest_username", value); }
+    public static string password { get => Read(PasswordKey); set => Write(PasswordKey, value); }
 
-    public static string guest_password { get => Read("guest_password"); set => Write("guest_password", value); }
+    public static string guest_username { get => Read(GuestNameKey); set => Write(GuestNameKey, value); }
+
+    public static string guest_password { get => Read(GuestPasswordKey); set => Write(GuestPasswordKey, value); }
 
     /// <summary>"guest", "named" for an account that was made here, or empty.</summary>
-    public static string login_mode { get => Device.Store.GetText(ModeKey); set => Device.Store.SetText(ModeKey, value); }
+    public static string login_mode { get => ReadMode(); set => Store.SetText(Here(ModeKey), value); }
 
     /// <summary>The user id of the first guest on this device.</summary>
-    public static string login_d_uid { get => Device.Store.GetText(GuestUidKey); set => Device.Store.SetText(GuestUidKey, value); }
+    public static string login_d_uid { get => Store.GetText(Here(GuestUidKey)); set => Store.SetText(Here(GuestUidKey), value); }
 
     /// <summary>The last one who left has a castle of his own: a guest's would look to him as if his were lost.</summary>
-    public static bool has_left_account { get => Device.Store.GetInt(LeftKey) == 1; set => Device.Store.SetInt(LeftKey, value ? 1 : 0); }
+    public static bool has_left_account { get => Store.GetInt(Here(LeftKey)) == 1; set => Store.SetInt(Here(LeftKey), value ? 1 : 0); }
 
-    private static Device Device => World.Current.Device;
+    /// <summary>The name by which a guest has last proved an account of his.</summary>
+    public static string proved_name { get => Secrets.Get(Here(ProvedKey)); set => Secrets.Set(Here(ProvedKey), value); }
 
-    public static void Store(string name, string word, string mode) => (username, password, login_mode) = (name, word, mode);
+    /// <summary>This server has made the guest whom the device remembers, or has known him. Of any other it may well know nothing.</summary>
+    public static bool isGuestOfHere => Secrets.Get(Here(GuestNameKey)).Length > 0;
+
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    private static ProtectedStore Secrets => World.Current.Device.Secrets;
+
+    /// <summary>Empty at home, where the server has another address each time.</summary>
+    private static string Elsewhere =>
+        ResourceManager.serverConfig.GetBool("own_world") || !Uri.TryCreate(ResourceManager.serverConfig.GetString("server_url"), UriKind.Absolute, out Uri? url) ? "" : $"@{url.Authority}";
+
+    public static void Remember(string name, string word, string mode) => (username, password, login_mode) = (name, word, mode);
+
+    /// <summary>The server has let him in.</summary>
+    public static void NoteKnown(string name)
+    {
+        Part();
+        if (name.Length == 0) return;
+        if (name == Secrets.Get(GuestNameKey + OfOld))
+        {
+            if (!isGuestOfHere) (guest_username, guest_password) = (name, Secrets.Get(GuestPasswordKey + OfOld));
+            Forget(GuestNameKey, GuestPasswordKey);
+        }
+        if (name == Secrets.Get(NameKey + OfOld)) Forget(NameKey, PasswordKey);
+    }
 
     /// <summary>After a change of the password; an account that isn't remembered here changes nothing.</summary>
     public static void ReplacePassword(string name, string word)
     {
-        if (name == username) password = word;
-        if (name == guest_username) guest_password = word;
+        if (name == username) Remember(name, word, login_mode);
+        if (name == guest_username) (guest_username, guest_password) = (name, word);
     }
 
-    /// <summary>Clients of old kept them in the open store; from there they move at the first look.</summary>
+    private static string ReadMode()
+    {
+        Part();
+        return Store.GetText(Place(ModeKey));
+    }
+
     private static string Read(string key)
     {
-        if (Device.Store.Has(key))
-        {
-            if (Device.Secrets.Get(key).Length == 0) Device.Secrets.Set(key, Device.Store.GetText(key));
-            Device.Store.Delete(key);
-        }
-        return Device.Secrets.Get(key);
+        Part();
+        return Secrets.Get(Place(key));
     }
 
     private static void Write(string key, string value)
     {
-        Device.Store.Delete(key);
-        Device.Secrets.Set(key, value);
+        Part();
+        Secrets.Set(Here(key), value);
+    }
+
+    private static string Here(string key) => key + Elsewhere;
+
+    /// <summary>Where somebody is remembered: on a server that has not known anybody of this device yet it may be the one of old.</summary>
+    private static string Place(string key)
+    {
+        if (Elsewhere.Length == 0) return key;
+        var isKnown = key is GuestNameKey or GuestPasswordKey ? isGuestOfHere : Store.Has(Here(ModeKey));
+        return isKnown ? Here(key) : key + OfOld;
+    }
+
+    private static void Forget(params ReadOnlySpan<string> keys)
+    {
+        foreach (string key in keys) Secrets.Set(key + OfOld, "");
+    }
+
+    /// <summary>What clients of old remember may be of any server. Those before them kept it in the open store.</summary>
+    private static void Part()
+    {
+        if (Store.Has(PartedKey)) return;
+        foreach (string key in (ReadOnlySpan<string>)[NameKey, PasswordKey, GuestNameKey, GuestPasswordKey])
+        {
+            if (Store.Has(key) && Secrets.Get(key).Length == 0) Secrets.Set(key, Store.GetText(key));
+            Store.Delete(key);
+            if (Secrets.Get(key) is { Length: > 0 } value) Secrets.Set(key + OfOld, value);
+        }
+        Store.SetText(ModeKey + OfOld, Store.GetText(ModeKey));
+        Store.SetInt(PartedKey, 1);
     }
 }

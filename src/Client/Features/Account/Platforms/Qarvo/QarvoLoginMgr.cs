@@ -5,6 +5,7 @@ public sealed class QarvoLoginMgr
 {
     private string m_userID = "";
     private IPlatformListener? m_listener;
+    private (string Name, string Password, string Mode) m_proved;
 
     public static QarvoLoginMgr instance { get; } = new();
 
@@ -41,7 +42,7 @@ public sealed class QarvoLoginMgr
     public IEnumerator Logout()
     {
         if (QarvoCredentials.username.Length > 0) QarvoCredentials.has_left_account = QarvoCredentials.login_mode != "guest";
-        QarvoCredentials.Store("", "", "");
+        QarvoCredentials.Remember("", "", "");
         UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn("", "");
         yield return null;
     }
@@ -49,8 +50,15 @@ public sealed class QarvoLoginMgr
     public void RequestLogin(string username, string password, string login_mode) =>
         Send("qarvoUserMgr/login", JsonTree.Create("username", username, "password", password), res =>
         {
-            OnLoginReturn("ok", m_userID = res.GetString("userID"), res.GetString("token"));
-            QarvoCredentials.Store(username, password, login_mode);
+            QarvoCredentials.NoteKnown(username);
+            m_userID = res.GetString("userID");
+            string token = res.GetString("token");
+            if (AccountMgr.instance.isProving) Prove(username, password, login_mode, token);
+            else
+            {
+                OnLoginReturn("ok", m_userID, token);
+                QarvoCredentials.Remember(username, password, login_mode);
+            }
             UIMgr.instance.CloseUI("QarvoLoginUI");
         });
 
@@ -65,9 +73,32 @@ public sealed class QarvoLoginMgr
                 (QarvoCredentials.guest_username, QarvoCredentials.guest_password) = (username, password);
                 QarvoCredentials.login_d_uid = m_userID;
             }
-            QarvoCredentials.Store(username, password, login_mode);
-            OnLoginReturn("ok", m_userID, res.GetString("token"));
+            if (AccountMgr.instance.isProving) Prove(username, password, login_mode, res.GetString("token"));
+            else
+            {
+                QarvoCredentials.Remember(username, password, login_mode);
+                OnLoginReturn("ok", m_userID, res.GetString("token"));
+            }
         });
+
+    /// <summary>The next login is that of whoever has just proved an account of his.</summary>
+    public void GoOnAsProved() => QarvoCredentials.Remember(m_proved.Name, m_proved.Password, m_proved.Mode);
+
+    /// <summary>Tells whose castle the guest of this device has, and proves that he is here; nothing where there is none.</summary>
+    public static void AskForGuest(Action<string, string> cb)
+    {
+        (string username, string password) = (QarvoCredentials.guest_username, QarvoCredentials.guest_password);
+        if (username.Length == 0) cb("", "");
+        else Server.Ask("qarvoUserMgr/login", JsonTree.Create("username", username, "password", password), res => cb(res.GetString("userID"), res.GetString("token")), failed: _ => cb("", ""));
+    }
+
+    /// <summary>A mere proof doesn't change who plays here: that account may lead to no castle, or to another one.</summary>
+    private void Prove(string username, string password, string login_mode, string token)
+    {
+        m_proved = (username, password, login_mode);
+        QarvoCredentials.proved_name = username;
+        OnLoginReturn("ok", m_userID, token);
+    }
 
     public void OnLoginReturn(string error, string userID, string tokenStr) => m_listener?.OnLoginReturn(error, userID, tokenStr);
 
@@ -80,9 +111,11 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
-            if (error == "s_error_username_or_password" && isOwnWorld && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
+            // The world at home has begun anew and knows its only player no more, or a server never knew the guest of an older client.
+            if (error == "s_error_username_or_password" && (isOwnWorld || !QarvoCredentials.isGuestOfHere)
+                && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
             {
-                RequestRegister("", "", "guest"); // this world has begun anew and knows its only player no more
+                RequestRegister("", "", "guest");
                 return;
             }
             OnLoginReturn(error, "", "");

@@ -51,7 +51,7 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
     public void OnLoginReturn(string error, string userID, string token)
     {
         string guest = QarvoCredentials.login_d_uid;
-        if (error == "ok" && guest.Length == 0 && QarvoCredentials.login_mode == "guest") QarvoCredentials.login_d_uid = userID;
+        if (error == "ok" && guest.Length == 0 && QarvoCredentials.login_mode == "guest" && !AccountMgr.instance.isProving) QarvoCredentials.login_d_uid = userID;
         LoginReturn.Tell(PlatformName, error, userID, token, guest);
     }
 

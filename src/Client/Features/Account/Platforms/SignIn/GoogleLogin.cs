@@ -3,7 +3,6 @@ namespace Dravo.Client;
 /// <summary>Signs in with an account of the phone, or with the phone itself when the player wants to stay unknown.</summary>
 public abstract class GoogleLogin : SdkBridge, ILoginAdapter
 {
-    private const string ModeKey = "login_mode";
     private const string Anonymous = "1", SignIn = "2";
 
     private string m_loginMode = "0";
@@ -30,7 +29,7 @@ public abstract class GoogleLogin : SdkBridge, ILoginAdapter
 
     public IEnumerator StartLogin(JsonTree req)
     {
-        m_loginMode = Store.GetText(ModeKey) is { Length: > 0 } mode ? mode : "0";
+        m_loginMode = QarvoCredentials.login_mode is { Length: > 0 } mode ? mode : "0";
         if (m_loginMode == Anonymous)
         {
             AsyncRoutine<string> answer = this.StartRoutine<string>(UIMgr.instance.ShowOKCancelMessageBoxAsync("s_is_anonymity_login"));
@@ -49,7 +48,7 @@ public abstract class GoogleLogin : SdkBridge, ILoginAdapter
     public IEnumerator StartLogout()
     {
         if (!m_isReady) yield break;
-        Store.SetText(ModeKey, "0");
+        QarvoCredentials.login_mode = "0";
         sign_out();
     }
 
@@ -98,7 +97,7 @@ public abstract class GoogleLogin : SdkBridge, ILoginAdapter
     private void LoginSuccess(JsonTree result)
     {
         Store.SetInt("in_login", 0);
-        Store.SetText(ModeKey, m_loginMode);
+        QarvoCredentials.login_mode = m_loginMode;
         GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", result);
     }
 }

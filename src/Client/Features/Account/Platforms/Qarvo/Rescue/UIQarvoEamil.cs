@@ -51,7 +51,7 @@ public sealed class UIQarvoEamil : UIQarvo
     private void AskForCode()
     {
         if (IsAddressGiven(needsCode: false))
-            Send("sendRandomEmailCode", JsonTree.Create("email", Input("email1"), "sendChinese", CodeLetter.sendChinese,
+            Send("sendRandomEmailCode", JsonTree.Create("email", Input("email1"), "sendChinese", CodeLetter.sendChinese, "language", LocalizationMgr.language,
                 "player_name", GlobalManager.main_actor?.GetPropController()?.GetString("name")), res => CodeLetter.Sent(this, res));
     }
 

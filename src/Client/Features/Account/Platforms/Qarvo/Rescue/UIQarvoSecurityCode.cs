@@ -23,7 +23,7 @@ public sealed class UIQarvoSecurityCode : UIQarvo
     {
         base.OnStart();
         xButton("GetRescueBtn").SetListener(() => Send("sendRandomRescueCode",
-            JsonTree.Create("username", username, "sendChinese", CodeLetter.sendChinese), res => CodeLetter.Sent(this, res)));
+            JsonTree.Create("username", username, "sendChinese", CodeLetter.sendChinese, "language", LocalizationMgr.language), res => CodeLetter.Sent(this, res)));
         xButton("ChangeBtn").SetListener(CheckCode);
         xButton("btn").SetListener(ChangePassword);
     }

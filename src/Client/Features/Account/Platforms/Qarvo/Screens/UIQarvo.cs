@@ -53,7 +53,7 @@ public abstract class UIQarvo : XUI
     protected static void RequestAccount(string path, JsonTree body, Action? done = null) =>
         Server.Ask("/qarvoUserMgr/" + path, body, reply =>
         {
-            QarvoCredentials.Store(body.GetString("username"), body.GetString("password"), "");
+            QarvoCredentials.Remember(body.GetString("username"), body.GetString("password"), "");
             done?.Invoke();
             QarvoLoginMgr.instance.OnLoginReturn("ok", reply.GetString("userID"), reply.GetString("token"));
         });

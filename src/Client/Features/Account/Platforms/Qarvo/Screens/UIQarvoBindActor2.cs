@@ -8,6 +8,12 @@ public sealed class UIQarvoBindActor2 : UIQarvo
 
     public static void Show(string oldPlatformUserID) => UIMgr.instance.ShowUI("QarvoBindActor2UI", JsonTree.Create("userID", oldPlatformUserID));
 
+    public override IEnumerator Test()
+    {
+        Show("test");
+        yield break;
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -34,6 +40,6 @@ public sealed class UIQarvoBindActor2 : UIQarvo
         }
         // The other platform's token proves that its user is ours.
         RequestAccount("bindQarvoAccount", JsonTree.Create("userID", m_platformUserID, "username", Input("username"), "password", password,
-            "token", GlobalManager.instance.userInfo.GetString("token")), static () => World.Current.Device.Store.SetInt("had_bind_qarvo_accout", 1));
+            "token", GlobalManager.instance.userInfo.GetString("token"), "login_platform_id", GlobalManager.instance.userInfo.GetString("login_platform_id")), static () => World.Current.Device.Store.SetInt("had_bind_qarvo_accout", 1));
     }
 }

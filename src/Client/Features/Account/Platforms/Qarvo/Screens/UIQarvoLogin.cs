@@ -24,7 +24,7 @@ public sealed class UIQarvoLogin : UIQarvo
         bool isProving = AccountMgr.instance.isProving;
         if (isProving || Input("username").Length == 0)
         {
-            SetInput("username", isProving && QarvoCredentials.login_mode == "guest" ? "" : QarvoCredentials.username);
+            SetInput("username", isProving && QarvoCredentials.login_mode == "guest" ? QarvoCredentials.proved_name : QarvoCredentials.username);
             SetInput("password", isProving ? "" : QarvoCredentials.password);
         }
         base.OnShow(e);
