@@ -5,9 +5,6 @@ namespace Dravo.Server;
 /// <summary>The server's time. All rules ask here and never the machine, so that a tester can move it.</summary>
 public sealed class ServerClock
 {
-    /// <summary>Daily counters start again at this hour of the server's local time.</summary>
-    public const int DayStartHour = 6;
-
     // Farther away, times no longer fit into what is computed with them.
     private static readonly TimeSpan s_largestShift = TimeSpan.FromDays(3660);
 
@@ -56,16 +53,16 @@ public sealed class ServerClock
 
     public DateTimeOffset LocalNow => ToLocal(UtcNow);
 
-    /// <summary>Number of the current game day; it changes at <see cref="DayStartHour"/>, not at midnight.</summary>
+    /// <summary>Number of the current game day; it changes at <see cref="GameDay.StartHour"/>, not at midnight.</summary>
     public int Day => DayOf(UtcNow);
 
-    public int DayOf(DateTime utc) => ToLocal(utc).AddHours(-DayStartHour).DayNumber();
+    public int DayOf(DateTime utc) => ToLocal(utc).AddHours(-GameDay.StartHour).DayNumber();
 
     /// <summary>Number of the current game week; it begins with the game day of Monday.</summary>
     public int Week => Day / 7;
 
     /// <summary>The moment at which a game day begins.</summary>
-    public DateTime StartOf(int day) => At(day, DayStartHour).UtcDateTime;
+    public DateTime StartOf(int day) => At(day, GameDay.StartHour).UtcDateTime;
 
     /// <summary>A moment on the server's wall clock, which tells its hour and its day.</summary>
     public DateTimeOffset ToLocal(DateTime utc) => utc.In(TimeSpan.FromMinutes(ZoneAt(utc)));

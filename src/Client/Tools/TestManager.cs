@@ -40,8 +40,6 @@ public sealed class TestManager : XSmartBehaviour
         else StartRoutine(RunAll());
     }
 
-    public static void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
-
     /// <summary>Whether a store's report of a purchase would reach this server. It is refused: nobody has paid.</summary>
     public void GooglePlayTest() => StartRoutine(SendSamplePurchase());
 
@@ -52,6 +50,8 @@ public sealed class TestManager : XSmartBehaviour
     {
         if (ControllerByName(name) is { } controller) StartRoutine(controller.Test());
     }
+
+    public void AutoCombatTest() => GlobalManager.main_actor?.GetTestController()?.AutoTestCombat(ManyBattles);
 
     /// <summary>Keeps the first failure.</summary>
     public void HandleLog(string logString, string stackTrace, LogLevel type)

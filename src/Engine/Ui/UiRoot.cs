@@ -104,6 +104,8 @@ public sealed class UiRoot : Component
     /// <summary>Whether a sprite of that name can be drawn; nobody knows while nothing is drawn.</summary>
     public bool? HasSprite(string name) => _board?.Sprites.Exists(name);
 
+    public Sprite? FindSprite(string name) => HasSprite(name) == true ? _board!.Sprites.Find(name) : null;
+
     /// <summary>From the interface's plane to the canvas, whose origin is the upper left corner, y down.</summary>
     public Vector2 ToCanvas(Vector3 world) => new(world.X + Size.X / 2, Size.Y / 2 - world.Y);
 

@@ -66,6 +66,12 @@ public sealed class ConfigManager : Component
 
     public static void UnloadConfig(string name) => s_scripts.Remove(name);
 
+    public static void ReloadConfig(string name)
+    {
+        UnloadConfig(name);
+        __CheckLoad(name);
+    }
+
     public static void __CheckLoad(string name)
     {
         if (!s_scripts.ContainsKey(name)) LoadJsonScript(name);

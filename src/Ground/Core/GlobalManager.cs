@@ -19,6 +19,8 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static bool isQuitting { get; private set; }
 
+    public BattleTime battleTimeMgr => BattleTime.instance!;
+
     public GameState? currentState => m_fsm.current;
 
     /// <summary>The state after the last logged switch.</summary>
@@ -33,7 +35,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     public static DateTime serverUTCTime => TimeMgr.instance!.serverUTCTime;
 
     /// <summary>When this day's limits begin anew.</summary>
-    public static DateTimeOffset todayResetTime => XDateEx.GetSpecifiedHourTime(6, 0);
+    public static DateTimeOffset todayResetTime => XDateEx.GetSpecifiedHourTime(GameDay.StartHour, 0);
 
     public static DateTimeOffset serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 

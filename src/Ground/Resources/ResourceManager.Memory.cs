@@ -9,6 +9,9 @@ public sealed partial class ResourceManager
     /// <summary>Never read; kept for the tools that set it.</summary>
     private static float s_threshold = float.MaxValue;
 
+    /// <summary>For whoever looks into the memory while the game runs.</summary>
+    public static bool debugMemory { get; set; }
+
     public static void SetWatchLoadTime(float threshold) => s_threshold = threshold;
 
     public static void UnloadUnusedResources(bool force)

@@ -9,12 +9,9 @@ public static class QuestLimits
     public static bool IsQualified(QuestRow task, int level, int vip) =>
         level >= task.OpenLevel && (task.OpenVipLevelRange is not [var lowest, var highest] || (vip >= lowest && vip <= highest));
 
-    /// <summary>Week days go from Monday, 1, to Sunday, 7. A day begins at the reset hour, not at midnight.</summary>
-    public static bool IsRightWeekDay(List<int> days, DateTimeOffset local, int resetHour)
-    {
-        if (days.Count == 0) return true;
-        return days.Contains(local.AddHours(-resetHour).WeekDay());
-    }
+    /// <summary>Week days go from Monday, 1, to Sunday, 7. They are those of the game, not of the calendar.</summary>
+    public static bool IsRightWeekDay(List<int> days, DateTimeOffset local) =>
+        days.Count == 0 || days.Contains(local.AddHours(-GameDay.StartHour).WeekDay());
 
     /// <param name="early">How many hours before its time the quest counts already.</param>
     public static bool IsRightTime(QuestRow task, DateTimeOffset local, int early = 0) =>

@@ -89,6 +89,36 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal("s_error_session_expired", await thief.Try("userMgr/getActorInfoListAsync", [.. forged.Select(static one => (one.Key, one.Value))]));
     }
 
+    /// <summary>Whoever has changed to another account on his phone comes in by it, and by his phone again when he leaves it.</summary>
+    [Fact]
+    public async Task A_device_can_change_to_a_name_and_back()
+    {
+        Start("mobile", new JsonTree());
+        SignIn();
+        string own = MakeRole();
+        using (ServerClient client = new ServerClient(_server))
+        {
+            await client.Register("hiker", "porridge");
+            await client.CreateRole("Hiker");
+        }
+        GlobalManager.main_actor!.GetComponent<AccountController>()!.Switch("qarvo", static _ => { });
+        _game.WaitFor("QarvoLoginUI");
+        _game.Type("QarvoLoginUI", "username", "hiker");
+        _game.Type("QarvoLoginUI", "password", "porridge");
+        _game.Click("QarvoLoginUI", "Login");
+        _game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+        _game.Click("PlatformLoginUI", "enter_game");
+        _game.Click("QarvoLoginUI", "Login");
+        _game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal("Hiker", GlobalManager.main_actor!.GetMainActorController()!.actor_name);
+
+        GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+        _game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+        _game.Click("PlatformLoginUI", "switch_account");
+        _game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal(own, GlobalManager.main_actor!.GetPropController()!.GetString("uid"));
+    }
+
     [Fact]
     public void A_film_brings_diamonds_as_often_as_the_server_says()
     {

@@ -60,11 +60,7 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
 
         // The cup goes on to its end, and the next one begins.
         GoTo(day: 8);
-        for (var tries = 0; Bracket(await anna.Do("rank_arena/getArenaHistoryInfo", ("zone_id", Zone))).Last().Length == 0; tries++)
-        {
-            Assert.True(tries < 500, "the cup has no champion");
-            await Task.Delay(20);
-        }
+        await Soon.Until(async () => Bracket(await anna.Do("rank_arena/getArenaHistoryInfo", ("zone_id", Zone))).Last().Length > 0, "the cup's champion");
         await anna.Do("rank_arena/signUp2");
     }
 

@@ -8,7 +8,7 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
     {
         _server.Clock.StandsAt = null;
         int year = _server.Clock.LocalNow.Year + 1;
-        _server.Clock.StandsAt = _server.Clock.StartOf((int)(new DateTime(year, month, day).Ticks / TimeSpan.TicksPerDay)).AddHours(hour - ServerClock.DayStartHour);
+        _server.Clock.StandsAt = _server.Clock.StartOf((int)(new DateTime(year, month, day).Ticks / TimeSpan.TicksPerDay)).AddHours(hour - GameDay.StartHour);
     }
 
     private async Task<ServerClient> Player(int level = 30, string name = "Rowan")

@@ -110,5 +110,5 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
     [InlineData("2026-03-02T03:00", "7", true)]
     [InlineData("2026-03-04T12:00", "", true)]
     public void A_week_day_begins_at_the_reset_hour(string local, string days, bool isOpen) =>
-        Assert.Equal(isOpen, QuestLimits.IsRightWeekDay(days.Select(static day => day - '0').ToList(), DateTimeOffset.Parse(local, null), 6));
+        Assert.Equal(isOpen, QuestLimits.IsRightWeekDay(days.Select(static day => day - '0').ToList(), DateTimeOffset.Parse(local, null)));
 }

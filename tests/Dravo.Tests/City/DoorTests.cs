@@ -14,6 +14,7 @@ public sealed partial class DoorTests
         ["ArenaBackUI"] = "each screen has its own way back",
         ["BloodBattleRewardsUI"] = "the march shows all that it brings in one window",
         ["BloodBattleSweepsUI"] = "all sweeps share a window",
+        ["BloodProduceUI"] = "broth is made when somebody needs it",
         ["BubbleDialogUI"] = "for a lesson of the guide that names it",
         ["BuyWarHornUI"] = "there is nothing to blow a war horn for",
         ["CountDownPromptUI"] = "battles have their clock on top",

@@ -2,19 +2,30 @@ using System.Text.RegularExpressions;
 
 namespace Dravo.Tests.City;
 
-/// <summary>Wherever a button, a building or a table leads, there is something, or it is known that it will be built.</summary>
+/// <summary>Wherever a button, a building or a table leads, there is something.</summary>
 [Collection("client")]
 public sealed partial class RoadTests
 {
+    /// <summary>Screens of other editions of the game, which are told something if they are there.</summary>
+    private static readonly string[] s_elsewhere = ["ExploreUI"];
+
     [Fact]
     public void Every_road_leads_somewhere()
     {
         using GameDriver game = new GameDriver();
-        HashSet<string> toCome = [.. File.ReadAllLines(Path.Combine(TestFolder(), "screens-to-come.txt"))];
-        List<(string Road, string Where)> named = [.. InSources(), .. InContent()];
+        List<(string Road, string Where)> named = [.. InSources(NamedRoad()), .. InContent()];
         Assert.True(named.Count > 30, $"only {named.Count} roads are named anywhere");
-        string[] lost = [.. named.Where(n => !Roads.Exists(n.Road) && !toCome.Contains(Roads.ScreenOf(n.Road)))
-            .Select(static n => $"{n.Where}: nothing is called '{n.Road}'")];
+        string[] lost = [.. named.Where(static n => !Roads.Exists(n.Road)).Select(static n => $"{n.Where}: nothing is called '{n.Road}'")];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+    }
+
+    [Fact]
+    public void Every_screen_that_is_called_by_its_name_is_there()
+    {
+        using GameDriver game = new GameDriver();
+        List<(string Screen, string Where)> named = [.. InSources(NamedScreen())];
+        Assert.True(named.Count > 300, $"only {named.Count} screens are named anywhere");
+        string[] lost = [.. named.Where(static n => !Screens.Names.Contains(n.Screen) && !s_elsewhere.Contains(n.Screen)).Select(static n => $"{n.Where}: no screen is called '{n.Screen}'")];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
     }
 
@@ -31,12 +42,12 @@ public sealed partial class RoadTests
         Assert.Equal([false, false, false, true], roads.Select(Roads.IsClosed));
     }
 
-    private static IEnumerable<(string Road, string Where)> InSources() =>
+    private static IEnumerable<(string Road, string Where)> InSources(Regex names) =>
         from file in Directory.EnumerateFiles(UiTemplates.SourceFolder!, "*", SearchOption.AllDirectories)
         where file.EndsWith(".cs", StringComparison.Ordinal) || file.EndsWith(".ui.xml", StringComparison.Ordinal)
         where !file.Contains("/obj/")
-        from Match match in NamedRoad().Matches(File.ReadAllText(file))
-        select (match.Groups["road"].Value, Path.GetFileName(file));
+        from Match match in names.Matches(File.ReadAllText(file))
+        select (match.Groups["name"].Value, Path.GetFileName(file));
 
     private static IEnumerable<(string Road, string Where)> InContent()
     {
@@ -50,11 +61,12 @@ public sealed partial class RoadTests
         }
     }
 
-    [GeneratedRegex("""(Roads\.(Open|OpenAsync|CanOpen|Exists)\(|\sroad=)"(?<road>\w+)["?]""")]
+    [GeneratedRegex("""(Roads\.(Open|OpenAsync|CanOpen|Exists)\(|\sroad=)"(?<name>\w+)["?]""")]
     private static partial Regex NamedRoad();
+
+    [GeneratedRegex("""\b(ShowUI|ShowUIAsync|CloseUI|SystemCloseUI|FindUI|IsUIActive|OnEvent)\("(?<name>\w+)"|const string ScreenName = "(?<name>\w+)""")]
+    private static partial Regex NamedScreen();
 
     [GeneratedRegex("""(?<="(m_uiName|open_ui|cmd|screen)":\s*")(?<road>\w+)""")]
     private static partial Regex Jump();
-
-    private static string TestFolder([System.Runtime.CompilerServices.CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 }

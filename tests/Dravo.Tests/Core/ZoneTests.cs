@@ -31,6 +31,7 @@ public sealed class ZoneTests : IDisposable
         LotteryController invitations = player.Actor.GetLotteryController()!;
         foreach (string kind in (string[])[LotteryController.Common, LotteryController.Diamond])
             player.Ask("/lottery/drop", JsonTree.Create("lottery_id", kind, "consec_ten", false, "free", true));
+        player.Game.Run(4); // it is a new day for the client, which asks what has changed
         player.Ask("sync/slowSync");
         JsonTree news = JsonTree.Create("time", ServerClock.Text(now.AddMinutes(-5)));
 

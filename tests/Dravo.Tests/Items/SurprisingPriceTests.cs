@@ -10,13 +10,6 @@ public sealed class SurprisingPriceTests
 {
     private const int Plenty = 7_654_321;
 
-    /// <summary>The testers' tools, ways out of the game and into other languages, and what is met before the city and in battles.</summary>
-    private static readonly string[] s_elsewhere =
-    [
-        "TestUI", "PhonePanelUI", "RankArenaTestUI", "SelectLangUI", "NoticeUI", "SettingUI", "CombatUI", "PlaybackCombatUI", "LevelCombatFailUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "GameAdviceUI",
-        "SelectServerUI", "SelectRoleUI", "RegionSelectUI", "PlatformLoginUI", "SelectLoginPlatformUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
-    ];
-
     private readonly List<string> _surprises = [];
     private int _payments;
 
@@ -39,7 +32,7 @@ public sealed class SurprisingPriceTests
             Assert.True(GlobalManager.main_actor.IsAlive(), $"{what} leads out of the game");
             Judge(what, read, before, Owned(player.Record));
         });
-        foreach (string screen in Screens.Names.Except(s_elsewhere).Where(static name => !name.StartsWith("Sample", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        foreach (string screen in ButtonRound.ScreensOfTheCity)
         {
             Furnish(player, hasThings);
             round.PressAll(screen);

@@ -110,11 +110,13 @@ public sealed class RequestQueueTests : IDisposable
         };
         Ask("buy");
         Ask("buy more");
+        AsyncRoutine<ReqResult> waiting = GlobalManager.instance.StartRoutine<ReqResult>(GlobalManager.requestMgr.RequestAsync("wait", new JsonTree()));
         _game.Until(() => _server.Heard.Count == 1, what: "the request");
         GlobalManager.main_actor = NewPlayer("tilda");
         gate.Set();
-        Await(2);
-        Assert.Equal(["buy: s_error_cancal", "buy more: s_error_cancal"], _told);
+        _game.Until(() => waiting.isOver, what: "the end of the wait");
+        Assert.Equal("s_error_cancal", waiting.Value!.error);
+        Assert.Empty(_told); // his screens have gone with him
         Assert.Single(_server.Heard);
         Assert.Equal(100, GlobalManager.main_actor!.GetPropController()!.GetInt("money"));
     }

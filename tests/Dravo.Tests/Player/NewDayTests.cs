@@ -1,6 +1,3 @@
-using System.Numerics;
-using System.Text.RegularExpressions;
-using Dravo.Engine.Style;
 using Dravo.Server.Players;
 
 namespace Dravo.Tests.Player;
@@ -8,86 +5,67 @@ namespace Dravo.Tests.Player;
 /// <summary>What is open when the server's day begins.</summary>
 [Collection("client")]
 [TakesLong]
-public sealed partial class NewDayTests
+public sealed class NewDayTests
 {
-    /// <summary>Each of them shows something that is there anew every morning.</summary>
-    private static readonly string[] s_pages =
+    /// <summary>
+    /// They tell of people, the land, the post or the bag as it was when one asked, at six as at any other hour. So nothing changes there.
+    /// </summary>
+    private static readonly string[] s_goOn =
     [
-        "DailyTaskUI", "EndlessForestUI", "BloodBattleUI", "TwmUI", "ArenaUI", "ArenaEntryUI", "PveEntryUI", "LevelInfoUI", "LotteryUI", "SignInUI",
-        "OnlineRewardUI", "BuyMoneyUI", "RestockUI", "ShopUI", "RechargeShopUI", "FriendListUI", "MainUI",
+        "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMatchRoomDetailUI", "GuildMemberListUI", "GuildReqListUI",
+        "ItemDetailUI", "ItemOutputUI", "MailBoxUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 
+    /// <summary>At six everything is as on a screen that opens then, on which the player has chosen, typed and scrolled the same.</summary>
     [Fact]
-    public void A_page_that_was_open_at_six_shows_the_new_day_like_one_that_is_opened_then()
+    public void Whoever_is_in_the_midst_of_something_at_six_goes_on_in_the_new_day()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         player.Game.Root.GotoState("City", false, null);
         player.Game.WaitForState("City");
         List<string> faults = [];
-        foreach (string page in s_pages)
+        int compared = 0;
+        foreach (MidstOfIt[] open in MidstOfIt.Together(player.Game, ButtonRound.ScreensOfTheCity))
         {
+            foreach (MidstOfIt screen in open)
+            {
+                screen.Explore();
+                UIMgr.instance.ResetAllUI();
+            }
             GoTo(player, -TimeSpan.FromMinutes(1));
             UseUp(player);
-            Open(player, page);
+            MidstOfIt[] begun = [.. open.Where(static screen => screen.Begin())];
+            Dictionary<MidstOfIt, HashSet<string>> before = begun.Where(screen => s_goOn.Contains(screen.Screen)).ToDictionary(static screen => screen, static screen => screen.Look());
+            player.Game.TakeErrors();
             GoTo(player, TimeSpan.FromMinutes(1));
             player.Game.Until(() => player.Record.GetInt("endless.times") > 0, what: "the new day");
             Rest(player);
-            HashSet<string> open = Look(page);
-            UIMgr.instance.CloseUI(page);
-            player.Game.Run(0.5f);
-            Open(player, page);
-            HashSet<string> anew = Look(page);
-            UIMgr.instance.CloseUI(page);
-            if (!open.SetEquals(anew)) faults.Add($"{page} shows\n  {string.Join("\n  ", open.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(open))}");
+            faults.AddRange(player.Game.TakeErrors());
+            var seen = begun.Where(static screen => screen.Ui?.GetComponent<XUI>() is { holdsNews: false }).Select(static screen => (screen, Look: screen.Look())).ToArray();
+            foreach ((MidstOfIt screen, HashSet<string> look) in seen)
+            {
+                bool goesOn = before.TryGetValue(screen, out HashSet<string>? anew);
+                if (!goesOn && !screen.Begin()) continue;
+                compared++;
+                anew ??= screen.Look();
+                // What is another each time tells nothing.
+                if (!goesOn && !look.SetEquals(anew) && screen.Begin())
+                {
+                    HashSet<string> changing = [.. anew.Except(screen.Look()).Concat(screen.Look().Except(anew)).Select(PlaceOf)];
+                    look.RemoveWhere(line => changing.Contains(PlaceOf(line)));
+                    anew.RemoveWhere(line => changing.Contains(PlaceOf(line)));
+                }
+                if (!look.SetEquals(anew)) faults.Add($"{screen.Screen} shows\n  {string.Join("\n  ", look.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(look))}");
+            }
+            UIMgr.instance.ResetAllUI();
+            player.Game.Run(0.1f);
+            player.Game.TakeErrors();
         }
+        Assert.True(compared > 200, $"only {compared} screens could be compared");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    [Fact]
-    public void Who_looks_through_a_page_at_six_stays_on_his_tab_and_where_he_has_scrolled()
-    {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
-        player.Game.Root.GotoState("City", false, null);
-        player.Game.WaitForState("City");
-        foreach (string page in (string[])["PacketUI", "ShopUI", "AchievementUI", "AdjustTeamUI"])
-        {
-            Open(player, page);
-            SceneObject screen = UIMgr.instance.FindUI(page)!;
-            UIToggleEx tabs = screen.GetComponentsInChildren<UIToggleEx>()[0];
-            UiInput.Current!.Click(tabs.Object.Children.Last(static tab => tab.ActiveSelf).GetComponentInChildren<Button>()!.Object);
-            Rest(player);
-            foreach (ScrollView view in screen.GetComponentsInChildren<ScrollView>())
-            {
-                view.Move(new Vector2(0, 100));
-                view.Restrict(instant: true);
-            }
-            string before = Place();
-            UIMgr.instance.DrawAnew();
-            Rest(player);
-            Assert.Equal(before, Place());
-            UIMgr.instance.CloseUI(page);
-
-            string Place() => $"{page}: {tabs.currentTab!.Name} {string.Join(' ', screen.GetComponentsInChildren<ScrollView>().Select(static view => view.Object.LocalPosition.Y))}";
-        }
-    }
-
-    [Fact]
-    public void Nothing_comes_before_the_window_that_is_open_at_six()
-    {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
-        player.Game.Root.GotoState("City", false, null);
-        player.Game.WaitForState("City");
-        Open(player, "WorldMapUI");
-        Open(player, "SearchUI");
-        string before = Order();
-        Assert.EndsWith("SearchUI", before);
-        UIMgr.instance.DrawAnew();
-        Rest(player);
-        Assert.Equal(before, Order());
-
-        static string Order() => string.Join(' ', Screens.Names.Where(UIMgr.instance.IsUIActive)
-            .OrderBy(static name => UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.depth).ThenBy(static name => name));
-    }
+    private static string PlaceOf(string line) => line[..line.IndexOf(':', StringComparison.Ordinal)];
 
     /// <summary>To some time before or after the hour at which the next day begins.</summary>
     private static void GoTo(PlayingClient player, TimeSpan fromSix)
@@ -113,36 +91,10 @@ public sealed partial class NewDayTests
         Assert.Equal(0, player.Record.GetInt("endless.times"));
     }
 
-    private static void Open(PlayingClient player, string page)
-    {
-        Screens.OpenSample(page);
-        player.Game.Until(() => UIMgr.instance.IsUIActive(page) && UIMgr.instance.FindUI(page)!.GetComponent<XUI>()!.IsInitOver(), what: page);
-        Rest(player);
-    }
-
     private static void Rest(PlayingClient player)
     {
         player.Game.Run(2);
         player.Game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "the answers");
         player.Game.Run(1);
     }
-
-    /// <summary>All that one reads there, but for what the clock changes, and opponents, who grow all the time.</summary>
-    private static HashSet<string> Look(string page)
-    {
-        HashSet<string> seen = [];
-        Walk(UIMgr.instance.FindUI(page)!, "");
-        return seen;
-
-        void Walk(SceneObject o, string path)
-        {
-            if (!o.ActiveSelf || o.Name == "combat_power") return;
-            if (o.GetComponent<Label>() is { } label) seen.Add($"{path}/{o.Name}: {Time().Replace(label.Text, "-")}");
-            if (o.GetComponent<SpriteWidget>() is { } sprite) seen.Add($"{path}/{o.Name}: {sprite.Sprite}");
-            foreach (SceneObject child in o.Children) Walk(child, $"{path}/{o.Name}");
-        }
-    }
-
-    [GeneratedRegex(@"(\d+:)?\d+:\d\d")]
-    private static partial Regex Time();
 }

@@ -142,14 +142,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
 
     private static Task<JsonTree> Bracket(ServerClient client) => client.Do("rank_arena/getArenaInfo", ("zone_id", 3));
 
-    private static async Task Until(Func<Task<bool>> holds)
-    {
-        for (var tries = 0; !await holds(); tries++)
-        {
-            Assert.True(tries < 1000, "the matches have not ended");
-            await Task.Delay(20);
-        }
-    }
+    private static Task Until(Func<Task<bool>> holds) => Soon.Until(holds, "the matches' end");
 
     /// <summary>Noon of a day of the next week; day 8 is the Monday after it.</summary>
     private void GoTo(int day) => _server.Clock.GoTo(day, hour: 12);

@@ -49,11 +49,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         await client.Do("guild_match/startBattle", room);
         await client.Enter();
         Assert.Equal("s_cup_left", await client.Try("guild_match/startBattle", room));
-        for (int tries = 0; (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.report_uid").Length == 0; tries++)
-        {
-            Assert.True(tries < 200, "nobody has finished the match");
-            await Task.Delay(20);
-        }
+        await Soon.Until(async () => (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.report_uid").Length > 0, "the match's end");
         Assert.Equal("s_round_match_over", await client.Try("guild_match/startBattle", room));
         JsonTree over = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
         Assert.Equal([over.GetString("winner")], ((string[])["a", "b"]).Where(one => over.GetInt($"{one}.wins") == 1).Select(one => over.GetString($"{one}.gid")));
@@ -69,11 +65,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         for (int round = 1; round <= 2; round++)
         {
             _server.Clock.GoTo(day: 2 + round, hour: 23.1);
-            for (int tries = 0; await Letters(client) < round; tries++)
-            {
-                Assert.True(tries < 200, $"nobody has fought the match of round {round}");
-                await Task.Delay(20);
-            }
+            await Soon.Until(async () => await Letters(client) >= round, $"the match of round {round}");
         }
         Assert.Equal(2, await Letters(client));
     }
@@ -89,11 +81,7 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         (string, object?)[] room = await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]);
         if (isBegun) await client.Do("guild_match/startBattle", room);
         _server.Clock.GoTo(day: 3, hour: 24.1);
-        for (int tries = 0; await Letters(client) == 0; tries++)
-        {
-            Assert.True(tries < 200, "nobody has finished the match");
-            await Task.Delay(20);
-        }
+        await Soon.Until(async () => await Letters(client) > 0, "the match's end");
     }
 
     /// <summary>Nor does it help to report more battles than there were, or to leave before the end is told.</summary>

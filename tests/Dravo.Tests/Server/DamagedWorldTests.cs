@@ -222,7 +222,7 @@ public sealed class DamagedWorldTests : IDisposable
         }
         if (Directory.Exists(Copies)) Directory.Delete(Copies, recursive: true);
         using GameServer copying = Start();
-        for (var i = 0; i < 2000 && !(Directory.Exists(Copies) && Directory.GetFiles(Copies, "*.db").Length > 0); i++) await Task.Delay(5);
+        await Soon.Until(() => Directory.Exists(Copies) && Directory.GetFiles(Copies, "*.db").Length > 0, "the copy");
         return player;
     }
 

@@ -98,7 +98,7 @@ public sealed class DueWorkTests : IDisposable
         }));
         await Enter(server, client.Uid, (60, "a"));
         server.Clock.Shift = TimeSpan.FromHours(2);
-        for (var i = 0; i < 500 && Notes(server).Length == 0; i++) await Task.Delay(10);
+        await Soon.Until(() => Notes(server).Length > 0, "the work that was due");
         Assert.Equal("a", Notes(server));
     }
 

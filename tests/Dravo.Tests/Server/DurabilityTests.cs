@@ -108,7 +108,7 @@ public sealed class DurabilityTests : IDisposable
     private static async Task KillAfter(ServerProcess process, int milliseconds, Func<bool> isEnough)
     {
         await Task.Delay(milliseconds);
-        for (var i = 0; i < 1000 && !isEnough(); i++) await Task.Delay(5);
+        await Soon.Until(isEnough, "enough");
         process.Kill();
     }
 

@@ -16,11 +16,22 @@ internal sealed class ButtonRound(PlayingClient player, Action<string, bool, Sce
     /// <summary>Ways out, which every screen has.</summary>
     private static readonly string[] s_back = ["Close", "BackToLastUI"];
 
+    /// <summary>The testers' tools, ways out of the game and into other languages, and what is met before the city and in battles.</summary>
+    private static readonly string[] s_elsewhere =
+    [
+        "TestUI", "PhonePanelUI", "RankArenaTestUI", "SelectLangUI", "NoticeUI", "SettingUI", "CombatUI", "PlaybackCombatUI", "LevelCombatFailUI", "AltPayPromptUI", "SelectPayModeUI", "LogoUI", "SceneLoadingUI", "GameAdviceUI",
+        "SelectServerUI", "SelectRoleUI", "RegionSelectUI", "PlatformLoginUI", "SelectLoginPlatformUI", "QarvoLoginUI", "HistoricalBackgroundUI", "ActorCreateUI", "ActorCreateSuccessUI",
+    ];
+
     /// <summary>The bar of currencies is the same on all pages.</summary>
     private readonly HashSet<string> _ofBars = [];
 
     private string _place = "";
     private string _buttons = "";
+
+    /// <summary>Whatever a player can have open there.</summary>
+    public static IEnumerable<string> ScreensOfTheCity =>
+        Screens.Names.Except(s_elsewhere).Where(static name => !name.StartsWith("Sample", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     public void PressAll(string screen)
     {
@@ -31,7 +42,7 @@ internal sealed class ButtonRound(PlayingClient player, Action<string, bool, Sce
             if (!Reach(screen, way[..Math.Max(0, way.Length - 1)])) continue;
             if (way.Length > 0 && !Press(screen, way[^1])) continue;
             if (way.Length == LongestWay || UIMgr.instance.FrontUI?.Object != UIMgr.instance.FindUI(screen)) continue;
-            foreach (string button in Buttons(UIMgr.instance.FindUI(screen)!, ""))
+            foreach (string button in Buttons(UIMgr.instance.FindUI(screen)!, "", _ofBars))
                 if (known.Add(button)) ways.Enqueue([.. way, button]);
         }
         GoHome();
@@ -83,10 +94,10 @@ internal sealed class ButtonRound(PlayingClient player, Action<string, bool, Sce
         player.Game.Step();
     }
 
-    private string Looks(SceneObject ui) => string.Join(' ', Buttons(ui, ""));
+    private string Looks(SceneObject ui) => string.Join(' ', Buttons(ui, "", _ofBars));
 
     /// <summary>The places of buttons in the tree, since few have a name of their own. Rows of a list are alike.</summary>
-    private IEnumerable<string> Buttons(SceneObject o, string path)
+    public static IEnumerable<string> Buttons(SceneObject o, string path, HashSet<string>? ofBars = null)
     {
         int rows = o.GetComponent<XList>() is null && o.GetComponent<XVirtualList>() is null ? int.MaxValue : RowsOfAList;
         for (int i = 0; i < o.ChildCount && rows > 0; i++)
@@ -95,13 +106,13 @@ internal sealed class ButtonRound(PlayingClient player, Action<string, bool, Sce
             if (!child.ActiveInHierarchy || s_back.Contains(child.Name)) continue;
             rows--;
             string place = $"{path}/{i}";
-            if (child.GetComponent<XResourceBar>() is not null && !_ofBars.Add(place)) continue;
+            if (child.GetComponent<XResourceBar>() is not null && ofBars?.Add(place) != true) continue;
             if (child.GetComponent<Button>() is { IsInteractable: true } || child.GetComponent<TouchEvents>() is { Click: not null }) yield return place;
-            foreach (string below in Buttons(child, place)) yield return below;
+            foreach (string below in Buttons(child, place, ofBars)) yield return below;
         }
     }
 
-    private static SceneObject? At(SceneObject? o, string path)
+    public static SceneObject? At(SceneObject? o, string path)
     {
         foreach (string part in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
             o = int.Parse(part, CultureInfo.InvariantCulture) is var number && number < o?.ChildCount ? o.Child(number) : null;

@@ -27,11 +27,11 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         await player.Do("sync/slowSync");
         List<JsonTree> reports = [];
         // The fight takes place aside.
-        for (var wait = 0; wait < 100 && reports.Count == 0; wait++)
+        await Soon.Until(async () =>
         {
-            await Task.Delay(20);
             reports = (await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports");
-        }
+            return reports.Count > 0;
+        }, "the report");
         JsonTree side = Assert.Single(reports).GetSubJsonTree("a_player")!;
         var lost = side.GetString("desc") == "s_report_robbed" ? most : 0;
         await player.Do("sync/slowSync");

@@ -49,11 +49,11 @@ public sealed class WatchedFightTests() : ServerTests(new ServerOptions { Passwo
         await player.Do("sync/slowSync");
         List<JsonTree> reports = [];
         // The fight takes place aside.
-        for (var wait = 0; wait < 1200 && reports.Count == 0; wait++)
+        await Soon.Until(async () =>
         {
-            await Task.Delay(100);
             reports = (await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports");
-        }
+            return reports.Count > 0;
+        }, "the report");
         JsonTree report = await player.Do("battleReportMgr/req_getReport", ("report_uid", Assert.Single(reports).GetString("uid")));
         Assert.NotEmpty(report.GetSubJsonTreeList("battles"));
         Assert.All(report.GetSubJsonTreeList("battles"), static battle => Assert.NotEmpty(battle.GetString("seq.data")));

@@ -8,7 +8,7 @@ public static class BattleRoot
         /// <summary>A battle counts as running from the moment its state is entered, before its scene is there.</summary>
         public BattleState? currentBattleState => root.currentState as BattleState;
 
-        public static PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
+        public PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
 
         public bool isPlayback => root.currentBattleState is { IsPlayBackState: true };
 

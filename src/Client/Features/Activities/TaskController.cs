@@ -55,9 +55,7 @@ public sealed class TaskController : XActorBehaviour
     public static bool IsActorQualified(QuestRow task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
 
     public static bool IsRightWeekDay(QuestRow task_cfg) =>
-        IsLogicRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime, ConfigManager.misc.TaskResetTime);
-
-    public static bool IsLogicRightWeekDay(List<int> open_wds, DateTimeOffset now, int reset_hour) => QuestLimits.IsRightWeekDay(open_wds, now, reset_hour);
+        QuestLimits.IsRightWeekDay(task_cfg.OpenWeekDay, GlobalManager.serverLocalTime);
 
     public static bool IsRightTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime);
 

@@ -156,3 +156,11 @@ public sealed partial class GuideManager : XSmartBehaviour
         while (!holds()) yield return new WaitSeconds(interval);
     }
 }
+
+public static class GuideRoot
+{
+    extension(GlobalManager)
+    {
+        public static GuideManager guideMgr => GuideManager.instance;
+    }
+}

@@ -6,12 +6,8 @@ public sealed class GuildController : XActorBehaviour
 {
     public static readonly string GuildPoint_Req_Count = "actor.guild.request_count";
 
-    /// <summary>What shows the player's own guild, wherever he is when it is his no more.</summary>
-    private static readonly string[] s_ownScreens =
-    [
-        "GuildTargetUI", "GuildMemberListUI", "GuildReqListUI", "GuildNoticeUI", "GuildLogoUI", "GuildChangeNameUI", "GuildManageUI",
-        "GuildMainUI", "UnionMainUI", "UnionBossListUI",
-    ];
+    /// <summary>Windows that tell who is in the guild and who leads it.</summary>
+    private static readonly string[] s_ownScreens = ["GuildMainUI", "GuildManageUI", "GuildMemberListUI", "GuildTargetUI"];
 
     /// <summary>For what the player has not asked for himself.</summary>
     private const AskOptions Aside = AskOptions.Silent | AskOptions.Beside | AskOptions.Once;
@@ -29,6 +25,9 @@ public sealed class GuildController : XActorBehaviour
 
     /// <summary>The strongest first.</summary>
     public List<JsonTree> MemList { get; private set; } = [];
+
+    /// <summary>What shows the player's own guild closes when it is his no more.</summary>
+    public static bool IsMember => GlobalManager.main_actor?.GetPropController()?.GetString("guild.gid").Length > 0;
 
     public override void OnStart()
     {
@@ -146,7 +145,6 @@ public sealed class GuildController : XActorBehaviour
             LeadIn();
             return;
         }
-        foreach (string screen in s_ownScreens) UIMgr.instance.CloseUI(screen);
         GuildInfo = new JsonTree();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class HeroController
     {
         if (android_package_name == PackageWithHiddenHeroes
             && ResourceManager.serverConfig.GetStringList("edition_hide_hero_ids").Contains(hero_id)) return false;
-        return ConfigManager.GetConfig("hero_open", hero_id)?.GetBool("open") ?? true;
+        return ConfigManager.tables.Row<HeroOpenRow>(hero_id)?.Open ?? true;
     }
 
     /// <summary>Records of owned heroes. Without a condition, none.</summary>

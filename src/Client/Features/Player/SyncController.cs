@@ -9,9 +9,6 @@ public sealed class SyncController : XActorBehaviour
 {
     public const int SLOW_SYNC_INTERVAL = 360;
 
-    /// <summary>Of the server's own time.</summary>
-    private const int DayStartHour = 6;
-
     /// <summary>Seconds over which the players of a server ask for the new day.</summary>
     private const float MorningRush = 15;
 
@@ -22,7 +19,7 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>The game day that the screens show.</summary>
     private int m_day;
 
-    private static int Today => GlobalManager.serverLocalTime.AddHours(-DayStartHour).DayNumber();
+    private static int Today => GlobalManager.serverLocalTime.AddHours(-GameDay.StartHour).DayNumber();
 
     public override void OnStart()
     {
@@ -38,7 +35,7 @@ public sealed class SyncController : XActorBehaviour
     {
         if (Today == m_day || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
         m_day = Today;
-        CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, () => Sync(UIMgr.instance.DrawAnew));
+        CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, () => Sync(() => Object.GetActivityController()?.SyncAllActivity(static _ => UIMgr.instance.TellNewDay(), AskOptions.Silent)));
     }
 
     public void SlowSync()

@@ -61,7 +61,9 @@ public sealed partial class CastleController : XActorBehaviour
     }
 
     /// <summary>Hurt, and at home to do something about it.</summary>
-    public static bool NeedsHeal(JsonTree state) => state.GetFloat("hp_percent", 1) < 1 && s_absences.All(absence => !state.GetBool(absence));
+    public static bool NeedsHeal(JsonTree state) => state.GetFloat("hp_percent", 1) < 1 && IsHome(state);
+
+    public static bool IsHome(JsonTree state) => s_absences.All(absence => !state.GetBool(absence));
 }
 
 public static partial class SceneObjectComponentEx

@@ -24,7 +24,7 @@ public sealed class BossNews : XActorBehaviour
     /// <summary>In the city, when nothing lies where the word would stand.</summary>
     private IEnumerator Announce(string boss, string name)
     {
-        while (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY || UIMgr.instance.FrontUI is not (null or UIMain)) yield return new WaitSeconds(1);
+        yield return UIMgr.instance.WaitForQuiet(static () => GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY && UIMgr.instance.FrontUI is null or UIMain);
         if (m_boss == boss) UIBossAppearPrompt.Show(name);
     }
 }

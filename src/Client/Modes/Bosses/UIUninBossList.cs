@@ -8,6 +8,8 @@ public sealed class UIUninBossList : XUI
 
     public UIUninBossList() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     [Road("union_boss", Feature = "GuildMainUI")]
     public static void Show() => Server.Ask("monster/getUnionBossList", JsonTree.Create("union_uid", GlobalManager.main_actor!.GetMainActorController()!.gid), static reply =>
         UIMgr.instance.ShowUI("UnionBossListUI", JsonTree.Create("boss_data", reply)));
@@ -26,6 +28,13 @@ public sealed class UIUninBossList : XUI
         m_bossData = e.ps.GetSubJsonTree("boss_data") ?? JsonTree.Empty;
         UpdateUI();
     }
+
+    /// <summary>Others have come.</summary>
+    public override void OnNewDay() => GlobalManager.main_actor!.GetMonsterController()!.GetUnionBossList(GlobalManager.main_actor!.GetMainActorController()!.gid, WhileShown<JsonTree>(reply =>
+    {
+        m_bossData = reply;
+        UpdateUI();
+    }));
 
     public void UpdateUI() => xWidget<XList>("list")!.Fill([.. m_bossData.GetSubJsonTreeList("list").OrderBy(static boss => boss.GetInt("level"))], (row, boss) =>
     {

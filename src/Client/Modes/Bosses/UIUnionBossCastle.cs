@@ -8,6 +8,8 @@ public sealed class UIUnionBossCastle : XUI
 
     public UIUnionBossCastle() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionBossCastleUI", castle_info);
 
     /// <summary>The boss of that uid as he is now. Each of them stays for one day.</summary>
@@ -58,6 +60,9 @@ public sealed class UIUnionBossCastle : XUI
         base.OnClose(e);
         if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
     }
+
+    /// <summary>He has left, as each of them does.</summary>
+    public override void OnNewDay() => CloseUI();
 
     public JsonTree GetBossInfo() => BossView.Find(m_boss_info);
 

@@ -103,3 +103,11 @@ public sealed partial class PlaybackRunner : XSmartBehaviour
         m_source = seq;
     }
 }
+
+public static class ReplayRoot
+{
+    extension(GlobalManager)
+    {
+        public static PlaybackRunner playbackRunner => PlaybackRunner.instance;
+    }
+}

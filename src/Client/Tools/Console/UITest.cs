@@ -27,7 +27,7 @@ public sealed partial class UITest : XUI
         foreach ((string button, int seconds) in s_clock) xButton(button).SetListener(() => MoveClock(seconds));
         xButton("total_test").SetListener(TotalTest);
         xButton("test_combat").SetListener(() => Controller?.TestCombat2(Number("level")));
-        xButton("AutoCombatTest").SetListener(TestManager.AutoCombatTest);
+        xButton("AutoCombatTest").SetListener(TestManager.instance.AutoCombatTest);
         xButton("play_mainline").SetListener(static () => TestManager.instance.TestMainline());
         xButton("TestBloodBattle").SetListener(static () => TestManager.instance.TestController("BloodBattleController"));
         xButton("monkey_test").SetListener(static () => MonkeyTest.instance?.StartMonkeyTest());

@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>Base of the controllers that only testers use: a battle of the player against a copy of himself.</summary>
 public abstract class TestControllerBase : XActorBehaviour
 {
+    public void __Test() => StartRoutine(Test());
+
     protected readonly List<SceneObject> m_bHeros = [];
     protected SceneObject? m_aHero, m_bHero, m_bPlayer;
 

@@ -111,6 +111,25 @@ public sealed class EventController : XBattleSmartBehaviour
         }
     }
 
+    /// <summary>The bus listens to itself, under a name of its own. What is wrong goes to the log.</summary>
+    public override IEnumerator Test()
+    {
+        const string name = "test";
+        int heard = 0;
+        void Hear(XEvent e) => heard++;
+        SceneObject owner = new SceneObject(name);
+        Component listener = owner.AddComponent<EventController>();
+        SetEventListener(name, this, Hear, once: false);
+        SetEventListener(name, listener, Hear, once: false);
+        FireEvent(name, JsonTree.Empty);
+        RemoveEventListener(name, this, Hear);
+        owner.DestroyNow();
+        FireEvent(name, JsonTree.Empty);
+        if (heard != 2) Log.Error($"{heard} of 2 events have been heard");
+        ClearEvent(name);
+        yield break;
+    }
+
     private void Deliver(ReadOnlySpan<char> name, JsonTree ps)
     {
         if (!m_eventsByPart.TryGetValue(name, out Listeners? listeners) || listeners.Items.Count == 0) return;

@@ -30,7 +30,7 @@ public static partial class LocalizationMgr
 
     public static string FormatTime(int seconds) => XCountdown.FormatTimeString(seconds);
 
-    /// <summary>A moment as the device's clock shows it. Here alone a moment becomes an hour that a player reads.</summary>
+    /// <summary>A moment as the device's clock shows it.</summary>
     /// <param name="format">"t" for the hour, "d" for the day, "g" for both, "G" with seconds.</param>
     public static string FormatMoment(DateTime moment, string format) => World.Current.Clock.ToLocal(moment).ToString(format, Habits);
 

@@ -34,7 +34,7 @@ public static partial class LocalizationMgr
         {
             s_curLang = value;
             Habits = new LanguageHabits(Languages.Named(value));
-            Engine.Ui.TextMeasure.ChooseLanguage(languageShortCode);
+            UIFontMgr.SelectUIFont();
             World.Current.Device.Store.SetText(StoreKey, value);
         }
     }

@@ -1,8 +1,21 @@
 namespace Dravo.Client;
 
 /// <summary>How properties are shown: their numbers, their rates and their order, as the table "property_desc" says.</summary>
-public static class PropertyFormatMgr
+public sealed class PropertyFormatMgr
 {
+    private static readonly string[] s_elements = ["w", "f", "t", "e", "h", "d", "p"];
+
+    public static PropertyFormatMgr instance { get; } = new();
+
+    /// <summary>The properties of the elements.</summary>
+    public static List<string> m_e_type { get; } = [];
+
+    public void Start()
+    {
+        m_e_type.Clear();
+        foreach (string side in (ReadOnlySpan<string>)["atk_", "def_"]) m_e_type.AddRange(s_elements.Select(element => side + element));
+    }
+
     /// <param name="mode">"int", "float", "percent", "second", or a numeric format.</param>
     public static string FormatPropValue(float value, string mode) => mode switch
     {

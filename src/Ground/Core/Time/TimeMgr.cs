@@ -6,10 +6,8 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class TimeMgr : XSmartBehaviour
 {
-    private const long MillisecondsAnHour = 3_600_000;
-
-    private long m_milliDelta;
-    private int m_hoursDelta;
+    /// <summary>Exact: a moment less, and five minutes ago would be four.</summary>
+    private TimeSpan m_delta;
 
     private static TimeMgr? s_instance;
 
@@ -18,9 +16,12 @@ public sealed class TimeMgr : XSmartBehaviour
     /// <summary>The server's offset from UTC in minutes.</summary>
     public int utcOffsetServer { get; set; }
 
-    public int hoursOffset => m_hoursDelta;
+    public int hoursOffset => (int)m_delta.TotalHours;
 
-    public DateTime serverUTCTime => Clock.UtcNow.AddMilliseconds(m_milliDelta);
+    /// <summary>The server's clock; the device's where no server has been asked.</summary>
+    public static DateTime Now => s_instance?.serverUTCTime ?? Clock.UtcNow;
+
+    public DateTime serverUTCTime => Clock.UtcNow + m_delta;
 
     private static GameClock Clock => World.Current.Clock;
 
@@ -31,20 +32,13 @@ public sealed class TimeMgr : XSmartBehaviour
         if (s_instance == this) s_instance = null;
     }
 
-    public void SyncServerTime(DateTime serverTime)
-    {
-        m_milliDelta = (long)(serverTime - Clock.UtcNow).TotalMilliseconds;
-        m_hoursDelta = (int)(m_milliDelta / MillisecondsAnHour);
-    }
+    public void SyncServerTime(DateTime serverTime) => m_delta = serverTime - Clock.UtcNow;
 
     /// <summary>When the device's own clock is there.</summary>
-    public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime.AddMilliseconds(-m_milliDelta);
+    public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime - m_delta;
 
     /// <summary>An hour on the server's wall clock, as this device's wall clock shows it.</summary>
     public DateTimeOffset ServerHoursToLocalHours(DateTimeOffset svrTime) => Clock.ToLocal(svrTime.UtcDateTime);
-
-    /// <summary>An hour of the server's day as the player reads it.</summary>
-    public string HourHere(int hour) => ServerHoursToLocalHours(GetServerLocalTime().Midnight().AddHours(hour)).ToString("t", LocalizationMgr.Habits);
 
     public DateTimeOffset GetServerLocalTime() => ToServerHours(serverUTCTime);
 
@@ -53,10 +47,10 @@ public sealed class TimeMgr : XSmartBehaviour
 
     public int GetClientUtcOffset() => (int)Clock.UtcOffset.TotalMinutes;
 
-    public int GetTimeStamp(int time) => time == 0 ? 0 : time + (int)(m_milliDelta / 1000);
+    public int GetTimeStamp(int time) => time == 0 ? 0 : time + (int)m_delta.TotalSeconds;
 
     /// <summary>The server's current Unix time.</summary>
-    public int GetTimeStamp() => (int)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds) + (int)(m_milliDelta / 1000);
+    public int GetTimeStamp() => (int)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds) + (int)m_delta.TotalSeconds;
 }
 
 /// <summary>Time that ignores the time scale.</summary>

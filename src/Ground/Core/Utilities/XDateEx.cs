@@ -17,7 +17,7 @@ public static class XDateEx
     public static int GetSecondsBetween2(DateTime start, DateTime end, bool clamp) => Clamp((end - start).TotalSeconds, clamp);
 
     /// <summary>Whole seconds until the server's clock is there; 0 only when it is.</summary>
-    public static int SecondsTo(DateTime end) => SecondsTo(end, XCountdown.Now);
+    public static int SecondsTo(DateTime end) => SecondsTo(end, TimeMgr.Now);
 
     public static int SecondsTo(DateTime end, DateTime from) => (int)Math.Clamp(Math.Ceiling((end - from).TotalSeconds), 0, int.MaxValue);
 

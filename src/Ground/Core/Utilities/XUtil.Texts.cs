@@ -12,13 +12,6 @@ public static partial class XUtil
 
     public static string Decompress(string text) => Codec.Decompress(text);
 
-    /// <summary>What testers run on a machine that behaves strangely.</summary>
-    public static void Test()
-    {
-        const string Words = "Ærø, Łódź, 東京";
-        if (Decompress(Compress(Words)) != Words || Base64Decode(Base64Encode(Words)) != Words) Log.Error("a packed text comes out differently");
-    }
-
     public static string Base64Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
 
     public static string Base64Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));
@@ -32,6 +25,15 @@ public static partial class XUtil
     public static string CalMD5(byte[] bytes) => Codec.CalMD5(bytes);
 
     public static string CalSHA1(byte[] bytes) => Codec.CalSHA1(bytes);
+
+    /// <summary>The self-test of the testers' tools.</summary>
+    public static void Test() => TestDes();
+
+    public static void TestDes()
+    {
+        const string text = "dravo", key = "0123456789abcdef";
+        if (AesDecipher(AesCipher(text, key, key), key, key) != text) Log.Error("a text can't be read that was written here");
+    }
 
     public static string AesCipher(string text, string key, string iv) => Codec.AesCipher(text, key, iv);
 

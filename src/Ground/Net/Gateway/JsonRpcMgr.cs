@@ -136,7 +136,7 @@ public sealed class JsonRpcMgr : XSmartBehaviour, IGatewaySink
     private void __on_notify(JsonTree msg)
     {
         (string method, JsonTree? ps) = (msg.GetString("method"), msg.GetSubJsonTree("params"));
-        Log.Info($"{method},{ps}");
+        Log.Info(method); // what friends write to each other is no business of a log
         if (GlobalManager.main_actor.IsAlive()) m_handler?.OnNotify(method, ps);
     }
 }

@@ -28,6 +28,19 @@ public sealed class HttpController : XSmartBehaviour
         return PostFields(url, [new("data", body)], timesPatience);
     }
 
+    /// <summary>Posts each member that has a value as a field of its own.</summary>
+    public IEnumerator PostAsync(string url, JsonTree body)
+    {
+        List<KeyValuePair<string, string>> fields = [];
+        foreach ((string name, object? value) in body)
+        {
+            if (value is null) GlobalManager.LogError($"PostAsync value null {url},{name}");
+            else fields.Add(new(name, body.GetString(name)));
+        }
+        sent.AddMsg(fields.Sum(static field => field.Value.Length));
+        return PostFields(url, fields, 1);
+    }
+
     public IEnumerator GetAsync(string url)
     {
         HttpOperation request = Engine.Net.Http.Get(__TranslateUrl(url));

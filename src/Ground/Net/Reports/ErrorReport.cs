@@ -12,6 +12,9 @@ public static class ErrorReport
 
     public static void SendExceptionToServer(Exception ex, JsonTree? ctx) => __SendToServer("except", ex.ToString(), ctx);
 
+    /// <summary>Nothing is sent: a plain error tells only whoever reads this device's log.</summary>
+    public static void SendErrorToServer(string error, JsonTree? ctx) { }
+
     public static void __SendToServer(string type, string err_str, JsonTree? ctx)
     {
         Log.Info($"__SendToServer{type},{err_str}");

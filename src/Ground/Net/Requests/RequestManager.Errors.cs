@@ -145,9 +145,11 @@ public sealed partial class RequestManager
         });
     }
 
+    /// <summary>Where the player has left, his screens have gone with him: only routines go on.</summary>
     private static void Cancel(JsonTree record)
     {
-        if (record.GetBool("isHandleError") && record.GetObject("handler") is RequestHandler handler)
+        if (IsOfEarlierPlayer(record)) EndWaiting(record);
+        else if (record.GetBool("isHandleError") && record.GetObject("handler") is RequestHandler handler)
             handler(record.GetString("url"), record.GetSubJsonTree("req") ?? new JsonTree(), Cancelled, null);
     }
 

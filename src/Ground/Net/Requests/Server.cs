@@ -28,16 +28,12 @@ public static class Server
     public static void Ask(string path, JsonTree? body, Action done, Action<string>? failed = null, AskOptions options = AskOptions.None) =>
         Ask(path, body, _ => done(), failed, options);
 
-    public static void Ask(string path, JsonTree? body, Action<JsonTree> done, Action<string>? failed = null, AskOptions options = AskOptions.None)
-    {
-        SceneObject? asker = GlobalManager.main_actor is { IsDestroyed: false } player ? player : null;
+    public static void Ask(string path, JsonTree? body, Action<JsonTree> done, Action<string>? failed = null, AskOptions options = AskOptions.None) =>
         Send(path, body, (_, _, error, reply) =>
         {
-            if (asker is { IsDestroyed: true }) return; // he has left the game meanwhile, and all his screens with him
             if (error == "ok") done(reply ?? new JsonTree());
             else failed?.Invoke(error);
         }, failed is not null, options);
-    }
 
     private static void Send(string path, JsonTree? body, RequestHandler? handler, bool takesErrors, AskOptions options) =>
         GlobalManager.requestMgr.Request(path, body ?? new JsonTree(), handler, showLoading: !options.HasFlag(AskOptions.Silent),

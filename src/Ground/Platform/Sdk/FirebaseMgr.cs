@@ -15,14 +15,14 @@ public sealed class FirebaseMgr : SdkBridge
         PhoneHost.Call(Engine, "Init", PhoneHost.Activity);
     }
 
+    /// <param name="url">The server that sends them.</param>
+    public static void SaveRefreshUrlToLocal(string url) => PhoneHost.Call(Engine, "savePushTokenServerUrl", url);
+
     public void GetFirebaseToken(Action<string> cb)
     {
         getTokenCb = cb;
         PhoneHost.Call(Engine, "GetFirebaseToken");
     }
-
-    /// <param name="url">The server that writes to phones, which has to know the token.</param>
-    public static void SaveRefreshUrlToLocal(string url) => PhoneHost.Call(Engine, "savePushTokenServerUrl", url);
 
     /// <summary>Yields the token.</summary>
     public IEnumerator GetFirebaseTokenAsync()

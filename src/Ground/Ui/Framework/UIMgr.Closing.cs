@@ -22,6 +22,17 @@ public sealed partial class UIMgr
         if (FindUI(name) is { IsDestroyed: false } ui) SetActiveUI(ui, false);
     }
 
+    /// <summary>One at a time: what closes may open something.</summary>
+    public override void OnLogicFrameUpdate()
+    {
+        foreach (SceneObject ui in m_uiMap.Values)
+        {
+            if (!IsUIStarted(ui) || ui.GetComponent<XUI>() is not { IsLeaving: false } xui || !xui.HasLostSubject()) continue;
+            xui.CloseUI();
+            return;
+        }
+    }
+
     /// <summary>Tells the topmost screen when it has become so.</summary>
     public void __check_foreground_ui()
     {

@@ -4,10 +4,11 @@ namespace Dravo.Client;
 public sealed partial class UIMgr
 {
     /// <summary>Ends when news may open: after a battle, after the screens that show what it has brought, and one by one.</summary>
-    public IEnumerator WaitForQuiet()
+    /// <param name="isRight">What else must be so just then.</param>
+    public IEnumerator WaitForQuiet(Func<bool>? isRight = null)
     {
         do yield return null;
-        while (GlobalManager.instance.currentState is { isBattle: true } || IsUIActive("SceneLoadingUI") || IsUIActive(MessageBoxName) || IsNewsHeld());
+        while (isRight?.Invoke() == false || GlobalManager.instance.currentState is { isBattle: true } || IsUIActive("SceneLoadingUI") || IsUIActive(MessageBoxName) || IsNewsHeld());
     }
 
     private bool IsNewsHeld()

@@ -5,10 +5,6 @@ public sealed partial class UIMgr
     /// <summary>Flat in no direction: what opens must be able to find out what is in view.</summary>
     private static readonly Vector3 s_closedScale = new(0.2f, 0.2f, 1);
 
-    private static readonly HashSet<string> s_missing = [];
-
-    private XUI[] m_drawnAnew = [];
-
     public void ShowUI(string name) => ShowUI(name, JsonTree.Empty, false);
 
     /// <summary>All but the screen's own start happens before this returns.</summary>
@@ -21,8 +17,7 @@ public sealed partial class UIMgr
         {
             if (!UiTemplates.Has(name) && ResourceManager.Load<SceneObject>("UI/" + name) is null)
             {
-                // Buttons may be placed before what they open has been made.
-                if (s_missing.Add(name)) Log.Warning($"there is no screen {name} yet");
+                Log.Error($"there is no screen {name}");
                 yield break;
             }
             ui = GlobalManager.CreateFromTemplate(uiRoot, "UI/" + name);
@@ -75,16 +70,22 @@ public sealed partial class UIMgr
         yield return ui;
     }
 
-    /// <summary>For what changes everywhere at once, such as the day: no screen has to listen for it.</summary>
-    public void DrawAnew()
+    /// <summary>The server's day has begun.</summary>
+    public void TellNewDay()
     {
-        m_drawnAnew = [.. m_uiMap.Values.Where(IsUIStarted).Select(static ui => ui.GetComponent<XUI>()!)];
-        foreach (XUI ui in m_drawnAnew) ui.DrawAnew();
-        m_drawnAnew = [];
+        foreach (SceneObject ui in m_uiMap.Values.ToArray())
+        {
+            if (!IsUIStarted(ui) || ui.GetComponent<XUI>() is not { IsLeaving: false } xui) continue;
+            try
+            {
+                xui.OnNewDay();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+        }
     }
-
-    /// <summary>It lies where it lay, also when another screen shows it again, and so does what stands over it.</summary>
-    internal bool IsDrawnAnew(XUI ui) => m_drawnAnew.Contains(ui);
 
     /// <summary>Shows or hides an object at once, or a screen with its animation.</summary>
     public static void SetActiveUI(SceneObject ui, bool active)

@@ -65,6 +65,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         UiRoot root = uiRoot.GetComponent<UiRoot>()!;
         root.ManualHeight = (int)desktopSize.Y;
         root.ManualWidth = (int)desktopSize.X;
+        SharedMaterialLib.Init();
         root.ScreenArranged += ScreenSizeChanged;
         RegisterPlacedScreens(root.Object);
         Log.Info("ui cache count " + s_uiCacheCount);

@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>Finds sprites by name, hands out the rows of the style table, and lends widgets made from the style templates.</summary>
@@ -9,6 +11,8 @@ public static class XStyleMgr
     public static string? GetAtlas(string? spriteName) => string.IsNullOrEmpty(spriteName) ? null : "ui";
 
     public static bool CheckSpriteName(string name) => UiRoot.Current?.HasSprite(name) ?? ConfigManager.GetString("Atlas", name, "").Length > 0;
+
+    public static Sprite? GetSprite(string spriteName) => UiRoot.Current?.FindSprite(spriteName);
 
     public static JsonTree? GetCSS(string name) => ConfigManager.GetConfig("css", name);
 

@@ -77,6 +77,9 @@ public sealed class XTextureWithScreenMask : Widget
     }
 
     /// <summary>Fills the corners between the circle and its square; rings that get fainter make the soft edge.</summary>
+    /// <summary>A fixed demonstration.</summary>
+    public void Test() => SetMaskCenter(-0.5f, 0, 30, 120);
+
     private static void DrawCircleEdge(Canvas canvas, Vector2 center, float radius, float fade)
     {
         const int rings = 6;

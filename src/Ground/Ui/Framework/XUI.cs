@@ -28,6 +28,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     private MODAL_TYPE? m_modal;
     private ANIMATION_MODE? m_animationMode;
     private bool m_initOver;
+    private bool m_hadSubject;
     private SceneObject? m_topFrame;
     private Action? m_startCallback;
 
@@ -81,6 +82,12 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>What the back key is for. Toasts, overlays and pages of other screens leave it to what lies below.</summary>
     internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && (modal != MODAL_TYPE.NONE || m_takesKeys)));
 
+    /// <summary>
+    /// What the screen is about is there: the player's guild, a festival. When it ends or is taken away, wherever that was decided,
+    /// the manager closes the screen.
+    /// </summary>
+    protected virtual bool HasSubject => true;
+
     private XWindow? Window => uiType == UI_TYPE.POP ? topFrame?.GetComponent<XWindow>() : null;
 
     /// <summary>The start step failed: the screen will never be ready.</summary>
@@ -102,7 +109,6 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnShow(XEvent e)
     {
         InitModalType(modal);
-        if (UIMgr.instance.IsDrawnAnew(this)) return;
         if (m_autoBringFront) UIMgr.instance.BringFront(this, null, true);
         if (isFullScreenType && e.ps is { } ps && !ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
     }
@@ -110,23 +116,10 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnRestore(XEvent e) => OnShow(e);
 
     /// <summary>
-    /// Shows what is so now, as if the player came back to it from elsewhere. What he types goes on, so does what tells him of a gain,
-    /// and he stays where he is on the page.
+    /// The server's day has begun while the screen is open. What belongs to the day is drawn; what the player has chosen, typed or
+    /// scrolled stays.
     /// </summary>
-    internal void DrawAnew()
-    {
-        if (!m_initOver || IsLeaving || holdsNews || uiType == UI_TYPE.TOP || Object.GetComponentsInChildren<InputField>().Exists(IsWriting)) return;
-        try
-        {
-            KeptPlace place = new KeptPlace(Object);
-            OnRestore(XEvent.Create("ui_restore." + uiName, UIOpenRecordMgr.instance.Find(uiName)?.cfg ?? OpenedWith));
-            place.GoBack();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
-    }
+    public virtual void OnNewDay() { }
 
     public virtual void OnClose(XEvent e)
     {
@@ -195,15 +188,21 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         m_showing++;
     }
 
+    /// <summary>True once after what it was about has gone. Whoever opened it without has nothing to lose.</summary>
+    internal bool HasLostSubject()
+    {
+        bool had = m_hadSubject;
+        m_hadSubject = HasSubject;
+        return had && !m_hadSubject;
+    }
+
     protected override void OnDisabled()
     {
         if (Object.ActiveInHierarchy) return;
+        m_hadSubject = false;
         m_showing++;
         if (m_initOver) OnClose(XEvent.Empty);
     }
-
-    /// <summary>A number is only how many he wants of something.</summary>
-    private static bool IsWriting(InputField field) => field.Text.Length > 0 && !int.TryParse(field.Text, out _);
 
     private void ListenToManager()
     {

@@ -185,7 +185,7 @@ internal sealed class Quests : Module
 
     private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
-        && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow, ServerClock.DayStartHour);
+        && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow);
 
     private static void Count(PlayerWriter player, string type, int count)
     {

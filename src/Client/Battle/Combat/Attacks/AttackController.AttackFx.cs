@@ -21,8 +21,6 @@ public abstract partial class AttackController
             m_reportsEnd = FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type) || FxHelper.IsFlyColliderFx(type);
         }
 
-        private CsCallbackFunc? FlightOver => m_reportsEnd ? m_onFlightOver ??= OnFlightOver : null;
-
         public bool Serves(string id, CsCallbackFunc? on_hit, CsCallbackFunc? on_over) => m_id == id && m_onHit == on_hit && m_onOver == on_over;
 
         public void ShowOnAttacker(float delay)
@@ -63,43 +61,44 @@ public abstract partial class AttackController
 
         private void LaunchAt(SceneObject target)
         {
-            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, FlightOver);
+            if (!target.IsNullOrDead()) Launch(target, Vector3.Zero, target, isAtPoint: false);
         }
 
         /// <summary>The dead and their graves have a place too.</summary>
         private void LaunchAtPlaceOf(SceneObject target)
         {
-            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, FlightOver);
+            if (!target.IsNullOrNotActivate()) Launch(null, target.Position, null, isAtPoint: false);
         }
 
-        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, m_reportsEnd ? m_onPointFlightOver ??= OnPointFlightOver : null);
+        private void LaunchAtPoint(Vector3 point) => Launch(null, point, point, isAtPoint: true);
 
-        private void Launch(SceneObject? target, Vector3 point, object? userdata, CsCallbackFunc? over)
+        private void Launch(SceneObject? target, Vector3 point, object? userdata, bool isAtPoint)
         {
+            CsCallbackFunc? over = !m_reportsEnd ? null : isAtPoint ? m_onPointFlightOver ??= OnPointFlightOver : m_onFlightOver ??= OnFlightOver;
             // Counted before the launch: an effect that arrives at once reports its end within the call.
-            if (m_reportsEnd) Count(1, over);
+            if (m_reportsEnd) Count(1, isAtPoint);
             Flight? made = FxHelper.CreateAttackFx(
                 m_attack.m_attackCxt.attacker, m_attack.m_attackCxt.skillProp.BelongSkillId, m_id, target, point, userdata, m_onHit, over);
-            if (made is null && m_reportsEnd) Count(-1, over);
+            if (made is null && m_reportsEnd) Count(-1, isAtPoint);
         }
 
-        private void Count(int change, CsCallbackFunc? over)
+        private void Count(int change, bool isAtPoint)
         {
             m_attack.m_wait_attack_fx += change;
-            if (over == m_onFlightOver) m_attack.m_towardsTargets += change;
+            if (!isAtPoint) m_attack.m_towardsTargets += change;
         }
 
         /// <summary>Each point's effect tells its own end.</summary>
         private void OnPointFlightOver(XEvent e)
         {
-            Count(-1, m_onPointFlightOver);
+            Count(-1, isAtPoint: true);
             m_onOver?.Invoke(e);
         }
 
         /// <summary>Of those at targets the last one tells it for all.</summary>
         private void OnFlightOver(XEvent e)
         {
-            Count(-1, m_onFlightOver);
+            Count(-1, isAtPoint: false);
             if (m_attack.m_towardsTargets <= 0) m_onOver?.Invoke(e);
         }
     }

@@ -19,8 +19,10 @@ public abstract partial class AttackController : XFreezableBehaviour
     private CsCallbackFunc? m_shake;
     private float m_maxLifeTime;
 
-    /// <summary>Effects on their way to targets.</summary>
+    /// <summary>Effects on their way.</summary>
     protected int m_wait_attack_fx;
+
+    /// <summary>Those of them that fly at somebody, not at a place.</summary>
     private int m_towardsTargets;
 
     /// <summary>Open pieces of work: waiting calls, and routines of the attack type.</summary>

@@ -71,6 +71,13 @@ public sealed class FlowTextController : Component
         flowObject.Clear();
     }
 
+    /// <summary>Also while a text still waits for its turn.</summary>
+    public bool HaveFlowVisible() => m_flowList.Count > 0;
+
+    public int GetNextDepth() => UIMgr.GetDepth(m_flowList.Count > 0 ? m_flowList[^1].flowUI! : Object) + 1;
+
+    public void TestAnimations() => AddText("-222", "flow_enemy_dmg", "red", 24, 0);
+
     protected override void OnCreated()
     {
         (offsetsy, offsetsx) = (KeyCurve.Parse(offsetYCurve), KeyCurve.Parse(offsetXCurve));

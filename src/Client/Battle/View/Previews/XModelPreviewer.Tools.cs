@@ -19,6 +19,18 @@ public sealed partial class XModelPreviewer
         if (m_loadModel.value is { } shown) SavePng(shown.Name);
     }
 
+    /// <summary>All heroes, a second each.</summary>
+    public IEnumerator Test()
+    {
+        Log.Info("start model preview test");
+        foreach (ObjectRow hero in ConfigManager.tables.Rows<ObjectRow>().Where(static row => row.MainActor && row.Type == "hero"))
+        {
+            PreviewModel(hero.ResPath, 1, "");
+            yield return new WaitSeconds(1);
+        }
+        Log.Info("end  model preview test");
+    }
+
     public void SaveMonsterPng() => StartRoutine(SaveMonsters());
 
     private IEnumerator SaveMonsters()

@@ -8,15 +8,6 @@ public sealed class UISelectLoginPlatform : XUI
 
     public static void Show(CsCallbackFunc cb) => UIMgr.instance.ShowUI("SelectLoginPlatformUI", JsonTree.Create("cb", cb));
 
-    /// <summary>Yields the type of the chosen platform.</summary>
-    public static IEnumerator ShowLoginPlatformAsync()
-    {
-        string? chosen = null;
-        Show(e => chosen = e.ps.GetString("login_platform"));
-        while (chosen is null) yield return null;
-        yield return chosen;
-    }
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

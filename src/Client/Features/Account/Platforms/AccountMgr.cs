@@ -41,17 +41,21 @@ public sealed class AccountMgr : XSmartBehaviour
 
     public IEnumerator GetAccountLoginIDAsync(string link_platform)
     {
-        ILoginAdapter? adapter = link_platform switch
-        {
-            "qarvo" => QarvoPlatformAdapter.instance,
-            "google" => GoogleAuthAdapter.instance,
-            "facebook" => FBAdapter.instance,
-            _ => null,
-        };
-        if (adapter is null) yield break;
+        if (AdapterOf(link_platform) is not { } adapter) yield break;
         yield return adapter.StartInitLogin(new JsonTree());
         yield return adapter.StartLogin(new JsonTree());
     }
+
+    /// <summary>Whether it can prove somebody's account here.</summary>
+    public static bool Knows(string platform) => AdapterOf(platform) is not null;
+
+    private static ILoginAdapter? AdapterOf(string platform) => platform switch
+    {
+        "qarvo" => QarvoPlatformAdapter.instance,
+        "google" => GoogleAuthAdapter.instance,
+        "facebook" => FBAdapter.instance,
+        _ => null,
+    };
 
     private void OnLogin(XEvent e)
     {

@@ -86,7 +86,7 @@ public sealed partial class UserPlatformMgr : ISignIn
     void ISignIn.ChooseRegion(List<JsonTree> regions, Action<JsonTree> chosen) =>
         UIRegionSelect.Show(regions, () => chosen(UIRegionSelect.selected!));
 
-    IEnumerator ISignIn.ChoosePlatform() => UISelectLoginPlatform.ShowLoginPlatformAsync();
+    IEnumerator ISignIn.ChoosePlatform() => UIMgr.instance.ShowLoginPlatformAsync();
 
     private static IEnumerator Run(IEnumerator? steps)
     {

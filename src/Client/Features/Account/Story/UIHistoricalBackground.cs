@@ -18,6 +18,8 @@ public sealed class UIHistoricalBackground : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
+    public static new void Test() => UIMgr.instance.ShowUI("HistoricalBackgroundUI");
+
     public override void OnStart()
     {
         base.OnStart();

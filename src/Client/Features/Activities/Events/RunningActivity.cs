@@ -21,6 +21,9 @@ internal static class RunningActivity
         UIActivity.Show();
     });
 
+    /// <summary>For windows over an activity's page: they close when it ends.</summary>
+    public static bool IsOn(string id) => GlobalManager.main_actor?.GetActivityController()?.IsActivityOpen(id) == true;
+
     public static bool IsLasting(ActivityRecord act) => (act.EndTime - act.StartTime).TotalDays > DaysOfLasting;
 
     public static string PeriodOf(ActivityRecord act) => IsLasting(act) ? Localization.Get("s_open") : $"{Day(act.StartTime)} - {Day(act.EndTime)}";

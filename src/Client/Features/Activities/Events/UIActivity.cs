@@ -23,9 +23,15 @@ public sealed partial class UIActivity : XUI
     {
         base.OnShow(e);
         GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ => { if (close && IsActive()) CloseUI(); });
+        List(e.ps?.GetString("actId") ?? "");
+    }
+
+    public override void OnNewDay() => List(m_selected?.Id ?? "");
+
+    private void List(string wanted)
+    {
         m_actList = GlobalManager.main_actor!.GetActivityController()!.GetSortedActivityList()
             .FindAll(static record => !record.As<ActivityRecord>().HideOnUi && ActivityController.IsOpen(record));
-        string wanted = e.ps?.GetString("actId") ?? "";
         m_selected = m_actList.Find(record => record.As<ActivityRecord>().Id == wanted) ?? m_actList.FirstOrDefault();
         if (m_selected is not null) View(m_selected);
         UpdateUI();

@@ -11,6 +11,8 @@ public sealed class UICulture : XUI
 
     public UICulture() => modal = MODAL_TYPE.MODAL;
 
+    protected override bool HasSubject => RunningActivity.IsOn(m_id);
+
     public static void Show(int type, string id, int onceNeedPrice, int freeCount) =>
         UIMgr.instance.ShowUI("CultureUI", JsonTree.Create("type", type, "id", id, "oncePrice", onceNeedPrice, "freeCount", freeCount));
 

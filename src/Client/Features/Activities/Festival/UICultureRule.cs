@@ -4,6 +4,10 @@ namespace Dravo.Client;
 [Screen("CultureRuleUI")]
 public sealed class UICultureRule : XUI
 {
+    private string m_id = "";
+
+    protected override bool HasSubject => RunningActivity.IsOn(m_id);
+
     public static void Show(List<string> rewards, string activityId, int level) =>
         UIMgr.instance.ShowUI("CultureRuleUI", JsonTree.Create("rewards", rewards, "id", activityId, "level", level));
 
@@ -14,7 +18,8 @@ public sealed class UICultureRule : XUI
     {
         base.OnShow(e);
         int level = e.ps.GetInt("level");
-        ShowOwnRank(GlobalManager.main_actor!.GetActivityController()!.GetActivity(e.ps.GetString("id")) ?? JsonTree.Create("rank_no", -1));
+        m_id = e.ps.GetString("id");
+        ShowOwnRank(GlobalManager.main_actor!.GetActivityController()!.GetActivity(m_id) ?? JsonTree.Create("rank_no", -1));
         ShowGrowth();
         xLabel("rewardTitle")!.Text = Localization.Get("s_culture_rank_reward_title", level);
         List<string[]> places = [.. e.ps.GetStringList("rewards").Chunk(3).Where(static group => group.Length == 3)];

@@ -14,6 +14,8 @@ public sealed class UIPond : XUI
 
     public UIPond() => uiType = UI_TYPE.POP;
 
+    protected override bool HasSubject => RunningActivity.IsOn(m_activityId);
+
     public static void ShowCulture(string activityId) => UIMgr.instance.ShowUI("PondUI", JsonTree.Create("type", Culture, "activityId", activityId));
 
     public override void OnStart()

@@ -20,6 +20,13 @@ public sealed class UIOnlineReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        UpdateUI();
+    }
+
+    public override void OnNewDay() => UpdateUI();
+
+    private void UpdateUI()
+    {
         xWidget<XRewardRow>("reward")!.SetRewards(Player.GetSubJsonTree("online_reward.reward"));
         xLabel("Subscripts")!.Text = Localization.Get("s_online_number", Player.GetString("online_reward.reward_id"));
         int seconds = GlobalManager.main_actor!.GetOnlineController()!.GetRewardNeedTime();

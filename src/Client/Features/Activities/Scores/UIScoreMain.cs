@@ -45,6 +45,12 @@ public sealed class UIScoreMain : XUI
         UpdateUI();
     }
 
+    /// <summary>One that is over can be looked at for a while, and then no more.</summary>
+    public override void OnNewDay()
+    {
+        if (m_act is not null) Load(m_act.Id);
+    }
+
     private void UpdateActivityList()
     {
         ActivityController activities = GlobalManager.main_actor!.GetActivityController()!;
@@ -63,7 +69,13 @@ public sealed class UIScoreMain : XUI
     {
         m_act = reply;
         UpdateUI();
-    });
+    }, Leave);
+
+    private void Leave(string why)
+    {
+        UIMgr.instance.ShowMessage(why);
+        CloseUI();
+    }
 
     private void UpdateUI()
     {

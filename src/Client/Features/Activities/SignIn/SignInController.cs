@@ -24,8 +24,7 @@ public sealed class SignInController : XActorBehaviour
         get
         {
             DateTimeOffset now = GlobalManager.serverLocalTime;
-            int hour = ConfigManager.misc.SigninResetTime;
-            return now.Midnight().AddDays(now.Hour < hour ? -1 : 0).AddHours(hour);
+            return now.AddHours(-GameDay.StartHour).Midnight().AddHours(GameDay.StartHour);
         }
     }
 

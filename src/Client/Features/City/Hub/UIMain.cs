@@ -58,6 +58,12 @@ public sealed partial class UIMain : XUI
         SyncTasks();
     }
 
+    public override void OnNewDay()
+    {
+        UpdateUI();
+        UpdateActivityList();
+    }
+
     public override void OnForeground()
     {
         base.OnForeground();

@@ -5,8 +5,7 @@ namespace Dravo.Client;
 
 /// <summary>
 /// The ways to all features. A road is a name: of a method marked <see cref="RoadAttribute"/>, of a screen, or of a feature
-/// whose row in table "feature" names its screen. A road that is still closed says from which level it opens, one that is
-/// being built says so: no button stays silent.
+/// whose row in table "feature" names its screen. A road that is still closed says from which level it opens: no button stays silent.
 /// </summary>
 public static class Roads
 {
@@ -38,7 +37,7 @@ public static class Roads
     /// <summary>Whether the player's level or rank is too low.</summary>
     public static bool IsClosed(string road) => Features?.IsFeatureOpen(FeatureOf(road)) == false;
 
-    /// <summary>Whether somebody has built what lies there.</summary>
+    /// <summary>Whether anything lies there; a server's tables may name what this client lacks.</summary>
     public static bool Exists(string road)
     {
         string screen = ScreenOf(road);

@@ -12,6 +12,8 @@ public sealed class UIGuildMain : XUI
 
     private InputField Words => xWidget<InputField>("speak_area/words")!;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     [Road("GuildMainUI")]
     public static void Show() => Actor.GetGuildController()!.syncGuildInfo(static () => UIMgr.instance.ShowUI("GuildMainUI"));
 

@@ -8,6 +8,8 @@ public sealed class UIGuildLogo : XUI
 
     public UIGuildLogo() => isNeedGoBack = true;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(string logo) => UIMgr.instance.ShowUI("GuildLogoUI", JsonTree.Create("logo", logo));
 
     public override void OnShow(XEvent e)

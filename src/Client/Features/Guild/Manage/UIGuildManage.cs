@@ -12,6 +12,8 @@ public sealed class UIGuildManage : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildManageUI");
 
     public override void OnStart()

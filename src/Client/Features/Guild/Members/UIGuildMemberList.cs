@@ -6,6 +6,8 @@ public sealed class UIGuildMemberList : XUI
 {
     private static GuildController Guild => GlobalManager.main_actor!.GetGuildController()!;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildMemberListUI");
 
     public override void OnShow(XEvent e)

@@ -14,6 +14,8 @@ public sealed class UIGuildTarget : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     private static GuildController Guild => GlobalManager.main_actor!.GetGuildController()!;
 
     public static void Show(JsonTree member) => UIMgr.instance.ShowUI("GuildTargetUI", member);

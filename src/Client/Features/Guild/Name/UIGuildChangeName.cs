@@ -10,6 +10,8 @@ public sealed class UIGuildChangeName : XUI
 
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildChangeNameUI");
 
     public override void OnStart()

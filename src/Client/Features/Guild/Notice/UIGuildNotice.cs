@@ -10,6 +10,8 @@ public sealed class UIGuildNotice : XUI
         modal = MODAL_TYPE.MODAL;
     }
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildNoticeUI");
 
     public override void OnShow(XEvent e)

@@ -6,6 +6,8 @@ public sealed class UIGuildReqList : XUI
 {
     private GuildController m_guildCtrl = null!;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show() => UIMgr.instance.ShowUI("GuildReqListUI");
 
     public override void OnStart()

@@ -133,5 +133,7 @@ public sealed class FetterController : XActorBehaviour
 
 public static partial class SceneObjectComponentEx
 {
+    public static FetterController? GetKarmaController(this SceneObject o) => o.GetFetterController();
+
     public static FetterController? GetFetterController(this SceneObject o) => o.GetComponent<FetterController>();
 }

@@ -11,6 +11,7 @@ public sealed partial class UIHeroList
 
     private List<JsonTree> m_myHeroes = [];
     private List<ObjectRow> m_noActivateHeros = [];
+    private JsonTree? m_broughtIntoView;
 
     /// <summary>A high window has more room around the figure, which would hide behind its own gear otherwise.</summary>
     private void FitFigure() => m_modelPreviewer.Margin = new Edges(0, MathF.Max(0, UIMgr.desktopFullSize.Y - UiRoot.DesignSize.Y) * FreeAboveFigure, 0, 0);
@@ -114,8 +115,12 @@ public sealed partial class UIHeroList
     {
         if (previous is not null && !ReferenceEquals(previous, current)) FindBox(previous)?.SetSelected(false);
         if (current is null) return;
-        if (m_heroListCtrl.FindVirtualElementByUserData(current) is { } cell)
+        // Whoever has scrolled away from him since is left there.
+        if (!ReferenceEquals(m_broughtIntoView, current) && m_heroListCtrl.FindVirtualElementByUserData(current) is { } cell)
+        {
             ScrollView.At(m_heroListCtrl.Object)?.SetSceneObjectOnView(cell.virtual_element, true);
+            m_broughtIntoView = current;
+        }
         FindBox(current)?.SetSelected(true);
     }
 

@@ -50,7 +50,7 @@ public sealed partial class UIHeroList : XUI
     {
         base.OnShow(e);
         if (m_heroCtrl is null) return;
-        m_selectAll = true;
+        (m_selectAll, m_broughtIntoView) = (true, null);
         FitColumns();
         FitFigure();
         SortHeroList();
@@ -83,6 +83,7 @@ public sealed partial class UIHeroList : XUI
     {
         m_selectAll = JsonTree.IsNullOrEmpty(ps);
         if (!m_selectAll) m_talentType = (HERO_TALENT_TYPE)ps!.GetInt("talent");
+        m_broughtIntoView = null;
         SortHeroList();
         UpdateHeroList();
     }

@@ -80,7 +80,9 @@ public sealed partial class UIItemDetail
     {
         XViewBox box = cell.Object.GetComponent<XViewBox>()!;
         box.SetItem(reward.id, reward.count);
+        box.SetSelected(false);
         box.SetListener(null, _ => Choose(box, reward));
+        if (m_choice?.id == reward.id) Choose(box, reward);
     });
 
     private void Choose(XViewBox box, ID_Count reward)

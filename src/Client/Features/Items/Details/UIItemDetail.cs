@@ -26,6 +26,7 @@ public sealed partial class UIItemDetail : XUI
     {
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
+        m_choice = null;
         if (m_item.Tree.Count == 0 && m_item.Tree.prototype is null) return;
         GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("items", this, _ => Follow());
         UpdateUI();
@@ -35,7 +36,6 @@ public sealed partial class UIItemDetail : XUI
     {
         m_type = (ITEM_TYPE)m_item.Type;
         m_count = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.Id) ?? 0;
-        m_choice = null;
         xSubObject("Chest")!.SetActive(false);
         int quality = m_item.Quality;
         xWidget<XViewBox>("Header")!.SetItem(m_item);

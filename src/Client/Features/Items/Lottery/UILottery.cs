@@ -31,6 +31,8 @@ public sealed class UILottery : XUI
         });
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void UpdateUI()
     {

@@ -48,6 +48,8 @@ public sealed class UIBuyMoney : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void BuyThreeTimes() => Buy(3);
 

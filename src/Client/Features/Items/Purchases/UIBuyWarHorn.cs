@@ -20,6 +20,8 @@ public sealed class UIBuyWarHorn : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     private void UpdateUI()
     {
         if (GlobalManager.main_actor?.GetMainActorController() is not { } player) return;

@@ -32,6 +32,13 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
     {
         base.OnShow(e);
         m_type = e.ps.GetString("buyType");
+        UpdateUI();
+    }
+
+    public override void OnNewDay() => UpdateUI();
+
+    private void UpdateUI()
+    {
         if (m_type.Length == 0 || GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
         (int bought, int allowed) = player.CountPurchases(m_type);
         (m_costDiamond, int amount) = (0, 0);

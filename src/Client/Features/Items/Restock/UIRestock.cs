@@ -35,6 +35,9 @@ public sealed class UIRestock : XUI
         xButton("Sure").SetListener(() => Buy(ps));
     }
 
+    /// <summary>What it asks is no longer true: prices begin anew.</summary>
+    public override void OnNewDay() => CloseUI();
+
     private static void Show(string currency, int count, int times, RESTOCK_TYPE type, JsonTree ps)
     {
         ps.Merge(JsonTree.Create("refresh_currency", currency, "count", count, "restock_times", times, "type", (int)type));

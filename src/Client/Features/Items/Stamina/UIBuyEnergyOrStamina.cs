@@ -29,6 +29,8 @@ public sealed class UIBuyEnergyOrStamina : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void BuyThreeTimes() => Buy(3);
 

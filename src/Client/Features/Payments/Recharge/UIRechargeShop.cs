@@ -37,7 +37,10 @@ public sealed partial class UIRechargeShop : XUI
         base.OnShow(e);
         activityCfg = e.ps ?? JsonTree.Empty;
         UpdateHeader();
+        Switch(showRule: false);
     }
+
+    public override void OnNewDay() => EventUpdateUI();
 
     /// <summary>What is on may have changed.</summary>
     [Message]
@@ -48,6 +51,8 @@ public sealed partial class UIRechargeShop : XUI
         {
             activityCfg = reply;
             UpdateHeader();
+            if (m_showRule) UpdatePackageUI();
+            else UpdateProducts();
         });
     }
 
@@ -61,7 +66,6 @@ public sealed partial class UIRechargeShop : XUI
         xLabel("next_vip")!.Text = next is null ? "" : WidgetEx.Digits(Player.vip_level + 1);
         xLabel("vip_exp")!.Text = next is null ? WidgetEx.Digits(Player.vip_exp) : WidgetEx.Share(Player.vip_exp, need);
         xWidget<Slider>("vip_progress")!.Value = next is null ? 1 : (float)Player.vip_exp / need;
-        Switch(showRule: false);
     }
 
     private void Switch(bool showRule)

@@ -86,6 +86,7 @@ public sealed partial class UIWorldMap : XUI
     {
         m_castleCtrl.SyncAllMyRelations(null);
         SetGuidePointListener();
+        CheckGuidePoint();
     }
 
     [Message] public void SyncAllRelationData() => ShowTasks();

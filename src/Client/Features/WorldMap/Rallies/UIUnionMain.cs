@@ -10,6 +10,8 @@ public sealed class UIUnionMain : XUI
         isNeedGoBack = true;
     }
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     [Road("guild_marches", Feature = "GuildMainUI")]
     public static void Show()
     {

@@ -45,10 +45,23 @@ public sealed partial class BabelController : XActorBehaviour
 
     public bool IsCanTakeBigReward(int levelID) => IsLevelPass(levelID) && !IsBigRewardHadTake(levelID);
 
+    public Dictionary<string, JsonTree> ownHeros => Object.GetHeroController()!.ToDictionary(static hero => hero.GetString("uid"));
+
     /// <summary>Owned heroes that stand in neither of the two other teams.</summary>
     public List<JsonTree> GetCanSelectHeros(int index) => Formations.GetAvailableHeroes(Mode, index);
 
     public void UpdateTeam(JsonTree team, int teamIndex, XUIEventCallback? cb) => Formations.UpdateModeFormation(Mode, teamIndex, team, cb);
+
+    /// <summary>Saves the first team by the heroes' uids alone.</summary>
+    public static void UpdateTeam(List<string> hero_uids, Action? cb)
+    {
+        JsonTree team = new JsonTree();
+        foreach (string uid in hero_uids) team[uid] = new JsonTree();
+        Server.Ask("babel/updateTeam", JsonTree.Create("team", team), () => cb?.Invoke());
+    }
+
+    /// <summary>Tells the server that the player holds a floor.</summary>
+    public static void ChangeMaster(int level_id, Action? cb) => Server.Ask("babel/changeMaster", JsonTree.Create("level_id", level_id), () => cb?.Invoke());
 
     /// <param name="index">An area of ten floors, from 0.</param>
     public static void GetBigAreaMaster(int index, Action<JsonTree> cb) => Server.Ask("babel/getMasters", JsonTree.Create("index", index), reply => cb(reply));

@@ -18,6 +18,8 @@ public sealed partial class BloodBattleController : XActorBehaviour
 
     public int resetTimes => m_bloodBattleProp.GetInt("reset_times");
 
+    public int topScoreCount => m_bloodBattleProp.GetInt("top_score_count");
+
     public int maxResetTimes => ConfigManager.misc.BloodBattleMaxResetTimes;
 
     public BLOODBATTLE_MODE mode => m_bloodBattleProp.GetEnum<BLOODBATTLE_MODE>("mode");
@@ -117,6 +119,25 @@ public sealed partial class BloodBattleController : XActorBehaviour
         else if (!IsLevelCanBattle(Cur_Level)) UIMgr.instance.ShowMessage("s_reset_blood_battle_first");
         else if (count < 1) UIMgr.instance.ShowMessage("s_blood_battle_sweep_own_way");
         else Object.GetMainlineController()!.PaySweeps(count, () => Server.Ask("blood_battle/sweepsAll", null, reply => cb(reply)));
+    }
+
+    public static void UpdateTeam(JsonTree? team, Action? cb)
+    {
+        if (JsonTree.IsNullOrEmpty(team)) UIMgr.instance.ShowMessage("s_at_last_select_a_hero");
+        else Server.Ask("/blood_battle/updateTeam", JsonTree.Create("team", team), () => cb?.Invoke());
+    }
+
+    /// <summary>One more new start, for whoever has none left.</summary>
+    public void BuyReset(Action? cb)
+    {
+        if (resetTimes >= 1) return;
+        MainActorController player = Object.GetMainActorController()!;
+        if (player.max_buy_reset_blood_battle_times < 1) UIMgr.instance.ShowMessage("s_blood_battle_reset_time_use_up");
+        else player.BuyResetBloodBattleTimes(() =>
+        {
+            UIMgr.instance.ShowMessage("s_buy_success");
+            cb?.Invoke();
+        });
     }
 
     public void Reset(BLOODBATTLE_MODE mode, Action? cb) => UIMgr.instance.ShowOKCancelMessageBox("s_make_sure_reset_blood_battle",

@@ -46,16 +46,24 @@ public sealed class UIPveEntry : XUI
     {
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
-        if (GlobalManager.main_actor is not { } actor) return;
+        if (GlobalManager.main_actor is null) return;
         CheckUIState();
         foreach (var (feature, figure, scale) in s_cards)
             Cards.Object.Find(feature)?.GetWidget<XModelPreviewer>("host")!.PreviewModel("preview_whole", figure, scale, "", false);
+        ShowCards();
+        m_centerXlist?.SetListener(ShowArrows);
+        m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);
+    }
+
+    public override void OnNewDay() => ShowCards();
+
+    private void ShowCards()
+    {
+        SceneObject actor = GlobalManager.main_actor!;
         string floor = WidgetEx.Digits(actor.GetBabelController()!.CurLevel);
         ShowCard(Tower, Localization.Get("s_pve_tower_record", floor), UIBabel.Show);
         ShowCard(Watch, Localization.Get("s_endless_enter_max_wave_desc", actor.GetPropController()!.GetInt("endless.wave_max")), UIEndlessForest.Show);
         ShowCard(WorldBoss, "", static () => Roads.Open(WorldBoss));
-        m_centerXlist?.SetListener(ShowArrows);
-        m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);
     }
 
     /// <summary>Centres a card at once; lessons call it.</summary>

@@ -21,6 +21,8 @@ public sealed partial class MainlineController : XActorBehaviour
     private JsonTree? m_curLevel;
     private bool m_need_record;
 
+    public int multiExploreTimes => ConfigManager.misc.MainlineMultiExploreTimes;
+
     public int multiSweepsTimes => ConfigManager.misc.MainlineMultiSweepsTimes;
 
     public string sweepsTicketItemID => ConfigManager.misc.SweepsUseItemId;

@@ -68,12 +68,22 @@ public sealed partial class UIWorldRankMain : XUI
     public override void OnRestore(XEvent e)
     {
         base.OnRestore(e);
-        if (m_type == SHOW_TYPE.PROMOTION) Ask(LiveBracket, JsonTree.Create("zone_id", m_zone_id), reply =>
+        if (m_type == SHOW_TYPE.PROMOTION) AskForBracket();
+    }
+
+    /// <summary>Each day has its round, and a new week a new cup.</summary>
+    public override void OnNewDay()
+    {
+        if (m_type == SHOW_TYPE.PROMOTION) AskForBracket();
+        else ShowHistory(historyID);
+    }
+
+    private void AskForBracket() =>
+        Ask(LiveBracket, JsonTree.Create("zone_id", m_zone_id), reply =>
         {
             m_top16_map = reply;
             DrawLive();
         });
-    }
 
     public static void ShowTeam(JsonTree match_record, SceneObject anchor) => UIModeFormationView.Show(anchor, match_record.GetString("uid"), "world_rank");
 

@@ -54,6 +54,8 @@ public sealed partial class UIArenaEntry : XUI
         Recenter(e.ps.GetString("param_1"));
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void UpdateUI()
     {

@@ -9,6 +9,8 @@ public sealed class UIGuildMatchMain : XUI
 
     public UIGuildMatchMain() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     [Sample] public static void Show() => UIMgr.instance.ShowUI("GuildMatchMainUI");
 
     public override void OnShow(XEvent e)

@@ -10,6 +10,8 @@ public sealed class UIGuildMatchRoomDetail : XUI
     private MainActorController m_actorCtrl = null!;
     private JsonTree m_room = JsonTree.Empty;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(JsonTree room) => UIMgr.instance.ShowUI("GuildMatchRoomDetailUI", room);
 
     [Sample]

@@ -4,9 +4,6 @@ namespace Dravo.Client;
 [Screen("TwmRuleUI")]
 public sealed class UITwmRule : XUI
 {
-    private const int FrameHeight = 84;
-    private const int MostHeight = 520;
-
     public UITwmRule() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void ShowTwmRule() => UIMgr.instance.ShowUI("TwmRuleUI");
@@ -17,7 +14,7 @@ public sealed class UITwmRule : XUI
         UpdateTwmRuleUI();
     }
 
-    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", Localization.Get("s_twm_rule_text", TimeMgr.instance!.HourHere(ConfigManager.misc.LadderHonorHour)));
+    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", Localization.Get("s_twm_rule_text", LocalizationMgr.FormatServerHours([ConfigManager.misc.LadderHonorHour])));
 
     /// <summary>The same window for the rules of the guild's mines.</summary>
     public void UpdateUnionMineRuleUI() => Fill("s_union_mine_rule_title", "s_union_mine_rule_text");
@@ -26,6 +23,6 @@ public sealed class UITwmRule : XUI
     {
         xLabel("title")!.SetTextKey(title);
         xLabel("rule_text")!.SetTextKey(text);
-        FitFrame(xLabel("rule_text")!, FrameHeight, MostHeight);
+        FitFrame(xLabel("rule_text")!);
     }
 }

@@ -50,6 +50,8 @@ public sealed class UIArena : XUI
         Greet();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void UpdateUI() => Guard.Run(this, static ui =>
     {

@@ -15,10 +15,6 @@ public sealed class UIRule : XUI
         "s_babel_rule", "s_form_rule", "s_equip_rule",
     ];
 
-    /// <summary>What the window needs around its text, and how high it may grow before the text scrolls.</summary>
-    private const int FrameHeight = 84;
-    private const int MostHeight = 520;
-
     private RULE_TYPE m_type;
     private string m_title = "";
     private string m_text = "";
@@ -55,6 +51,6 @@ public sealed class UIRule : XUI
             // The screen is kept: without this it would show the title of an earlier text.
             xLabel("title")!.SetTextKey("s_rules");
         }
-        FitFrame(xLabel("rule_text")!, FrameHeight, MostHeight);
+        FitFrame(xLabel("rule_text")!);
     }
 }

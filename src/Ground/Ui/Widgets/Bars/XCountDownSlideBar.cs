@@ -66,7 +66,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (m_state != STATE.START_SLIDE) return;
-        double passed = Math.Clamp((XCountdown.Now - m_startTime).TotalSeconds / m_seconds, 0, 1);
+        double passed = Math.Clamp((TimeMgr.Now - m_startTime).TotalSeconds / m_seconds, 0, 1);
         float v = (float)(m_from + (m_targetValue - m_from) * passed);
         SetSlideValue(v);
         ShowTexts(v);
@@ -80,7 +80,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
         m_from = from;
         m_targetValue = to;
         m_seconds = seconds;
-        m_startTime = XCountdown.Now;
+        m_startTime = TimeMgr.Now;
         SetSlideValue((float)from);
         m_state = STATE.START_SLIDE;
     }

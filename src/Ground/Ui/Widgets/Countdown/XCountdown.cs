@@ -41,8 +41,6 @@ public partial class XCountdown : XUIBehaviour
 
     public int remainingSeconds => m_remainingSeconds;
 
-    internal static DateTime Now => TimeMgr.instance?.serverUTCTime ?? World.Current.Clock.UtcNow;
-
     /// <summary>A count started at 0 shows its text and never calls back.</summary>
     public void StartCountdown(int remain_seconds, MODE mode, Action? cb)
     {
@@ -120,7 +118,7 @@ public partial class XCountdown : XUIBehaviour
     public override void OnRenderFrameUpdate()
     {
         if (m_state == STATE.OVER) return;
-        int passed = (int)(Now - m_startTime).TotalSeconds;
+        int passed = (int)(TimeMgr.Now - m_startTime).TotalSeconds;
         if (passed <= m_ticks) return;
         int steps = passed - m_ticks;
         m_ticks = passed;
@@ -132,7 +130,7 @@ public partial class XCountdown : XUIBehaviour
         m_increaseOrReduce = isIncrease;
         m_mode = mode;
         m_remainingSeconds = m_startSeconds = m_shownSeconds = seconds;
-        m_startTime = Now;
+        m_startTime = TimeMgr.Now;
         m_ticks = 0;
         m_cb = cb;
         m_label = Object.GetComponent<Label>();

@@ -48,13 +48,6 @@ public sealed class UIToggleEx : Component
         return isFound;
     }
 
-    /// <summary>To the player's own tab again, after the screen has begun anew with another.</summary>
-    public void GoBackTo(string tabName)
-    {
-        if (currentTab.IsAlive() && currentTab.Name == tabName) return;
-        if (Object.Children.FirstOrDefault(tab => tab.ActiveSelf && ButtonOf(tab)?.Name == tabName) is { } own) SetTab(own.Name, isFireEvent: true);
-    }
-
     /// <summary>Only the looks.</summary>
     public void SetClickState(string tabName) => SwitchTo(tab => tab.Name == tabName);
 

@@ -14,7 +14,7 @@ public abstract class PlainLoginAdapter : ILoginAdapter
         yield return JsonTree.Create("error", "event_mode");
     }
 
-    public IEnumerator StartLogout()
+    public virtual IEnumerator StartLogout()
     {
         yield return null;
     }
@@ -57,22 +57,37 @@ public static class UIMarsefLogin
     public static void Show(Action<JsonTree> cb) => Log.Info("this edition has no login screen of the publisher");
 }
 
-/// <summary>The device itself is the account.</summary>
+/// <summary>The device itself is the account, until the player changes to one of another platform; when he leaves that, it is again.</summary>
 public sealed class MobilePlatformAdapter : PlainLoginAdapter
 {
     private const string UserKey = "userID";
     private const string PlatformKey = "login_platform_id";
 
+    private const string Own = "mobile";
+
     private static KeyValueStore Store => World.Current.Device.Store;
 
-    public override string GetLoginPlatformName() => Store.GetText(PlatformKey) is { Length: > 0 } platform ? platform : "mobile";
+    public override IEnumerator StartLogout()
+    {
+        Store.SetText(UserKey, "");
+        Store.SetText(PlatformKey, "");
+        yield return null;
+    }
+
+    public override string GetLoginPlatformName() => Store.GetText(PlatformKey) is { Length: > 0 } platform ? platform : Own;
 
     protected override void Login()
     {
         if (Store.GetText(UserKey).Length == 0 || Store.GetText(PlatformKey).Length == 0)
         {
             Store.SetText(UserKey, World.Current.Device.Id);
-            Store.SetText(PlatformKey, "mobile");
+            Store.SetText(PlatformKey, Own);
+        }
+        // Its name alone would open no door: that platform proves who he is.
+        if (AccountMgr.Knows(GetLoginPlatformName()))
+        {
+            AccountMgr.instance.StartRoutine(AccountMgr.instance.GetAccountLoginIDAsync(GetLoginPlatformName()));
+            return;
         }
         string id = Store.GetText(UserKey);
         Log.Info($"login id:{DeviceProof.Short(id)} login type:{GetLoginPlatformName()}");

@@ -27,6 +27,8 @@ public sealed class UIDailyTask : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message]
     public void UpdateUI()
     {

@@ -27,6 +27,11 @@ public sealed partial class UIPlayerCastle
 
     public static bool NeedHeal(JsonTree allHeros) => allHeros.Values.OfType<JsonTree>().Any(CastleController.NeedsHeal);
 
+    public static bool GetHeroCanRestoreState(JsonTree state) => CastleController.IsHome(state);
+
+    /// <summary>For testers: what the server would tell of the castles' ranking, in the log.</summary>
+    public static void TestGetCastleRankInfo() => Server.Ask("/castle/getCastleRankInfo", null, static reply => Log.Info(reply.ToString()));
+
     private void ShowBuilding(SceneObject card, TownBuilding building)
     {
         card.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_townCtrl.LevelOf(building.Type));

@@ -66,7 +66,7 @@ public sealed partial class UIPlayerCastle : XUI
     [Message]
     public void SyncData()
     {
-        if (m_castle_info.GetString("uid") is { Length: > 0 } uid) Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), Hold);
+        if (m_castle_info.GetString("uid") is { Length: > 0 } uid) Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", uid), Hold, Leave);
         else CloseUI();
     }
 
@@ -92,6 +92,13 @@ public sealed partial class UIPlayerCastle : XUI
         DateTime end = m_castle_info.GetTime("protect_time", DateTime.MinValue);
         xSubObject("protection")!.SetActive(end > GlobalManager.serverUTCTime);
         xWidget<XCountdown>("protect_time")?.StartCountdown(end, ProtectCountDown);
+    }
+
+    /// <summary>Its owner has moved away.</summary>
+    private void Leave(string why)
+    {
+        UIMgr.instance.ShowMessage(why);
+        CloseUI();
     }
 
     private void Hold(JsonTree info)

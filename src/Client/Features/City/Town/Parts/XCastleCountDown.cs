@@ -13,7 +13,7 @@ public sealed class XCastleCountDown : XCountdown
     public void StartCountdownAndIntervalUpdate(int seconds, MODE mode, Action? overCb, float IntervalTime, Action? updateCb)
     {
         (m_updateCb, m_interval) = (updateCb, IntervalTime);
-        if (seconds > 0) m_lastTick ??= Now;
+        if (seconds > 0) m_lastTick ??= TimeMgr.Now;
         StartCountdown(seconds, mode, overCb);
     }
 
@@ -24,9 +24,9 @@ public sealed class XCastleCountDown : XCountdown
     {
         base.OnRenderFrameUpdate();
         if (m_lastTick is not { } last) return;
-        int passed = (int)(Now - last).TotalSeconds;
+        int passed = (int)(TimeMgr.Now - last).TotalSeconds;
         // A clock that was set back must not stop the updates.
-        if (passed < 0) m_lastTick = Now;
+        if (passed < 0) m_lastTick = TimeMgr.Now;
         if (passed < 1) return;
         m_lastTick = last.AddSeconds(passed);
         fixedCount += passed;

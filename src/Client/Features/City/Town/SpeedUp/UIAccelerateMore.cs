@@ -58,7 +58,11 @@ public sealed class UIAccelerateMore : XUI
             UIMgr.instance.ShowMessage(m_target.Thanks);
             UpdateUI();
         }));
-        several.SetListener(() => UIUseSpeedItem.Show(m_jt, id));
+        several.SetListener(() =>
+        {
+            if (m_target.IsDrill) UIUseSpeedItem.ShowUpgradeTech(m_jt.GetString("tech"), id);
+            else UIUseSpeedItem.ShowUpgradeBuild(m_jt.GetInt("buildIndex"), id);
+        });
     }
 
     private void AskToPay(int diamonds) =>

@@ -10,16 +10,14 @@ public sealed class UIUseSpeedItem : XUI
     private int sec;
     private SpeedUpTarget m_target = null!;
 
-    /// <param name="target">The parameters of the screen that lists the helpers.</param>
-    public static void Show(JsonTree target, string itemId)
-    {
-        JsonTree ps = target.Clone();
-        ps.SetString("itemId", itemId);
-        UIMgr.instance.ShowUI("UseSpeedItemUI", ps);
-    }
+    public static void ShowUpgradeBuild(int buildIndex, string itemId) => UIMgr.instance.ShowUI("UseSpeedItemUI",
+        JsonTree.Create("buildIndex", buildIndex, "type", TownController.GetSpeedTypeByBuildIndex(buildIndex), "itemId", itemId));
+
+    public static void ShowUpgradeTech(string techId, string itemId) => UIMgr.instance.ShowUI("UseSpeedItemUI",
+        JsonTree.Create("tech", techId, "type", (int)SPEED_UP_TYPE.BATTLE_SKILL_STUDY_UPGRADE, "itemId", itemId));
 
     [Sample]
-    private static void OpenSample() => Show(JsonTree.Create("type", (int)BUILD_TYPE.STORE, "buildIndex", (int)BUILD_TYPE.STORE), "5050");
+    private static void OpenSample() => ShowUpgradeBuild((int)BUILD_TYPE.STORE, "5050");
 
     public override void OnStart()
     {

@@ -31,6 +31,8 @@ public sealed class UIFriendList : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     [Message] public void FriendCombatOverCallback() => UpdateUI();
 
     private void UpdateUI()

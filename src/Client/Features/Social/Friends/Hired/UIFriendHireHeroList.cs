@@ -10,6 +10,8 @@ public sealed class UIFriendHireHeroList : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     private void UpdateUI()
     {
         FriendController friends = GlobalManager.main_actor!.GetFriendController()!;

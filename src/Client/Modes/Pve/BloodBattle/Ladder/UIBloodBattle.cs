@@ -31,6 +31,13 @@ public sealed class UIBloodBattle : XUI
         UpdateUI();
     }
 
+    /// <summary>The march itself goes on.</summary>
+    public override void OnNewDay()
+    {
+        UpdateResetInfo();
+        UpdateSweepsInfo();
+    }
+
     [Message]
     public void UpdateUI() => m_bloodBattleCtrl.CheckInitCurrentLevel(_ =>
     {

@@ -3,8 +3,11 @@ namespace Dravo.Client;
 /// <summary>A level of the march: whoever stands there, or a lock.</summary>
 public sealed class XBloodBattleLevel : XUIBehaviour
 {
+    public void SetLevel(string levelID) => Guard.Run(() => SetLevel(ConfigManager.tables.Need<BloodBattleRow>(levelID)));
+
     public void SetLevel(JsonTree level_data) => Guard.Run(() =>
     {
+        Clear();
         bool isOpen = level_data.GetBool("activate");
         JsonTree match = level_data.GetSubJsonTree("match") ?? JsonTree.Empty;
         xSubObject("Locked")!.SetActive(!isOpen);
@@ -16,6 +19,18 @@ public sealed class XBloodBattleLevel : XUIBehaviour
         xLabel("Name")!.SetInt(level_data.GetInt("id"));
         xSubObject("Passed")!.SetActive(BloodBattleController.IsLevelPass(level_data));
     });
+
+    public void SetEnable(bool b) => Object.GetComponent<TouchArea>()!.Enabled = b;
+
+    public void SetGray(bool b) => xWidget<XSpriteTexture>("Icon")!.IsGrey = b;
+
+    /// <summary>As on a level where nobody has fought.</summary>
+    public void Clear()
+    {
+        SetGray(false);
+        xSubObject("Passed")!.SetActive(false);
+        SetEnable(true);
+    }
 
     /// <summary>This is where the player stands.</summary>
     public void SetCurrent(bool b) => xSubObject("Current")!.SetActive(b);

@@ -10,6 +10,8 @@ public sealed class UIBloodBattleHeroList : XUI
     private JsonTree m_currentLevelData = JsonTree.Empty;
     private JsonTree m_heroState = JsonTree.Empty;
 
+    public List<JsonTree> HeroList => m_heroList;
+
     public static void ShowBloodBattleHeroListUI(JsonTree levelData, JsonTree b_player) =>
         UIMgr.instance.ShowUI("BloodBattleHeroListUI", JsonTree.Create("levelData", levelData, "b_player", b_player));
 

@@ -36,6 +36,8 @@ public sealed class UIEndlessForest : XUI
         UpdateUI();
     }
 
+    public override void OnNewDay() => UpdateUI();
+
     public void UpdateUI()
     {
         UpdateView();

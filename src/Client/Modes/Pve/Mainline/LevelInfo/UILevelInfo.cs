@@ -54,6 +54,8 @@ public sealed partial class UILevelInfo : XUI
         SetLevelInfo(e.ps);
     }
 
+    public override void OnNewDay() => UpdaeByAgainSweep();
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);

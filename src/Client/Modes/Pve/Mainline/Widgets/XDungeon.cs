@@ -19,6 +19,11 @@ public sealed class XDungeon : XUIBehaviour
         xLabel("Name")!.SetTextKey(dungeon.GetString("name"));
     }
 
+    public void SetDungeon(string dungeonID)
+    {
+        if (ConfigManager.GetConfig("dungeons", dungeonID) is { } row) SetDungeon(row);
+    }
+
     public void Clear()
     {
         SetGray(false);

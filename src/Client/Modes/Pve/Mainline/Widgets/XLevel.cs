@@ -33,6 +33,12 @@ public sealed class XLevel : XUIBehaviour
         Object.GetComponent<SpriteWidget>()?.SetSpriteName(Ground);
     }
 
+    public void SetStage(string levelID)
+    {
+        if (ConfigManager.GetConfig("levels", levelID) is { } row) SetStage(row, false);
+        else GlobalManager.LogException(new KeyNotFoundException("there is no level " + levelID));
+    }
+
     public void SetStage(JsonTree level, bool isShowGuideBtn)
     {
         bool isBoss = MainlineController.TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss;

@@ -4,4 +4,6 @@ namespace Dravo.Client;
 public sealed class XLineMap : Component
 {
     [Layout] public List<SceneObject> line_point = [];
+
+    public SceneObject? GetLinePointTransfrom(string name) => line_point.Find(point => point.Name == name);
 }
