@@ -14,7 +14,6 @@ NEEDS=(
     "libXinerama.so.1 libxinerama1"
     "libXcursor.so.1 libxcursor1"
     "libXi.so.6 libxi6"
-    "libXtst.so.6 libxtst6"
     "libasound.so.2 libasound2t64 libasound2"
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
     "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"

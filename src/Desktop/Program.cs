@@ -1,6 +1,7 @@
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
+using Dravo.Engine.Net;
 using Dravo.Server;
 
 namespace Dravo.Desktop;
@@ -9,6 +10,12 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
+        if (args is [FightProgram.Word])
+        {
+            FightProgram.Run();
+            return 0;
+        }
+        OutsideProxy.Begin();
         if (args is ["shots", .. string[] words])
         {
             return ShotOrder.Read(words) is { } order ? ShotTaker.Run(order) : Refuse(ShotOrder.Usage);
@@ -20,11 +27,6 @@ internal static class Program
         if (args is ["walk", string folder, .. string[] how])
         {
             return RoadWalk.Run(folder, how);
-        }
-        if (args is [FightProgram.Word])
-        {
-            FightProgram.Run();
-            return 0;
         }
         if (args is ["server", .. string[] settings])
         {
@@ -51,6 +53,11 @@ internal static class Program
         catch (CannotStart refused)
         {
             LastWord.Say(options.Data, refused.TextKey, refused.Place);
+            return 1;
+        }
+        catch (IOException full) when (CannotStart.IsDiskFull(full))
+        {
+            LastWord.Say(options.Data, CannotStart.DiskFull, options.Data);
             return 1;
         }
         catch (UnauthorizedAccessException)

@@ -59,6 +59,7 @@ public sealed partial class World : IDisposable
         Clock.Advance(seconds);
         Input.BeginFrame();
         EventsIn?.Invoke();
+        Input.Reach(int.MaxValue);
         StartComponents();
         RunFixedSteps();
         _frames.Run(static c => c.OnFrame());

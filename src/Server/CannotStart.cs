@@ -31,7 +31,7 @@ public sealed class CannotStart : IOException
         _ => "s_start_records_closed",
     }, folder, cause);
 
-    internal static bool IsDiskFull(Exception? cause) =>
+    public static bool IsDiskFull(Exception? cause) =>
         cause is SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } || cause?.InnerException is { } inner && IsDiskFull(inner);
 
     internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content, "s_start_port_taken", port, cause);

@@ -16,12 +16,11 @@ public static class CompileAhead
 
     private static readonly TimeSpan s_start = TimeSpan.FromSeconds(2);
 
-    public static void Begin() => new Thread(static () =>
+    public static async Task Begin()
     {
-        Thread.Sleep(s_start);
-        Run();
-    })
-    { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
+        await Task.Delay(s_start);
+        new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "compile ahead" }.Start();
+    }
 
     public static void Run()
     {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Dravo.Client;
 using Dravo.Desktop.Sound;
+using Dravo.Desktop.Window.Input;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Scenes;
@@ -28,7 +29,7 @@ public sealed class GameProgram : IDisposable
     private readonly Curtain _curtain;
     private readonly World _world;
     private readonly ClientHost _client;
-    private readonly InputFeed _input;
+    private readonly SystemInput _input;
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
     private readonly PageFade _fade = new();
@@ -67,7 +68,7 @@ public sealed class GameProgram : IDisposable
         _interface = new InterfacePainter(board);
         _sound = new SoundPlayer(ContentFolder.At("sound"));
         Audio.Output = _sound;
-        _input = new InputFeed(_world.Input, _place.ToggleFullScreen);
+        _input = new SystemInput(_world.Input, _place.ToggleFullScreen);
         _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
         _world.Device.Clipboard.Writer = Raylib.SetClipboardText;
         _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
@@ -166,7 +167,7 @@ public sealed class GameProgram : IDisposable
     private void Open()
     {
         _isOpen = true;
-        if (_pace == 0) CompileAhead.Begin();
+        if (_pace == 0) _ = CompileAhead.Begin();
         GameWindow.FollowScreen();
     }
 

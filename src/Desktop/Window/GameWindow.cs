@@ -31,7 +31,6 @@ public sealed partial class GameWindow : IDisposable
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.InitWindow(width, height, "Dravo");
         Raylib.SetTraceLogCallback(null);
-        TypedText.Begin();
         ProgramIcon.ShowOnWindow();
         Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
         Raylib.SetWindowMinSize(960, 600);

@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Dravo.Client;
 using Dravo.Engine;
 using Dravo.Rules;
@@ -12,6 +13,8 @@ internal static partial class LastWord
 {
     private const string Title = "Dravo";
     private const uint ErrorIcon = 0x10;
+
+    private static readonly TimeSpan s_briefly = TimeSpan.FromSeconds(1);
 
     /// <summary>Who double-clicks the program within its archive gets this one file taken out, without any texts.</summary>
     private const string NoTexts = "Dravo's files aren't beside the program. Unpack the whole archive first, then start Dravo in its folder.";
@@ -61,15 +64,21 @@ internal static partial class LastWord
         ["zenity", "--error", "--no-markup", "--title", Title, "--text", text],
         ["kdialog", "--title", Title, "--error", text],
         ["notify-send", Title, text],
-        ["xmessage", "-center", text],
+        ["xmessage", "-center", BreakLines(text)],
     ];
+
+    /// <summary>This oldest of them shows each line as long as it is, even beyond the screen.</summary>
+    private static string BreakLines(string text) => LineOfText().Replace(text, "$1\n").TrimEnd();
+
+    [GeneratedRegex(@"(.{1,80})(?:\s+|$)")]
+    private static partial Regex LineOfText();
 
     private static bool TryStart(string[] command)
     {
         try
         {
             using Process? shown = Process.Start(command[0], command[1..]);
-            return shown is not null;
+            return shown is not null && !(shown.WaitForExit(s_briefly) && shown.ExitCode != 0); // else it has no desktop to show it on
         }
         catch (Win32Exception)
         {

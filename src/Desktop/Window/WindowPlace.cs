@@ -8,11 +8,14 @@ namespace Dravo.Desktop.Window;
 internal sealed class WindowPlace
 {
     private const string Key = "window";
+    private const double SecondsBetweenLooks = 1; // asking for the screens takes the system a while
 
     private readonly KeyValueStore _store;
     private readonly bool _isAsked;
-    private readonly bool _isFirst = true;
+    private bool _isFirst = true;
     private DesktopArea? _kept;
+    private DesktopArea? _filled;
+    private double _lookedAt;
     private bool _isMaximised;
     private bool _isFullScreen;
 
@@ -48,7 +51,7 @@ internal sealed class WindowPlace
         if (IsFullScreen)
         {
             Raylib.ToggleBorderlessWindowed();
-            PutBack();
+            Settle(); // its screen may have gone or shrunk meanwhile
             if (_isMaximised) Raylib.MaximizeWindow();
             return;
         }
@@ -62,6 +65,8 @@ internal sealed class WindowPlace
     {
         if (Raylib.IsWindowMinimized()) return;
         _isFullScreen = IsFullScreen;
+        if (_isFullScreen) FillScreen();
+        else _filled = null;
         if (_isFullScreen) return;
         _isMaximised = Raylib.IsWindowMaximized();
         if (_isMaximised) return;
@@ -83,12 +88,28 @@ internal sealed class WindowPlace
         if (own.Width == 0 || !own.Holds(_kept!.Value))
         {
             float density = GameWindow.Density;
-            if (_isFirst) (Width, Height) = ((int)(Width * density), (int)(Height * density));
+            if (_isFirst && !_isAsked) (Width, Height) = ((int)(Width * density), (int)(Height * density));
             DesktopArea place = (own.Width > 0 ? own : ScreenAt(Raylib.GetCurrentMonitor())).PlaceFor(Width, Height, density);
             _isMaximised |= place.Width < Width || place.Height < Height;
             _kept = place;
         }
+        _isFirst = false;
         PutBack();
+    }
+
+    /// <summary>The screen that the game fills may change its size, or be unplugged.</summary>
+    private void FillScreen()
+    {
+        if (_filled is not null && Raylib.GetTime() - _lookedAt < SecondsBetweenLooks) return;
+        _lookedAt = Raylib.GetTime();
+        DesktopArea screen = ScreenAt(Raylib.GetCurrentMonitor());
+        if (screen == _filled) return;
+        if (_filled is not null)
+        {
+            Raylib.SetWindowSize(screen.Width, screen.Height);
+            Raylib.SetWindowPosition(screen.X, screen.Y);
+        }
+        _filled = screen;
     }
 
     private void PutBack()

@@ -4,8 +4,9 @@ public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, Ke
 
 /// <summary>One thing that the player did. Positions are pixels from the bottom left.</summary>
 /// <param name="Pointer">0 for the mouse, else the number of the finger.</param>
+/// <param name="Amount">Steps of the wheel, up or to the left.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null);
+    InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null, bool IsSideways = false);
 
 /// <summary>
 /// What the player does. The window (or a test) reports it at any time; the game sees it at the beginning of the next frame.
@@ -17,6 +18,7 @@ public sealed class PlayerInput
     private readonly List<int> _pointers = [];
     private List<InputEvent> _reported = [];
     private List<InputEvent> _events = [];
+    private int _reached;
 
     /// <summary>What happened since the last frame, in order, up to the end of one click.</summary>
     public IReadOnlyList<InputEvent> Events => _events;
@@ -32,6 +34,7 @@ public sealed class PlayerInput
 
     public void Report(in InputEvent e) => _reported.Add(e);
 
+    /// <summary>While an event is being answered, as it was then: Ctrl+A and the letters after it may lie within one frame.</summary>
     public bool IsDown(Key key) => _down.Contains(key);
 
     /// <summary>In this frame.</summary>
@@ -44,29 +47,36 @@ public sealed class PlayerInput
         LeaveNextClick();
         _wentDown.Clear();
         PointerWentDown = false;
-        for (int i = 0; i < _events.Count; i++) Take(_events[i]);
+        _reached = 0;
+        foreach (InputEvent e in _events) TakePointer(e);
     }
 
-    /// <summary>What a click opens can be touched after the frame: a second click in the same one would go through it.</summary>
+    /// <summary>Whoever answers the events one by one has come to this one.</summary>
+    internal void Reach(int number)
+    {
+        for (; _reached <= number && _reached < _events.Count; _reached++) TakeKey(_events[_reached]);
+    }
+
+    /// <summary>What a click opens can be touched and typed into after the frame: a second click in the same one would go through it.</summary>
     private void LeaveNextClick()
     {
         int end = _events.FindIndex(static e => e.Kind == InputKind.PointerUp);
-        int next = end < 0 ? -1 : _events.FindIndex(end, static e => e.Kind == InputKind.PointerDown);
+        int next = end < 0 ? -1 : _events.FindIndex(end, static e => e.Kind is InputKind.PointerDown or InputKind.KeyDown or InputKind.Text);
         if (next < 0) return;
         _reported.AddRange(_events[next..]);
         _events.RemoveRange(next, _events.Count - next);
     }
 
-    private void Take(in InputEvent e)
+    private void TakeKey(in InputEvent e)
+    {
+        if (e.Kind == InputKind.KeyUp) _down.Remove(e.Key);
+        else if (e.Kind == InputKind.KeyDown && _down.Add(e.Key)) _wentDown.Add(e.Key);
+    }
+
+    private void TakePointer(in InputEvent e)
     {
         switch (e.Kind)
         {
-            case InputKind.KeyDown:
-                if (_down.Add(e.Key)) _wentDown.Add(e.Key);
-                break;
-            case InputKind.KeyUp:
-                _down.Remove(e.Key);
-                break;
             case InputKind.PointerDown:
                 PointerPosition = e.Position;
                 PointerWentDown = true;

@@ -33,6 +33,7 @@ public sealed class WindowRoadTests
         string[] words = ["dotnet", typeof(DataClaim).Assembly.Location, "walk", folder, "--quick", "--window", "640x400"]; // drawn by the processor here
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];
         ProcessStartInfo start = new ProcessStartInfo(words[0], words[1..]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        start.Environment["http_proxy"] = "http://127.0.0.1:9"; // as in many companies: it leads nowhere near the game's own server
         using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync();
         Task<string> output = game.StandardOutput.ReadToEndAsync();

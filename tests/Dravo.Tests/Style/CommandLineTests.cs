@@ -33,6 +33,15 @@ public sealed class CommandLineTests
     }
 
     [Fact]
+    public void A_data_folder_that_cannot_be_written_is_not_taken_for_a_second_game()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-claim-");
+        File.WriteAllText(Path.Combine(folder.FullName, "file"), "");
+        Assert.Throws<UnauthorizedAccessException>(() => DataClaim.Take(Path.Combine(folder.FullName, "file", "data")));
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void The_program_file_tells_the_version_that_the_game_shows() => Assert.Equal(VersionNo.core_version_string, new Device().AppVersion);
 
     [Theory]

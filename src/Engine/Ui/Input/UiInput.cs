@@ -62,7 +62,11 @@ public sealed partial class UiInput : Component
     {
         IReadOnlyList<InputEvent> events = _world!.Input.Events;
         if (_wasOff) FinishWhatWaited();
-        for (int i = 0; i < events.Count && IsRunning; i++) Process(events[i]);
+        for (int i = 0; i < events.Count && IsRunning; i++)
+        {
+            _world.Input.Reach(i);
+            Process(events[i]);
+        }
     }
 
     private void Process(in InputEvent e)
@@ -95,7 +99,7 @@ public sealed partial class UiInput : Component
             case InputKind.PointerDown: Press(touch); break;
             case InputKind.PointerMove when touch.IsDown: Drag(touch); break;
             case InputKind.PointerUp: Release(touch); break;
-            case InputKind.Scroll: Scroll(touch, e.Amount); break;
+            case InputKind.Scroll: Scroll(touch, e); break;
         }
         touch.IsProcessing = false;
         if (e.Kind == InputKind.PointerUp && e.Pointer > 0) _touches.Remove(touch);
@@ -173,9 +177,11 @@ public sealed partial class UiInput : Component
         if (dragged is null && pressed.IsAlive() && !touch.IsUsedUp && IsStillMeant(touch, pressed)) Click(pressed);
     }
 
-    private void Scroll(Touch touch, float amount)
+    private void Scroll(Touch touch, in InputEvent e)
     {
-        SceneObject? target = ScrollView.At(touch.Hovered)?.Object ?? touch.Hovered ?? FallThrough;
-        if (target.IsAlive()) Tell(target, "OnScroll", amount, static (e, o, by) => e.Scroll?.Invoke(o, by));
+        ScrollView? list = ScrollView.At(touch.Hovered);
+        if (e.IsSideways && list is not { CanMoveVertically: false }) return;
+        SceneObject? target = list?.Object ?? touch.Hovered ?? FallThrough;
+        if (target.IsAlive()) Tell(target, "OnScroll", e.Amount, static (e, o, by) => e.Scroll?.Invoke(o, by));
     }
 }

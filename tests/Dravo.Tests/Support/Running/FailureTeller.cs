@@ -39,7 +39,7 @@ internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink,
 
     private TestFailed Explain(ITestFailed failed)
     {
-        string output = $"{failed.Output}\nAgain: {Whereabouts.Again}";
+        string output = $"{failed.Output}\nAgain: {Whereabouts.Again} {failed.TestClass.Class.Name}.{failed.TestMethod.Method.Name}";
         lock (_log)
         {
             foreach (string assertion in _assertions.Distinct().Where(a => !failed.Messages.Any(m => m.Contains(a.Split('\n')[0], StringComparison.Ordinal))))

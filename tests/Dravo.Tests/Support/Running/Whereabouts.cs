@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dravo.Engine.Net;
 using Dravo.Server;
 
 namespace Dravo.Tests.Support;
@@ -22,6 +23,7 @@ internal static class Whereabouts
     public static void Begin()
     {
         ServerClock.Ahead = TimeZoneInfo.ConvertTimeToUtc(DateTime.Parse(s_time, CultureInfo.InvariantCulture), TimeZoneInfo.Local) - ServerClock.MachineNow;
+        OutsideProxy.Begin();
         Environment.SetEnvironmentVariable("LC_ALL", "C"); // English, whatever the user of this machine speaks
     }
 }

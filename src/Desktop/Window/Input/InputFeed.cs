@@ -1,0 +1,87 @@
+using System.Numerics;
+using Dravo.Engine;
+
+namespace Dravo.Desktop.Window.Input;
+
+/// <summary>
+/// Reports what mouse and keyboard do, in the order in which it is done, however much of it happens within one frame. Touch screens
+/// arrive as a mouse here. Each system has its own way of telling it: see the classes beside this one.
+/// </summary>
+/// <param name="toggleFullScreen">What the keys for it do; the game never hears of them.</param>
+public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
+{
+    private readonly HashSet<Key> _down = [];
+    private Vector2 _place = new(-1, -1);
+    private bool _isPressed;
+    private bool _hadFocus;
+    private bool _isToggling;
+
+    /// <summary>Call it each frame. Who leaves the window lets go of everything in it: nobody tells it of the releases.</summary>
+    public void Follow(Vector2 pointer, bool hasFocus)
+    {
+        if (_hadFocus && !hasFocus)
+        {
+            Turn(isDown: false, pointer);
+            foreach (Key key in _down.ToArray()) Release(key);
+        }
+        _hadFocus = hasFocus;
+        MoveTo(pointer);
+        if (_isToggling) toggleFullScreen();
+        _isToggling = false;
+    }
+
+    /// <summary>The left button went down or up.</summary>
+    public void Turn(bool isDown, Vector2 place)
+    {
+        if (isDown == _isPressed) return;
+        _isPressed = isDown;
+        MoveTo(place);
+        input.Report(new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, place));
+    }
+
+    /// <param name="steps">Up, or to the left.</param>
+    public void Roll(float steps, bool isSideways = false) => input.Report(new InputEvent(InputKind.Scroll, _place, Amount: steps, IsSideways: isSideways));
+
+    /// <summary>A key that is held does it again and again, as in any text field.</summary>
+    public void Press(Key key)
+    {
+        if (key == Key.None) return;
+        bool isNew = _down.Add(key);
+        if (key == Key.F11 || (key == Key.Enter && _down.Contains(Key.LeftAlt))) _isToggling |= isNew; // the two ways to full screen that players know
+        else input.Report(new InputEvent(InputKind.KeyDown, Key: key));
+    }
+
+    public void Release(Key key)
+    {
+        if (_down.Remove(key)) input.Report(new InputEvent(InputKind.KeyUp, Key: key));
+    }
+
+    /// <summary>What was held while something else was done. Their own presses may be told late, or to another window.</summary>
+    public void Hold(bool shift, bool control, bool alt)
+    {
+        Hold(Key.LeftShift, shift);
+        Hold(Key.LeftControl, control);
+        Hold(Key.LeftAlt, alt);
+    }
+
+    /// <param name="text">A letter, or all that an input method hands over at once.</param>
+    public void Write(string text)
+    {
+        string letters = string.Concat(text.Where(static sign => !char.IsControl(sign)));
+        if (letters.Length > 0) input.Report(new InputEvent(InputKind.Text, Text: letters));
+    }
+
+    private void Hold(Key key, bool isHeld)
+    {
+        if (isHeld == _down.Contains(key)) return;
+        if (isHeld) Press(key);
+        else Release(key);
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        if (place == _place) return;
+        _place = place;
+        input.Report(new InputEvent(InputKind.PointerMove, place));
+    }
+}
