@@ -21,7 +21,7 @@ internal static unsafe partial class LinuxInput
     private const uint Control = 4;
     private const uint Alt = 8;
     private const uint NumLockAndLayout = 0x6010;
-    private const nuint EnterSymbol = 0xff0d;
+    private const nuint PauseSymbol = 0xff13;
 
     /// <summary>By the numbers that the system gives to the keys.</summary>
     private static readonly Key[] s_pressed = new Key[256];
@@ -29,8 +29,8 @@ internal static unsafe partial class LinuxInput
     /// <summary>The moments at which they were let go. An input method gives a press back when the key may be up already, or down again.</summary>
     private static readonly uint[] s_letGo = new uint[256];
 
-    /// <summary>A click waits no longer for the end of a word. Some input methods keep the key that ends it.</summary>
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.3);
+    /// <summary>A click waits no longer for the end of a word: an input method may keep the key that ends it.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
 
     /// <summary>What the left button has done since a click that waits.</summary>
     private static readonly Queue<(bool IsDown, Vector2 Place)> s_waiting = [];
@@ -104,17 +104,17 @@ internal static unsafe partial class LinuxInput
 
     /// <summary>
     /// Whoever writes Korean and clicks on "Send" has not ended his last syllable: the input method still has it, and it would land in whatever he has
-    /// clicked. Enter ends it in each language, and the click waits for that.
+    /// clicked. A key that writes nothing ends it, and the click waits until that key has come back. Chinese words that are still to be chosen stay so.
     /// </summary>
     private static void Turn(HandEvent* e, bool isDown, Vector2 place)
     {
         if (isDown && s_isWriting && s_waiting.Count == 0)
         {
             const int size = 192;
-            byte* enter = stackalloc byte[size];
-            Buffer.MemoryCopy(e, enter, size, size);
-            HandEvent* key = (HandEvent*)enter;
-            (key->Type, key->State, key->Detail) = (KeyPress, 0, XKeysymToKeycode(e->Display, EnterSymbol));
+            byte* made = stackalloc byte[size];
+            Buffer.MemoryCopy(e, made, size, size);
+            HandEvent* key = (HandEvent*)made;
+            (key->Type, key->State, key->Detail) = (KeyPress, 0, XKeysymToKeycode(e->Display, PauseSymbol));
             s_isWriting = false;
             if (s_filter(key, 0) != 0)
             {
@@ -141,7 +141,6 @@ internal static unsafe partial class LinuxInput
         int count = s_lookUp(context, e, buffer, size, symbol, status);
         if (*status == overflow) return count; // it asks again with more room
         if (*status is letters or both && (e->Detail == 0 || (e->State & (Control | Alt)) == 0)) s_feed!.Write(Marshal.PtrToStringUTF8((nint)buffer, count));
-        if (e->Detail == 0) s_waitingSince = 0; // here is the word
         *status = none;
         return 0;
     }
@@ -158,7 +157,7 @@ internal static unsafe partial class LinuxInput
             ' ' => Key.Space,
             0xff08 => Key.Backspace,
             0xff09 => Key.Tab,
-            EnterSymbol or 0xff8d => Key.Enter,
+            0xff0d or 0xff8d => Key.Enter,
             0xff1b => Key.Escape,
             0xff50 or 0xff95 => Key.Home,
             0xff51 or 0xff96 => Key.Left,
