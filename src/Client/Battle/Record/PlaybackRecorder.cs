@@ -116,3 +116,11 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
         return power;
     }
 }
+
+public static class RecordRoot
+{
+    extension(GlobalManager)
+    {
+        public static PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
+    }
+}

@@ -8,8 +8,6 @@ public static class BattleRoot
         /// <summary>A battle counts as running from the moment its state is entered, before its scene is there.</summary>
         public BattleState? currentBattleState => root.currentState as BattleState;
 
-        public PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
-
         public bool isPlayback => root.currentBattleState is { IsPlayBackState: true };
 
         public bool isBattleStart => root.currentBattleState is { battleState: BATTLE_STATE.START };
