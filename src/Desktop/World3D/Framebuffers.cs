@@ -32,6 +32,7 @@ internal static partial class Framebuffers
     /// </summary>
     public static void TellWindowSize()
     {
+        FinishedPictures.KeepLast();
         (int width, int height) = GameWindow.PixelSize;
         SetWidth(width);
         SetHeight(height);

@@ -14,14 +14,17 @@ public static class GraphicsCard
     /// <summary>Ask only while a window is open.</summary>
     public static bool IsMissing { get; } = s_processors.Any(name => FindName().Contains(name, StringComparison.OrdinalIgnoreCase));
 
-    private static unsafe string FindName()
+    /// <summary>The address of one of OpenGL's functions; 0 if it has none of that name.</summary>
+    internal static nint Find(string function)
     {
         foreach (string library in s_libraries)
-        {
-            if (!NativeLibrary.TryLoad(library, out nint handle) || !NativeLibrary.TryGetExport(handle, "glGetString", out nint function)) continue;
-            nint text = ((delegate* unmanaged<int, nint>)function)(RendererName);
-            return Marshal.PtrToStringUTF8(text) ?? "";
-        }
-        return "";
+            if (NativeLibrary.TryLoad(library, out nint handle) && NativeLibrary.TryGetExport(handle, function, out nint address)) return address;
+        return 0;
+    }
+
+    private static unsafe string FindName()
+    {
+        var getString = (delegate* unmanaged<int, nint>)Find("glGetString");
+        return getString is null ? "" : Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
     }
 }

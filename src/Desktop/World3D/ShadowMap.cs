@@ -51,6 +51,7 @@ public sealed class ShadowMap : IDisposable
         Rlgl.DisableFramebuffer();
         (int width, int height) = GameWindow.PixelSize;
         Rlgl.Viewport(0, 0, width, height);
+        FinishedPictures.KeepLast();
     }
 
     public void Describe(ShaderProgram program, Vector3 toSun)

@@ -1,3 +1,6 @@
+using Dravo.Server;
+using Dravo.Server.Players;
+
 namespace Dravo.Tests.Account;
 
 [Collection("client")]
@@ -14,5 +17,33 @@ public sealed class SettingsTests
         game.Press(Key.Escape);
         game.WaitFor("SettingUI");
         Assert.False(UIMgr.instance.IsUIActive("PPUI"));
+    }
+
+    [Fact]
+    public void A_portrait_is_paid_for_once()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        string free = playing.Record.GetString("head_id");
+        ActorIconRow wanted = ConfigManager.tables.Rows<ActorIconRow>().First(static row => row is { Diamond: > 0, NeedSkin.Length: 0 });
+        foreach (string portrait in (string[])[wanted.Id, free, wanted.Id])
+        {
+            int purse = playing.Record.GetInt("diamond");
+            UIChangePP.Show(portrait);
+            playing.Game.Click("ChangePPUI", "sure");
+            playing.Game.Until(() => playing.Record.GetString("head_id") == portrait, what: portrait);
+            playing.Game.Run(0.5f);
+            if (purse == 0) continue;
+            Assert.Equal(portrait == wanted.Id ? wanted.Diamond : 0, purse - playing.Record.GetInt("diamond"));
+            if (portrait != free) continue;
+            // Who has nothing left can still wear what he owns.
+            EmptyPurse(playing);
+        }
+    }
+
+    private static void EmptyPurse(PlayingClient playing)
+    {
+        playing.Server.World.Transactions.Run(playing.Record.GetString("uid"), new RequestBody(new JsonTree()), "", static call => call.Player.Set("diamond", 0)).Wait();
+        GlobalManager.requestMgr.SyncPlayerData();
+        playing.Game.Until(() => playing.Record.GetInt("diamond") == 0, what: "an empty purse");
     }
 }

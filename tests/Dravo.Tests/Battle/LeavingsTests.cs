@@ -43,5 +43,10 @@ public sealed class LeavingsTests
         SceneObject again = ObjectBuilder.CreateMoneyBox(Vector3.UnitZ, Quaternion.Identity, ObjectBuilder.MONEY_BOX_RES, 50, null)!;
         Assert.Same(money, again);
         Assert.False(again.Find("money_box_3")!.ActiveSelf);
+        // Who taps the next chest at once gets what is in it.
+        SceneObject next = ObjectBuilder.CreateBox(Vector3.UnitX, Quaternion.Identity, ObjectBuilder.ITEM_BOX_RES, new JsonTree(), () => opened++)!;
+        Assert.Same(chest, next);
+        next.SendMessage("OnClick");
+        Assert.Equal(3, opened);
     }
 }

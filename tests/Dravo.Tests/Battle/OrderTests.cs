@@ -53,6 +53,32 @@ public sealed class OrderTests
         Assert.Equal(outcome, OutcomeOf(again));
     }
 
+    /// <summary>Whoever presses one after another must not see everybody stand still for all of them at the end.</summary>
+    [Fact]
+    public void A_second_great_skill_holds_the_fight_as_long_as_if_it_were_the_only_one()
+    {
+        using GameDriver game = new GameDriver();
+        int alone = Math.Max(HoldOf("a0"), HoldOf("a1"));
+        Assert.InRange(HoldOf("a0", "a1"), 1, alone + 2);
+
+        // Steps for which everybody stands still after the last one was pressed.
+        static int HoldOf(params string[] heroes)
+        {
+            FieldBattleState battle = Begin(1);
+            while (battle.tickCount < 120) battle.StepOnce();
+            foreach (string hero in heroes) battle.Order("ready", hero);
+            foreach (string hero in heroes)
+            {
+                if (hero != heroes[0])
+                    for (int i = 0; i < 30; i++) battle.StepOnce();
+                Assert.True(battle.Order("rage", hero));
+            }
+            int held = 0;
+            for (battle.StepOnce(); CombatFreezeManager.instance!.IsCombatFreezeState(); held++) battle.StepOnce();
+            return held;
+        }
+    }
+
     private static FieldBattleState Begin(int seed) =>
         HeadlessBattle.Start(HeadlessBattle.Between(HeadlessBattle.Side("a", 60, s_team), HeadlessBattle.Side("b", 60, s_team), seed), canFreeze: true);
 

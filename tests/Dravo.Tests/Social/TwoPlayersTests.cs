@@ -96,6 +96,34 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_is_made_leader_in_the_guilds_hall_leads_at_once()
+    {
+        using ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");
+        await other.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await other.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        if (_player.Record.GetString("guild.gid").Length > 0) _player.Ask("guild/leaveGuild");
+        await other.Do("guild/createGuild", ("name", "Two Spoons"), ("logo", "guild_logo_2"));
+        await other.Do("guild/setAutoJoin", ("auto_join", true));
+        _player.Ask("guild/requestJoin", JsonTree.Create("gid", other.Record.GetString("guild.gid")));
+        _player.Do(SampleScenes.City());
+        Roads.Open("guild");
+        Game.Click("GuildMainUI", "btn_mem_list");
+        Game.WaitFor("GuildMemberListUI");
+        Game.Until(() => _player.Actor.GetGuildController()!.MemList.Count > 1, what: "the members");
+        Game.Click("GuildMemberListUI", $"MemList/{_player.Actor.GetGuildController()!.MemList.FindIndex(member => member.GetString("uid") == other.Uid)}");
+        Game.WaitFor("GuildTargetUI");
+        Button dismiss = Game.Widget("GuildTargetUI", "delete_member").GetComponent<Button>()!;
+        Assert.False(dismiss.IsInteractable);
+
+        await other.Do("guild/appointLeader", ("mem_uid", Uid));
+        Game.Until(() => dismiss.IsInteractable, what: "the new leader's rights");
+        Assert.Equal(_player.Record.GetString("name"), Game.TextOf("GuildMainUI", "info_panel/leader_name"));
+        // Somebody who leaves meanwhile can't be dismissed any more.
+        await other.Do("guild/leaveGuild");
+        Game.Until(static () => !UIMgr.instance.IsUIActive("GuildTargetUI"), what: "the end of his card");
+    }
+
+    [Fact]
     public async Task A_hero_that_somebody_names_opens_and_one_is_named_in_return()
     {
         using ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");

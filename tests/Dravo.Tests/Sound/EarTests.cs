@@ -41,6 +41,23 @@ public sealed class EarTests
         }
     }
 
+    /// <summary>A player is logged out while a fight loads, and goes on at once.</summary>
+    [Fact]
+    public void A_place_that_is_no_longer_wanted_does_not_come()
+    {
+        using GameDriver game = new GameDriver();
+        game.Step(2);
+        WaitForLoadLevel first = ResourceManager.LoadLevelAsync("meadow", null, new JsonTree());
+        game.Until(static () => GlobalManager.instance.currentScene.GetString("scene_name") == "meadow");
+        first.Supersede();
+        WaitForLoadLevel second = ResourceManager.LoadLevelAsync("swamp", null, new JsonTree());
+        game.Until(() => second.isLoadOver);
+        SceneObject? root = GlobalManager.sceneRoot;
+        game.Run(1);
+        Assert.Null(GlobalManager.FindObject("/meadow_logic"));
+        Assert.True(root.IsAlive());
+    }
+
     [Fact]
     public void Every_screen_sounds_the_next_time_as_it_did_the_first_time_and_is_silent_when_it_is_left()
     {

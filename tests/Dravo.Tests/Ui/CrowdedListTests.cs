@@ -10,7 +10,7 @@ public sealed class CrowdedListTests
     private static readonly HashSet<string> s_settled = [.. """
         AccelerateUI/item_list AlchemyOpenUI/list AltPayPromptUI/PayModeList ArenaUI/team BabelSelectHeroListUI/hero_list BabelUI/MonsterList BabelUI/list
         BuffUseUI/buffUseList CombatUI/SkillBtnList ContrastUI/team EditTeamUI/hero_list EndlessForestUI/reward EquipCompoundUI/MaterialItemList FetterChangeUI/changeList
-        FetterChangeUI/noChangeList HallOfFameUI/zones LevelCombatSuccessUI/HeroList LevelInfoUI/MonsterList LevelMapUI/LevelList LevelYellowDiamondUI/list
+        FetterChangeUI/noChangeList FetterChangeUI/heros HallOfFameUI/zones LevelCombatSuccessUI/HeroList LevelInfoUI/MonsterList LevelMapUI/LevelList LevelYellowDiamondUI/list
         MatchLastRankUI/zones ModeFormationViewUI/formation MonsterCastleUI/defenseTeamList NoviceYellowDiamondUI/list PantheonUI/hero_view_list
         RechargeDetailsUI/DetailsLayout RefineFastUI/times RefineUI/properties ResourceCastleUI/defenseTeamList SelectPayModeUI/PayModeList StrengthenUI/closed
         TwmUI/team UnionBossCastleUI/skill WorldBossCastleUI/list WorldBossCastleUI/skill WorldBuildUpgradeUI/gains WorldRankMainUI/zones WorldRankMatchUI/btn

@@ -1,26 +1,27 @@
+using System.Reflection;
+
 namespace Dravo.Tests.Ui;
 
 /// <summary>A hand on every screen of a player who owns everything: it presses, holds, draws and lets go as a player's does.</summary>
 [Collection("client")]
 [TakesLong]
-public sealed class HandTests : IDisposable
+public sealed class HandTests
 {
     private const float Draw = 60;
 
     /// <summary>Longer than a held button waits before it begins.</summary>
     private const float Held = 1.5f;
 
-    private readonly PlayingClient _player = new(SamplePlayer.Complete);
     private readonly List<string> _faults = [];
 
-    private GameDriver Game => _player.Game;
-
-    public void Dispose() => _player.Dispose();
+    private GameDriver Game { get; set; } = null!;
 
     [Fact]
     public void Whatever_can_be_drawn_or_held_follows_the_hand()
     {
-        _player.Do(SampleScenes.City());
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        Game = player.Game;
+        player.Do(SampleScenes.City());
         Dictionary<string, int> tried = [];
         foreach (string screen in Screens.Names.Order(StringComparer.Ordinal))
         {
@@ -34,6 +35,18 @@ public sealed class HandTests : IDisposable
         }
         Assert.True(_faults.Count == 0, $"{_faults.Count} faults\n{string.Join('\n', _faults)}");
         foreach ((string kind, int count) in tried) Assert.True(count > 2, $"only {count} of {kind}");
+    }
+
+    /// <summary>Only the row around a widget gets its drags, unless the widget says that it takes them.</summary>
+    [Fact]
+    public void Every_widget_that_listens_for_drags_takes_them()
+    {
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        Type[] listeners = [.. Floors.All.Append(typeof(Widget).Assembly).Distinct().SelectMany(static floor => floor.GetTypes())
+            .Where(static type => type.GetMethod("OnDrag", Own)?.IsDefined(typeof(MessageAttribute)) == true)];
+        Assert.Contains(typeof(ScrollBar), listeners);
+        // The camera gets what nobody else takes.
+        Assert.DoesNotContain(listeners, static type => type != typeof(ScrollView) && type != typeof(CameraController) && type.GetProperty("TakesDrags", Own) is null);
     }
 
     private void Try<T>(string screen, Func<T, string?> touch, Dictionary<string, int> tried) where T : Component

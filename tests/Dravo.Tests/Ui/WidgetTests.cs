@@ -115,6 +115,26 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(0, clicks);
     }
 
+    [Fact]
+    public void What_a_resting_mouse_explains_goes_with_the_list_that_the_wheel_moves()
+    {
+        SceneObject root = _ui.Build("""
+            <screen><scroll name="s" width="200" height="100" grow="0" gap="0">
+              <button name="a" text="a"/><button name="b" text="b"/><button text="c"/><button text="d"/><button text="e"/>
+            </scroll></screen>
+            """);
+        List<string> explained = [];
+        foreach (Button button in root.GetComponentsInChildren<Button>())
+            TouchEvents.Of(button.Object).Rest = (o, isShown) => explained.Add($"{o.GetComponentInChildren<Label>()!.Text} {isShown}");
+        Vector2 at = UiStage.PixelOf(root.Find("s/a")!);
+        _ui.Report(InputKind.PointerMove, at);
+        _ui.Run(1);
+        _ui.Report(InputKind.Scroll, at, -1);
+        Assert.Equal(["a True", "a False"], explained);
+        _ui.Run(1);
+        Assert.Equal(3, explained.Count);
+    }
+
     [Theory]
     [InlineData("s_Shop", "Shop")]
     [InlineData("s_", "s_")]

@@ -62,6 +62,25 @@ public sealed class WindowTests : IDisposable
         Assert.Equal("cancel", answer);
     }
 
+    /// <summary>"You were away. Log in again." comes while a fight loads, and the fight's page opens just then.</summary>
+    [Fact]
+    public void A_message_that_has_consequences_waits_until_it_has_been_read_and_a_question_is_answered_by_no()
+    {
+        Open("SamplePageUI");
+        List<string> answers = [];
+        Screens.ShowOKMessageBox("you were away", () => answers.Add("read"));
+        _game.Run(0.3f);
+        Open("SampleStallUI");
+        Assert.Empty(answers);
+        _game.ClickAnswer(0);
+        Assert.Equal(["read"], answers);
+
+        Screens.ShowOKCancelMessageBox("sure?", () => answers.Add("ok"), () => answers.Add("cancel"));
+        _game.Run(0.3f);
+        Open("SamplePageUI");
+        Assert.Equal(["read", "cancel"], answers);
+    }
+
     [Fact]
     public void Enter_presses_the_bright_button_of_the_topmost_window_once_however_long_it_is_held()
     {

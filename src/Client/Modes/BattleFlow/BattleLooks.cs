@@ -13,6 +13,8 @@ public sealed class BattleLooks : Looks
     public override IReadOnlyDictionary<string, Skin> Skins { get; } = new Dictionary<string, Skin>
     {
         ["veil.triumph"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Tint(Colours.Hex(0x3A2C72).Fade(238), Colours.Hex(0x14122E).Fade(248)))),
+        // Over a page, whose words would be read through it.
+        ["veil.gain"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Tint(Colours.Hex(0x3A2C72), Colours.Hex(0x14122E)))),
         ["veil.defeat"] = new(static (kit, box, _) => kit.Canvas.Fill(box.Inset(-2), new Tint(Colours.Hex(0x1A2036).Fade(234), Colours.Hex(0x0A0C18).Fade(248)))),
         ["battle.clock"] = new(static (kit, box, _) => kit.Canvas.Draw(kit.Canvas.Find("battle.clock"), box)) { Least = new(156, 54), Padding = new(24, 0, 24, 8) },
         ["board"] = new(PaintBoard) { Padding = 6 },

@@ -99,7 +99,11 @@ public sealed partial class UiInput : Component
             case InputKind.PointerDown: Press(touch); break;
             case InputKind.PointerMove when touch.IsDown: Drag(touch); break;
             case InputKind.PointerUp: Release(touch); break;
-            case InputKind.Scroll: Scroll(touch, e); break;
+            case InputKind.Scroll:
+                Scroll(touch, e);
+                Hover(touch, Pick(touch.Position)); // something else has come there
+                Move(touch, !touch.IsDown);
+                break;
         }
         touch.IsProcessing = false;
         if (e.Kind == InputKind.PointerUp && e.Pointer > 0) _touches.Remove(touch);

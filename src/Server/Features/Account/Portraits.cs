@@ -3,6 +3,18 @@ namespace Dravo.Server.Features;
 /// <summary>The player's portrait. One that was paid for stays the player's.</summary>
 internal sealed class Portraits : Module
 {
+    /// <summary>Those that were paid for; the client shows no price for them.</summary>
+    private const string Owned = "portraits";
+
+    /// <summary>Where they were kept before.</summary>
+    private const string Kept = $"{PlayerWriter.Hidden}.{Owned}";
+
+    public override void Prepare(PlayerWriter player)
+    {
+        foreach (var id in player.Keys(Kept)) player.Set($"{Owned}.{id}", true);
+        player.Remove(Kept);
+    }
+
     [Endpoint("avatar/activate_pp")]
     private void PutOn(PlayerCall call)
     {
@@ -13,7 +25,7 @@ internal sealed class Portraits : Module
         Refusal.When(call.Player.Int("level") < row.NeedLevel, "s_error_input");
         var skin = row.NeedSkin;
         Refusal.When(skin.Length > 0 && call.Player.Int($"skin.skins.{skin}.stage") == 0, "s_error_input");
-        var owned = $"private.portraits.{id}";
+        var owned = $"{Owned}.{id}";
         if (row.Diamond > 0 && !call.Player.Bool(owned))
         {
             call.Player.Pay("diamond", row.Diamond);

@@ -11,6 +11,9 @@ public sealed partial class CombatController
 
     public int GetMaxRage() => m_cp.GetInt("max_rage");
 
+    /// <summary>For testers.</summary>
+    public void TestShowCamp() => Log.Info($"hp:{GetHP()} max hp:{GetMaxHP()} hp percent:{(float)GetHP() / GetMaxHP()}");
+
     public void FillHp(bool isFireEvent) => m_propCtrl.SetInt("hp", GetMaxHP(), isFireEvent);
 
     public void FillRage(bool isFireEvent) => m_propCtrl.SetInt("rage", GetMaxRage(), isFireEvent);

@@ -54,6 +54,10 @@ public sealed partial class BehaviorController
     public void SetAutoUseSkill(bool on) => m_autoUseSkill = on;
     public void SetAutoUseCDSkill(bool on) => m_auto_use_cd_skill = on;
     public void SetAutoUseRageSkill(bool on) => m_auto_use_rage_skill = on;
+    /// <summary>For testers.</summary>
+    public void __ShowTheCurrentState() =>
+        Log.Info($"{m_fsm.current?.name ?? "null"} bati {isBati} wudi {isWudi} no move {isNoMove} no miss {noMiss}");
+
     public void SetWudi(bool on) => m_wudi = on;
     public void SetNoMiss(bool on) => m_noMiss = on;
     public void SetNoAutoRestoreHp(bool on) => m_noRestoreHp = on;

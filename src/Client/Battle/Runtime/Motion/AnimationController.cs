@@ -100,6 +100,21 @@ public sealed partial class AnimationController : XFreezableBehaviour, IAnimatio
         m_fsmAttach?.OnLogicFrameUpdate();
     }
 
+    /// <summary>For testers: how the figure stands there when it is stunned.</summary>
+    public Routine TestStun() => StartRoutine(ShowClips(["Idle_2"], 1));
+
+    /// <summary>For testers: each clip of the figure in turn.</summary>
+    public Routine TestAnimations() => StartRoutine(ShowClips([.. animation?.Clips ?? [], "Idle"], null));
+
+    private IEnumerator ShowClips(string[] clips, float? seconds)
+    {
+        foreach (string clip in clips)
+        {
+            animation?.Play(clip, false, false, CLIP_WRAP.DEFAULT);
+            yield return new WaitSeconds(seconds ?? GetAnimationLength(clip));
+        }
+    }
+
     public void PauseCurrentAnimation()
     {
         Pause();

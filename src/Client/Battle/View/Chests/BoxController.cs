@@ -50,7 +50,7 @@ public sealed class ItemBoxController : BoxController
 
     public void SetOpenBoxCB(Action? cb) => SetCallback(cb);
 
-    [Message] public void OnDestroyObject() => Object.GetComponent<FCMain>()?.Close();
+    [Message] public void OnDestroyObject() => Object.GetComponent<FCMain>()?.Shut();
 
     protected override bool Show()
     {

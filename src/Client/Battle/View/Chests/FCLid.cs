@@ -43,6 +43,14 @@ public sealed class FCLid : Component
         Chest?.ShowClosed();
     }
 
+    /// <summary>Closed at once, since nobody is there to see it swing.</summary>
+    public void Shut()
+    {
+        if (Object.GetComponent<TweenValue>() is { } swing) swing.Enabled = false;
+        (m_LidStatus, m_ChangingState) = (eState.Close, false);
+        OpenLidByValue(0);
+    }
+
     private void Swing(eState state, float time, Ease ease)
     {
         (m_LidStatus, m_ChangingState) = (state, true);

@@ -40,6 +40,13 @@ public sealed class FCMain : Component
         if (IsOpened()) getLid()!.Close();
     }
 
+    /// <summary>As it was made: it comes back for another one.</summary>
+    public void Shut()
+    {
+        Close();
+        getLid()?.Shut();
+    }
+
     public void Lock() => SetLock(FCLid.eLockStatus.Locked);
 
     public void Unlock() => SetLock(FCLid.eLockStatus.Free);

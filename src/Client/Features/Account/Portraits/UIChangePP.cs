@@ -43,7 +43,9 @@ public sealed class UIChangePP : XUI
     private void Fill()
     {
         ActorIconRow row = ConfigManager.tables.Row<ActorIconRow>(m_pp_id) ?? new();
-        m_need_diamond = row.Diamond;
+        bool isOwned = Player?.GetBool("portraits." + m_pp_id) == true;
+        m_need_diamond = isOwned ? 0 : row.Diamond;
+        xSubObject("price")!.SetActive(!isOwned);
         Label price = xLabel("consume_value")!;
         price.SetInt(m_need_diamond);
         price.TextColour = XColorTable.NameToColor(Diamond < m_need_diamond ? "red" : "green");

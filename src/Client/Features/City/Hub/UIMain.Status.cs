@@ -24,7 +24,6 @@ public sealed partial class UIMain
         if (m_mainActorCtrl is not { } actor) return;
         int power = actor.Power;
         Label label = xLabel("power")!;
-        if (power == m_oldPower && label.Object.GetComponent<XCounter>() is { isCounting: true }) return;
         if (power > m_oldPower && label.Object.GetComponent<XCounter>() is { } counter)
         {
             counter.StartCount(m_oldPower, power, CountTime);

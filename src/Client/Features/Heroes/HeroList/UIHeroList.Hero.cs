@@ -24,10 +24,8 @@ public sealed partial class UIHeroList
         xWidget<SpriteWidget>("e_type")!.SetSpriteName(HeroController.GetElementSpriteName(hero));
         int level = hero.Level;
         xLabel("tl_level")!.Text = WidgetEx.Level(level);
-        int power = HeroController.GetCombatPower(hero);
-        // A number that rolls to this power goes on.
-        if (power != m_old_power || !xWidget<XCounter>("powerValue")!.isCounting) xLabel("powerValue")!.SetInt(power);
-        m_old_power = power;
+        m_old_power = HeroController.GetCombatPower(hero);
+        xLabel("powerValue")!.SetInt(m_old_power);
         xWidget<XStarLevel>("star_list")!.SetStarLevel(HeroController.GetHeroStar(hero), "");
         ShowExperience(hero.Exp, level);
         ShowQuality(hero);

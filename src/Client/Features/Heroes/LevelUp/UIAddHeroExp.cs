@@ -53,8 +53,9 @@ public sealed class UIAddHeroExp : XUI
         row.GetWidget<Label>("HeroName")!.SetHeroName(hero);
         row.GetWidget<SpriteWidget>("Talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
         row.GetWidget<Label>("Level")!.Text = WidgetEx.Level(hero.Level);
-        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(hero.Exp, hero.Level, Heroes.maxHeroLevel, HeroController.s_heroGrowList);
-        int room = Heroes.GetHeroCanAddMaxExp(hero);
+        bool isGrown = HeroController.IsHighestLevel(hero.Level); // his last bar leads nowhere
+        row.GetWidget<XGrowSlideBar>("exp")!.SetTargetValue(isGrown ? HeroController.GetHeroLevelupNeedExp(hero.Level) : hero.Exp, hero.Level, Heroes.maxHeroLevel, HeroController.s_heroGrowList);
+        int room = isGrown ? 0 : Heroes.GetHeroCanAddMaxExp(hero);
         row.Object.FindSubObjectRecursive("FullExpTips")!.SetActive(room == 0);
         row.Object.FindSubObjectRecursive("HadAddItem")!.SetActive(false);
         row.GetWidget<XRepeatButton>("give")!.SetListener(tick => Give(row, hero, room, tick));

@@ -7,6 +7,8 @@ namespace Dravo.Client;
 [Screen("SimpleLevelUpUI")]
 public sealed class UISimpleLevelUp : XUI
 {
+    private const int TailLength = 14;
+
     /// <summary>One meal: what the player had, and what he has given.</summary>
     private readonly JsonTree m_heroUseItemInfo = new();
     private HeroRecord m_hero = JsonTree.Empty;
@@ -32,6 +34,13 @@ public sealed class UISimpleLevelUp : XUI
         m_room = heroes.GetHeroCanAddMaxExp(hero);
         m_heroUseItemInfo.Clear();
         xWidget<XList>("exp_list")!.Fill(ItemController.s_expFruits, (row, meal) => ShowMeal(row.Object, meal, actor.GetItemController()!.GetItemCount(meal)));
+        PointAtButton();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        if (IsActive()) PointAtButton();
     }
 
     /// <summary>There is more of the smallest meal, and with what he has been given the hero is still below a level.</summary>
@@ -42,6 +51,18 @@ public sealed class UISimpleLevelUp : XUI
     {
         if (Added > 0) Eat(Added);
         CloseUI();
+    }
+
+    /// <summary>The bubble hangs over the button that has opened it.</summary>
+    private void PointAtButton()
+    {
+        Layouts.UpdateAll();
+        if (UIMgr.instance.FindUI("HeroListUI") is { ActiveInHierarchy: true } page && page.GetWidget<Button>("level_up")?.Object.GetComponent<Widget>() is { } button)
+        {
+            Vector3[] corners = button.WorldCorners;
+            topFrame!.Position = (corners[1] + corners[2]) / 2 + new Vector3(0, TailLength, 0);
+        }
+        UIMgr.EnsureUIInDesktop(topFrame!);
     }
 
     private void ShowMeal(SceneObject element, string id, int count)

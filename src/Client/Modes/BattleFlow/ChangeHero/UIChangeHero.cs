@@ -6,6 +6,9 @@ namespace Dravo.Client;
 [Screen("ChangeHeroUI")]
 public sealed class UIChangeHero : XUI
 {
+    /// <summary>A value of "target_type".</summary>
+    private const int OfFriends = 4;
+
     private const int ShownQuality = 5, ShownStep = 4;
 
     private HeroRecord m_selected_hero = JsonTree.Empty;
@@ -55,6 +58,10 @@ public sealed class UIChangeHero : XUI
         ScrollView.At(xSubObject("hero_panel"))?.ResetPosition();
         Choose(m_selected_hero);
     }
+
+    /// <summary>Whether the chosen one has a skill that is meant for friends.</summary>
+    public bool ThisHeroUseSupportSkill() => (m_selected_hero.Tree.GetSubJsonTree("skill") ?? JsonTree.Empty).Keys
+        .Exists(static id => ConfigManager.tables.Row<SkillRow>(id) is { TargetType: OfFriends, SkillType: not (int)SKILL_TYPE.STATE_SKILL });
 
     /// <summary>The Host first, then whoever is chosen, then the strongest.</summary>
     private long KeyOf(HeroRecord hero)

@@ -49,7 +49,7 @@ public sealed class UITwm : XUI
     public void UpdateUI() => Guard.Run(this, static ui =>
     {
         ui.UpdateTwmInfo();
-        ui.xSubObject("in_cd")!.SetActive(false);
+        ui.UpdateChallengInfo();
         ui.UpdateOpponentInfo();
         ui.UpdateTopThree();
     });
@@ -70,6 +70,9 @@ public sealed class UITwm : XUI
         Object.GetWidget<Label>("info_area/twm_bonus_honor")!.Text = WidgetEx.Times(m_twmCtrl.bonus_add_honor);
         xLabel("times")!.Text = WidgetEx.Share(m_twmCtrl.challenge_times, m_twmCtrl.max_challenge_times);
     }
+
+    /// <summary>Nobody has to wait between two fights.</summary>
+    private void UpdateChallengInfo() => xSubObject("in_cd")!.SetActive(false);
 
     private void UpdateOpponentInfo()
     {

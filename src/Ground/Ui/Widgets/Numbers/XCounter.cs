@@ -42,10 +42,11 @@ public sealed class XCounter : Component
         tween.PlayForward();
     }
 
-    protected override void OnFrame()
+    /// <summary>After all others have written. Who writes the number to which it rolls lets it go on.</summary>
+    protected override void OnLateFrame()
     {
         if (m_state != STATE.RUN) return;
-        if (m_label?.Text != m_shown)
+        if (m_label?.Text is { } text && text != m_shown && text != TextOf(m_targetValue))
         {
             Stop();
             return;
@@ -63,9 +64,8 @@ public sealed class XCounter : Component
 
     private void Show(int n)
     {
-        if (!m_label.IsAlive()) return;
-        m_label.Text = m_shown = format_string.Length > 0
-            ? Localization.Get(format_string, n)
-            : before_string + WidgetEx.Digits(n) + after_string;
+        if (m_label.IsAlive()) m_label.Text = m_shown = TextOf(n);
     }
+
+    private string TextOf(int n) => format_string.Length > 0 ? Localization.Get(format_string, n) : before_string + WidgetEx.Digits(n) + after_string;
 }

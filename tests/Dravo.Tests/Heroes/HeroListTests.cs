@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Dravo.Tests.Heroes;
+
+/// <summary>The page of heroes under the player's hand.</summary>
+[Collection("client")]
+public sealed partial class HeroListTests
+{
+    [Fact]
+    public void Whoever_has_scrolled_down_and_picks_a_class_sees_its_heroes()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        XVirtualList list = Open(player).GetWidget<XVirtualList>("MyHeroList")!;
+        player.Game.PointAt(PlayerHand.PlaceOf(ScrollView.At(list.Object)!.Object.Parent!));
+        for (int i = 0; i < 40; i++)
+        {
+            player.Game.World.Input.Report(new InputEvent(InputKind.Scroll, player.Game.World.Input.PointerPosition, Amount: -1));
+            player.Game.Step();
+        }
+        Assert.True(list.VES[0].IsVirtual());
+        foreach (string talent in (string[])["4", "6"])
+        {
+            player.Game.Click("HeroListUI", "allBtn");
+            player.Game.Click("HeroFilterUI", talent);
+            player.Game.Run(0.5f);
+            string wanted = Localization.Get(HeroController.GetClassName(int.Parse(talent, CultureInfo.InvariantCulture)));
+            string[] shown = [.. list.VES.Where(static cell => !cell.IsVirtual()).Select(static cell => cell.real_element!.GetWidget<Label>("class")!.Text)];
+            Assert.NotEmpty(shown);
+            Assert.All(shown, one => Assert.Equal(wanted, one));
+        }
+    }
+
+    [Fact]
+    public void A_hero_power_rolls_to_its_new_value()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        Label shown = Open(player).GetWidget<Label>("powerValue")!;
+        HeroRecord hero = player.Actor.GetHeroController()!.First(hero => WidgetEx.Digits(HeroController.GetCombatPower(hero)) == shown.Text);
+        int power = HeroController.GetCombatPower(hero);
+        player.Command("setHeroLevel", "hero_uid", hero.Uid, "level", 1);
+        player.Game.Run(2);
+        Assert.NotEqual(WidgetEx.Digits(power), shown.Text);
+        player.Command("setHeroLevel", "hero_uid", hero.Uid, "level", player.Record.GetInt("level"));
+        HashSet<string> seen = [];
+        for (int i = 0; i < 45; i++)
+        {
+            seen.Add(shown.Text);
+            player.Game.Step();
+        }
+        Assert.True(seen.Count > 10, string.Join(' ', seen));
+        Assert.Equal(WidgetEx.Digits(power), shown.Text);
+    }
+
+    [Fact]
+    public void A_level_brings_what_the_page_has_told()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        Open(player);
+        player.Game.WaitFor("HeroDetailUI");
+        List<string> words = [.. UIMgr.instance.FindUI("HeroDetailUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        string power = player.Game.TextOf("HeroListUI", "powerValue");
+        HeroRecord hero = player.Actor.GetHeroController()!.First(hero => WidgetEx.Digits(HeroController.GetCombatPower(hero)) == power);
+        JsonTree grown = hero.Tree.CopyTrees();
+        grown["level"] = hero.Level + 1;
+        // Shares of the whole, such as those of outfits, come on top of it.
+        (JsonTree now, JsonTree then) = (HeroStrength.Of(hero, ConfigManager.tables).Amounts, HeroStrength.Of(grown, ConfigManager.tables).Amounts);
+        foreach (string name in (string[])["attack", "max_hp"])
+        {
+            string told = words[words.FindIndex(word => word.Contains(Localization.Get(name + "_grow"))) + 1];
+            Assert.Equal(then.GetFloat(name) - now.GetFloat(name), float.Parse(Colours().Replace(told, ""), CultureInfo.InvariantCulture), 0.06f);
+        }
+    }
+
+    [GeneratedRegex(@"\[[^\]]*\]")]
+    private static partial Regex Colours();
+
+    private static SceneObject Open(PlayingClient player)
+    {
+        player.Do(SampleScenes.City());
+        UIMgr.instance.ResetAllUI();
+        UIMgr.instance.ShowUI("HeroListUI");
+        player.Game.WaitFor("HeroListUI");
+        return UIMgr.instance.FindUI("HeroListUI")!;
+    }
+}
