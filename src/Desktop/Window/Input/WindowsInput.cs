@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text;
 using Dravo.Engine;
 using Raylib_cs;
 
@@ -37,6 +38,7 @@ internal static unsafe partial class WindowsInput
             case 0x100 or 0x104: feed.Press(KeyOf((int)what)); break; // the second is for keys that are pressed with Alt
             case 0x101 or 0x105: feed.Release(KeyOf((int)what)); break;
             case 0x102: Write((char)what); break;
+            case 0x109 when Rune.IsValid((int)what) && what != 0xffff: feed.Write(new Rune((int)what).ToString()); break; // some input methods; 0xffff only asks whether they may
             case 0x201 or 0x202: feed.Turn(message == 0x201, GameWindow.ToPixels(new Vector2((short)place, (short)(place >> 16)))); break;
             case 0x20a: feed.Roll((short)(what >> 16) / WheelStep); break;
             case 0x20e: feed.Roll(-(short)(what >> 16) / WheelStep, isSideways: true); break;
