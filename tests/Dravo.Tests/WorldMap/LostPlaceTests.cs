@@ -38,6 +38,22 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
     }
 
     [Fact]
+    public async Task Whoever_has_taken_a_field_is_not_beaten_by_a_fight_against_others()
+    {
+        using ServerClient first = await MapOwner.Enter(_server, "Rowan"), second = await MapOwner.Enter(_server, "Tilda");
+        string field = FreeField();
+        string early = await MapOwner.March(first, field), late = await MapOwner.March(second, field);
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
+        string report = (await first.Do("castle/attackStart", ("relation_uid", early))).GetString("report_uid");
+        string other = (await second.Do("castle/attackStart", ("relation_uid", late))).GetString("report_uid");
+        await MapOwner.Win(first, early, report);
+        await MapOwner.Win(second, late, other);
+        Assert.Equal((int)ATTACK_STATE.GUARD, (await first.Do("castle/refreshMyRelation", ("relation_uid", early))).GetInt("relation.state"));
+        Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await second.Do("castle/refreshMyRelation", ("relation_uid", late))).GetInt("relation.state"));
+        Assert.Equal("s_report_field_lost", (await LastReport(second)).GetString("a_player.desc"));
+    }
+
+    [Fact]
     public async Task Whoever_comes_to_bare_shelves_took_nothing_along()
     {
         using ServerClient owner = await MapOwner.Enter(_server, "Rowan"), robber = await MapOwner.Enter(_server, "Tilda");

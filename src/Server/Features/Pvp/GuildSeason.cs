@@ -131,11 +131,13 @@ internal sealed class GuildSeason
         return guilds;
     }
 
-    private IEnumerable<JsonTree> PlacedBy(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}"))
-        .Select(uid => PlayerCard.Of(_call.World, uid, Mode).GetSubJsonTree("formation.0")!);
+    private IEnumerable<JsonTree> PlacedBy(Guild? guild) => Strongest(guild, hasPlaced: true).Select(role => PlayerCard.Of(_call.World, role.Uid, Mode).GetSubJsonTree("formation.0")!);
 
     /// <summary>Whoever has placed no team is there with the one that holds his place on the ladder.</summary>
-    private IEnumerable<JsonTree> Others(Guild? guild) => guild is null ? [] : guild.Members.Where(uid => !_record.Has($"teams.{guild.Uid}.{uid}"))
-        .Select(_call.World.Roles.Find).OfType<Role>().OrderByDescending(role => role.Power).Take(GuildLeague.TeamsOfParty)
+    private IEnumerable<JsonTree> Others(Guild? guild) => Strongest(guild, hasPlaced: false)
         .Select(role => PlayerCard.Of(_call.World, role.Uid, "arena").GetSubJsonTree("formation.0")).OfType<JsonTree>().Where(static team => team.GetSubJsonTree("heroes") is { Count: > 0 });
+
+    /// <summary>A guild may have more members than fight, and then it isn't the oldest who do.</summary>
+    private IEnumerable<Role> Strongest(Guild? guild, bool hasPlaced) => guild is null ? [] : guild.Members.Where(uid => _record.Has($"teams.{guild.Uid}.{uid}") == hasPlaced)
+        .Select(_call.World.Roles.Find).OfType<Role>().OrderByDescending(static role => role.Power).Take(GuildLeague.TeamsOfParty);
 }

@@ -31,7 +31,7 @@ internal sealed class CastleBattles : Module
         }
         Refusal.Unless(isThere, "s_march_not_there");
         Party party = new Party(call, player, uid);
-        if (Siege.Defenders(call, party) is not { } defenders)
+        if (Siege.Meet(call, party) is not { } defenders)
         {
             party.GoHome(call.Now);
             call.Reply["gone"] = "s_march_too_late";

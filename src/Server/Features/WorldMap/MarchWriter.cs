@@ -49,6 +49,9 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
     /// <summary>What it has done to a boss so far.</summary>
     public int Damage { get => Int("damage"); set => Set("damage", value); }
 
+    /// <summary>The march of another player against which it fights; "" for none.</summary>
+    public string Rival { get => owner.Text($"{_path}.rival"); set => Set("rival", value); }
+
     /// <summary>It gathers, is on its way there, or waits for the battle.</summary>
     public bool IsBeforeFight => State is not (ATTACK_STATE.GUARD or ATTACK_STATE.RETURN_HOME);
 

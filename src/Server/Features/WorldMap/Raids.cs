@@ -92,7 +92,7 @@ internal sealed class Raids : Module
         if (Marches.Find(raider, what.GetString("march")) is null) return;
         Party party = new Party(call, raider, what.GetString("march"));
         // He may have opened his umbrella in time, or be gone.
-        if (Siege.Defenders(call, party) is not { } defenders) party.GoHome(call.Now);
+        if (Siege.Meet(call, party) is not { } defenders) party.GoHome(call.Now);
         else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), defenders, false, "raid.fought", what);
     }
 

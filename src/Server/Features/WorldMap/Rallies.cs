@@ -181,7 +181,7 @@ internal sealed class Rallies : Module
         var rally = what.GetString("rally");
         if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.ARRIVE) return;
         Party party = new Party(call, leader, rally);
-        if (Siege.Defenders(call, party) is not { } defenders) party.GoHome(call.Now);
+        if (Siege.Meet(call, party) is not { } defenders) party.GoHome(call.Now);
         else World.Matches.Begin($"rally {rally}", party.Side(), defenders, false, "rally.fought", what);
     }
 

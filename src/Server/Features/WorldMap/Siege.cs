@@ -14,7 +14,14 @@ internal static class Siege
 
     private static readonly string[] s_resources = ["wood", "water", "crystal"];
 
-    /// <summary>Null when nothing is to be had there any more.</summary>
+    /// <summary>Begins a fight with those who are there now. Null when nothing is to be had there any more.</summary>
+    public static JsonTree? Meet(WorldCall call, Party party)
+    {
+        new MarchWriter(party.Leader, party.Uid).Rival = Rival(call, party);
+        return Defenders(call, party);
+    }
+
+    /// <summary>Whom a fight would be against. Null when nothing is to be had there any more.</summary>
     public static JsonTree? Defenders(WorldCall call, Party party)
     {
         GameWorld world = call.World;
@@ -32,6 +39,14 @@ internal static class Siege
         }
     }
 
+    /// <summary>The march of another player that holds the place; "" for none.</summary>
+    private static string Rival(WorldCall call, Party party)
+    {
+        var nation = party.Leader.Role.Nation;
+        if (party.Target != CASTLE_TYPE.UNION_MINE) return Land.Find(call.World, nation, party.TargetUid) is { IsCave: false } land ? LandBook.Holder(call.World, land)?.March ?? "" : "";
+        return Mine.Find(call.World, nation, party.TargetUid)?.Holder() is var (gid, _, _, march) && gid != Guild.GidOf(call.World, party.Leader.Uid) ? march : "";
+    }
+
     /// <summary>Whose castle it is; null when he has left the nation.</summary>
     private static PlayerWriter? Owner(WorldCall call, Party party) =>
         call.World.Roles.Find(party.TargetUid)?.Nation == party.Leader.Role.Nation ? call.Other(party.TargetUid) : null;
@@ -42,6 +57,8 @@ internal static class Siege
     {
         // Whoever was called away meanwhile, as from a guild that he has left, can't stay.
         hasWon &= Marches.StateOf(party.Leader, party.Uid) == ATTACK_STATE.ARRIVE;
+        // Whoever has taken the place during the fight isn't beaten together with those who stood there before.
+        hasWon &= Rival(call, party) is var rival && (rival.Length == 0 || rival == new MarchWriter(party.Leader, party.Uid).Rival);
         switch (party.Target)
         {
             case CASTLE_TYPE.PLAYER: EndRaid(call, party, hasWon, battles, reply); break;
