@@ -64,6 +64,7 @@ def floating_texts(properties):
         'no_move': BAD,
     }
     rows |= {name: text(colour, 17, f's_{name}') for name, colour in words.items()}
+    rows['flow_kill_recover_rage'] |= text('255.210.80', 17, 's_kill_add_rage', form=1)
     rows |= {name: text(GOOD, 17, name, name) for name in properties}
     for name in rows:
         rows[name]['sound'] = next((sound for part, sound in BLOWS.items() if part in name), '')

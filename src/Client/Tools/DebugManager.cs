@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Dravo.Engine.Sound;
+using Dravo.Engine.Style;
 
 namespace Dravo.Client;
 
@@ -74,9 +75,14 @@ public sealed class DebugManager : XSmartBehaviour
     /// <summary>Writes to the log what lies in memory, kind by kind.</summary>
     public static void DumpResourceInfo()
     {
-        Dump<AudioSource>(static source => source.Clip?.ToString());
-        Dump<ParticleSystem>(static particles => particles.Name);
-        Dump<XUI>(static screen => screen.uiName);
+        Dump<TextureWidget>("Texture", static picture => [picture.Texture?.ToString()]);
+        Dump<Animation>("AnimationClip", static figure => figure.Clips.Select(static clip => clip.Name));
+        Dump<Model>("Mesh", static model => [model.Figure]);
+        Dump<ParticleSystem>("ParticleSystem", static particles => [particles.Name]);
+        Dump("Font", Enum.GetNames<FontWeight>());
+        Dump<XUI>("XUI", static screen => [screen.uiName]);
+        Dump<SpriteWidget>("Sprite", static sprite => [sprite.Sprite]);
+        Dump<AudioSource>("AudioClip", static source => [source.Clip?.ToString()]);
         ResourcePackManager.instance.DumpBundleInfo();
     }
 
@@ -85,9 +91,12 @@ public sealed class DebugManager : XSmartBehaviour
 
     private static string Describe(MsgStat stat) => $"{stat.count} {stat.len} {stat.avg_size} {stat.max_len}";
 
-    private static void Dump<T>(Func<T, string?> nameOf) where T : class
+    private static void Dump<T>(string kind, Func<T, IEnumerable<string?>> namesOf) where T : class =>
+        Dump(kind, World.Current.Roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true)).SelectMany(namesOf));
+
+    private static void Dump(string kind, IEnumerable<string?> all)
     {
-        List<string> names = [.. World.Current.Roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true)).Select(nameOf).OfType<string>()];
-        Log.Info($"{typeof(T).Name} {names.Count}\n{string.Join('\n', names)}");
+        List<string> names = [.. all.Where(static name => !string.IsNullOrEmpty(name)).OfType<string>().Distinct().Order(StringComparer.Ordinal)];
+        Log.Info($"{kind} {names.Count}\n{string.Join('\n', names)}");
     }
 }

@@ -1,3 +1,5 @@
+using Dravo.Engine.Net;
+
 namespace Dravo.Client;
 
 /// <summary>Runs what tests itself, and says whether somebody tests: then screens that would wait for a player stay away.</summary>
@@ -37,6 +39,9 @@ public sealed class TestManager : XSmartBehaviour
         if (m_testing) UIMgr.instance.ShowMessage("testing");
         else StartRoutine(RunAll());
     }
+
+    /// <summary>Whether a store's report of a purchase would reach this server. It is refused: nobody has paid.</summary>
+    public void GooglePlayTest() => StartRoutine(SendSamplePurchase());
 
     public void TestMainline() => StartRoutine(RunMainline());
 
@@ -85,6 +90,13 @@ public sealed class TestManager : XSmartBehaviour
         string result = "total test finish, result: " + m_testError;
         Log.Info(result);
         UIMgr.instance.ShowMessageBox(result);
+    }
+
+    private static IEnumerator SendSamplePurchase()
+    {
+        HttpOperation answer = Http.Get(ResourceManager.serverConfig.GetString("server_url") + "/pay/callback?order=sample");
+        yield return answer;
+        Log.Info($"payment callback: {answer.Exception?.Message ?? answer.Text}");
     }
 
     private static XSmartBehaviour? ControllerByName(string name) =>

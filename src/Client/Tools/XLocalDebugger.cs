@@ -8,6 +8,9 @@ public sealed class XLocalDebugger : XSmartBehaviour
     /// <summary>The number of the latest command of each name: what is heard again and again runs once.</summary>
     private readonly Dictionary<string, int> m_cmdCache = [];
 
+    /// <summary>Where commands lie until somebody looks; the test console does at once.</summary>
+    private readonly Dictionary<string, string> m_properties = [];
+
     public static XLocalDebugger instance => GlobalManager.sdk_node.CheckAddComponent<XLocalDebugger>();
 
     public static bool isShowMainCityDebug { get; private set; }
@@ -20,6 +23,13 @@ public sealed class XLocalDebugger : XSmartBehaviour
         isSupportLocalDebugger = true;
         StartSmartUpdate();
         Log.Info("init local debuger finish");
+    }
+
+    public void SetSystemProperty(string name, string value) => m_properties[name] = value;
+
+    public void CheckGetSystemProperty(string name)
+    {
+        if (m_properties.Remove(name, out string? command)) OnGetSystemProperty(command);
     }
 
     public void OnGetSystemProperty(string text)
@@ -65,8 +75,7 @@ public sealed class XLocalDebugger : XSmartBehaviour
             case "exception2":
                 SceneObject gone = new SceneObject("gone");
                 gone.DestroyNow();
-                gone.AddComponent<TouchEvents>();
-                break;
+                throw new ObjectDisposedException(gone.Name, "a tester asked for an error");
             case "showUIs":
                 Log.Info("showUIs Start:" + string.Concat(UIMgr.uiRoot.Children.Select(static ui => $"{ui.Name}isactive:{UIMgr.instance.IsUIActive(ui.Name)}\n")) + "showUIs End");
                 break;

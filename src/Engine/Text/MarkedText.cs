@@ -19,13 +19,25 @@ public sealed record MarkedText(string Plain, IReadOnlyList<TextSpan> Spans)
     /// <summary>Behind a bracket that begins no markup. It is never shown.</summary>
     private const char Guard = '\u2060';
 
+    /// <summary>Before words that a player has written alone. It is never shown.</summary>
+    private const char Written = '\u2068';
+
+    private const char FirstRightToLeft = '\u0590';
+
+    /// <summary>A player has written all of it, so its letters tell from which side it is read.</summary>
+    public bool IsWritten { get; init; }
+
     public static MarkedText Parse(string text)
     {
+        if (text.StartsWith(Written)) return Parse(text[1..]) with { IsWritten = true };
         return text.Contains('[') ? new Parser(text).Run() : new MarkedText(text, []);
     }
 
     /// <summary>A text that players typed, as it stands: what looks like markup in it is shown and does nothing.</summary>
     public static string Escape(string typed) => typed.Replace("[", $"[{Guard}", StringComparison.Ordinal);
+
+    /// <summary>Words that stand alone, in no sentence of the game; they may hold markup.</summary>
+    public static string Alone(string markup) => markup.AsSpan().ContainsAnyInRange(FirstRightToLeft, '\u08FF') ? Written + markup : markup;
 
     /// <summary>What markup says about a letter.</summary>
     public TextSpan SpanAt(int letter)

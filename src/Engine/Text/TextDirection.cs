@@ -24,15 +24,19 @@ public static class TextDirection
         Number,
     }
 
-    public static List<TextRun> Split(string text)
+    /// <param name="isWritten">
+    /// A player's own words, whose first letter tells how they are read. All languages of the game are read from the left, whatever
+    /// names stand in its sentences.
+    /// </param>
+    public static List<TextRun> Split(string text, bool isWritten)
     {
         if (!text.AsSpan().ContainsAnyInRange(FirstRightToLeft, '\uFFFF'))
         {
             return [new TextRun(0, text.Length, false)];
         }
         Kind[] kinds = FindKinds(text);
-        Kind main = kinds.FirstOrDefault(kind => kind is Kind.Left or Kind.Right, Kind.Left);
-        ResolveNumbers(kinds, main);
+        Kind main = isWritten ? kinds.FirstOrDefault(kind => kind is Kind.Left or Kind.Right, Kind.Left) : Kind.Left;
+        ResolveNumbers(kinds, main, isWritten);
         ResolveNeutrals(kinds, main);
         return Reorder(CollectRuns(kinds, main));
     }
@@ -70,8 +74,8 @@ public static class TextDirection
         };
     }
 
-    /// <summary>Numbers belong to the text before them, unless that is read from the right.</summary>
-    private static void ResolveNumbers(Kind[] kinds, Kind main)
+    /// <summary>Numbers belong to the text before them, unless that is read from the right. Behind a name they are the game's own.</summary>
+    private static void ResolveNumbers(Kind[] kinds, Kind main, bool isWritten)
     {
         Kind before = main;
         for (int i = 0; i < kinds.Length; i++)
@@ -80,7 +84,7 @@ public static class TextDirection
             {
                 before = kinds[i];
             }
-            else if (kinds[i] == Kind.Number && before == Kind.Left)
+            else if (kinds[i] == Kind.Number && (before == Kind.Left || !isWritten))
             {
                 kinds[i] = Kind.Left;
             }

@@ -37,7 +37,7 @@ public sealed class TextLayouter(TextShaper shaper)
             }
             lines[i] = lines[i] with { Length = end - lines[i].Start };
         }
-        return Place(new MarkedText(text, []), style, lines, default);
+        return Place(new MarkedText(text, []) { IsWritten = true }, style, lines, default);
     }
 
     /// <summary>Halves the span between a size that fits and one that does not.</summary>
@@ -84,7 +84,7 @@ public sealed class TextLayouter(TextShaper shaper)
         PlacedLine[] placed = new PlacedLine[lines.Count];
         for (int i = 0; i < placed.Length; i++)
         {
-            ShapedText shaped = shaper.Shape(text.Plain.Substring(lines[i].Start, lines[i].Length), style.Weight);
+            ShapedText shaped = shaper.Shape(text.Plain.Substring(lines[i].Start, lines[i].Length), style.Weight, text.IsWritten);
             float lineWidth = (shaped.Width + style.Tracking * Math.Max(0, shaped.Glyphs.Length - 1)) * style.Size;
             placed[i] = new PlacedLine(shaped, lines[i].Start, 0, i * step + style.Size * Ascent, lineWidth);
             width = MathF.Max(width, lineWidth);

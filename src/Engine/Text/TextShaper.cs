@@ -21,29 +21,30 @@ public sealed class TextShaper(FontBook fonts)
     /// <summary>Between a word and its value that are written without a space.</summary>
     private const float ValueGap = 0.22f;
 
-    private readonly Dictionary<(FontWeight, string), ShapedText> _known = [];
+    private readonly Dictionary<(FontWeight, string, bool), ShapedText> _known = [];
 
-    public ShapedText Shape(string text, FontWeight weight)
+    /// <param name="isWritten">A player's own words, see <see cref="TextDirection"/>.</param>
+    public ShapedText Shape(string text, FontWeight weight, bool isWritten = false)
     {
-        if (!_known.TryGetValue((weight, text), out ShapedText? shaped))
+        if (!_known.TryGetValue((weight, text, isWritten), out ShapedText? shaped))
         {
-            shaped = ShapeLine(text, weight);
+            shaped = ShapeLine(text, weight, isWritten);
             if (_known.Count == MostKnown)
             {
                 _known.Clear();
             }
-            _known.Add((weight, text), shaped);
+            _known.Add((weight, text, isWritten), shaped);
         }
         return shaped;
     }
 
     public void Clear() => _known.Clear();
 
-    private ShapedText ShapeLine(string text, FontWeight weight)
+    private ShapedText ShapeLine(string text, FontWeight weight, bool isWritten)
     {
         List<PlacedGlyph> glyphs = new List<PlacedGlyph>(text.Length);
         float x = 0;
-        foreach (TextRun run in TextDirection.Split(text))
+        foreach (TextRun run in TextDirection.Split(text, isWritten))
         {
             List<(FontFace Face, int Start, int Length)> parts = SplitByFont(text, run, weight);
             if (run.RightToLeft)

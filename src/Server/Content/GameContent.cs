@@ -14,6 +14,7 @@ internal sealed class GameContent
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
+    private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
 
     private GameContent(string folder)
     {
@@ -63,12 +64,13 @@ internal sealed class GameContent
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
-    /// <summary>An English text, for pages that no client shows.</summary>
+    /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
 
-    /// <summary>For mails, which find nobody's client on their way.</summary>
-    public string Text(string key, string language) =>
-        GameTexts.Translate(Trees.Of((key, Text(key))), Folder, Languages.Named(language).Code).GetString(key);
+    /// <summary>For mails and pages, which no client shows. English where the language has none.</summary>
+    /// <param name="language">Its name, as the settings keep it.</param>
+    public string Text(string key, string language) => Languages.Named(language).Code is not Languages.EnglishCode and var code
+        ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one).FreezeAll()).GetString(key, key) : Text(key);
 
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));

@@ -54,7 +54,7 @@ internal sealed class Site(GameWorld world)
             using CancellationTokenSource patience = new CancellationTokenSource(s_longestArrival);
             if (request.HasFormContentType)
                 foreach (var (name, value) in await request.ReadFormAsync(patience.Token)) values[name] = value.ToString();
-            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString())));
+            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString()), LanguageOf(request.Headers.AcceptLanguage.ToString())));
             context.Response.Headers.CacheControl = "no-store";
             await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
         }
@@ -67,6 +67,17 @@ internal sealed class Site(GameWorld world)
             world.Log.Error(path, failure);
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
         }
+    }
+
+    /// <summary>"de-AT,de;q=0.9,en;q=0.8" asks for German.</summary>
+    private static Language LanguageOf(string accepted)
+    {
+        foreach (var wanted in accepted.Split(',').Select(static one => one.Split(';')[0].Trim().ToLowerInvariant()))
+        {
+            var code = wanted is "zh-tw" or "zh-hk" ? "zh-tw" : wanted.Split('-')[0];
+            if (Languages.All.FirstOrDefault(one => one.Code == code && one.IsSupported) is { } known) return known;
+        }
+        return Languages.Named(Languages.English);
     }
 
     /// <summary>From "de-AT,de;q=0.9" to "AT".</summary>

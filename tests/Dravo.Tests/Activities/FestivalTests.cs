@@ -11,9 +11,9 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         _server.Clock.StandsAt = _server.Clock.StartOf((int)(new DateTime(year, month, day).Ticks / TimeSpan.TicksPerDay)).AddHours(hour - GameDay.StartHour);
     }
 
-    private async Task<ServerClient> Player(int level = 30)
+    private async Task<ServerClient> Player(int level = 30, string name = "Rowan")
     {
-        ServerClient client = await ServerClient.InWorld(_server);
+        ServerClient client = await ServerClient.InWorld(_server, name);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", level));
         return client;
     }
@@ -113,6 +113,37 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         List<JsonTree> letters = await Letters(client);
         Assert.Equal(5000, letters.Single(static one => one.GetString("id") == "event").GetInt("money"));
         Assert.Single(letters, static one => one.GetString("id") == "place");
+    }
+
+    /// <summary>Whoever has added nothing may take the guild's steps by hand, so they also come by mail.</summary>
+    [Fact]
+    public async Task What_a_guild_has_collected_is_for_all_its_members()
+    {
+        GoTo(5, 21);
+        using ServerClient client = await Player(50), busy = await Player(50, "Bo");
+        string guild = (await client.Do("guild/listGuilds")).GetSubJsonTreeList("list").First(static one => one.GetBool("auto_join")).GetString("uid");
+        foreach (ServerClient one in (ServerClient[])[client, busy]) await one.Do("guild/requestJoin", ("gid", guild));
+        await busy.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 1000));
+        GoTo(5, 22);
+        await client.Enter();
+        GoTo(5, 24);
+        await client.Do("mail/getMails");
+        Assert.Single(await Letters(client), static one => one.GetString("id") == "guild_gift");
+        Assert.Equal(1, client.Record.GetInt("union_gift_mail_count"));
+        Assert.DoesNotContain(await Letters(client), static one => one.GetString("id") == "place");
+    }
+
+    /// <summary>Nobody behind him has reached the first prize's sum either.</summary>
+    [Fact]
+    public async Task Who_is_first_below_the_first_sum_gets_the_best_prize_that_he_has_reached()
+    {
+        GoTo(11, 29);
+        using ServerClient client = await Player(50);
+        await client.Do("test/execCmd", ("name", "did"), ("id", "recharge"), ("count", 120));
+        Assert.Equal(0, (await Info(client, "guest_book")).GetInt("rank_no"));
+        GoTo(12, 1);
+        await client.Do("mail/getMails");
+        Assert.Equal(40, (await Letters(client)).Single(static one => one.GetString("id") == "place").GetInt("diamond"));
     }
 
     [Fact]

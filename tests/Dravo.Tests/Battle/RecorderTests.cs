@@ -8,7 +8,7 @@ public sealed class RecorderTests
     [Fact]
     public void A_recorded_battle_packs_and_unpacks_to_the_same_actions()
     {
-        using Field field = new(a: 2, b: 2, isRecorded: true);
+        using Field field = new(a: 2, b: 2, isRecorded: true, isWatched: true);
         field.Battle.RunToEnd();
         JsonTree record = Recorder.GetPlaybackData();
         Assert.Same(record, Recorder.GetPlaybackData());
@@ -20,6 +20,10 @@ public sealed class RecorderTests
         List<JsonTree> actions = [.. unpacked.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)];
         Assert.Contains(actions, static a => a.GetString("record_type") == "animation" && a.GetString("ps.sound").Length > 0);
         Assert.Contains(actions, static a => a.GetString("record_type") == "move_to_front_line");
+
+        // Whoever looks at it may speak another language.
+        Assert.Contains(actions, static a => a.GetString("record_type") == "flow_tip_id");
+        Assert.DoesNotContain(actions, static a => a.GetString("record_type") == "flow_text");
 
         JsonTree uids = unpacked.GetSubJsonTree("uids")!;
         JsonTree lastHit = actions.Last(static a => a.GetString("record_type") == "dmg");

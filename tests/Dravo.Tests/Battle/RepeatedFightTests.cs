@@ -5,7 +5,7 @@ namespace Dravo.Tests.Battle;
 public sealed class RepeatedFightTests
 {
     /// <summary>Actions that only a view brings about.</summary>
-    private static readonly string[] s_looks = ["fx", "del_fx", "flow_text", "hidden", "cancel_hidden", "scale", "cancel_scale", "overlay", "dimm", "camera"];
+    private static readonly string[] s_looks = ["fx", "del_fx", "flow_text", "flow_tip_id", "flow_tip_buf", "flow_tip_eff", "hidden", "cancel_hidden", "scale", "cancel_scale", "overlay", "dimm", "camera"];
 
     /// <summary>The same battle, drawn at different frame rates and fought at different speeds, is the same hit by hit.</summary>
     [Theory]

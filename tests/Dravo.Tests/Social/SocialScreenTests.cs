@@ -54,6 +54,38 @@ public sealed class SocialScreenTests : IDisposable
         Game.Until(() => _player.Actor.GetFriendController()!.GetFriendByName("Marigold") is not null, what: "the new friend");
     }
 
+    /// <summary>Others may play in another language, so a name travels as what it stands for.</summary>
+    [Fact]
+    public async Task A_hero_named_in_brackets_is_known_in_all_languages()
+    {
+        using ServerClient other = await Other();
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.WaitFor("ChatMainUI");
+        await other.Do("chat/speak", ("channel", "world"), ("words", "Ask [hero:101]!"));
+        Game.Until(() => PlaceOf("Ask [Maren Vale]!") >= 0, what: "the name");
+        Game.Type("ChatMainUI", "speak_area/words", "[Maren Vale] [and] I");
+        Game.Click("ChatMainUI", "send");
+        Game.Until(() => PlaceOf("[Maren Vale] [and] I") >= 0, what: "the own message");
+        Assert.Contains("[hero:101] [and] I", _player.Server.World.Records.Get("shared:chat:world").Tree.ToString());
+    }
+
+    /// <summary>The last talk comes again with a new guild and with each new line: it is no news, and takes nobody's turn.</summary>
+    [Fact]
+    public void The_strip_tells_only_what_is_new()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitFor("PortableChatUI");
+        Label strip = Game.Widget("PortableChatUI", "Message").GetComponentInChildren<Label>(includeInactive: true)!;
+        List<object?> lines = [.. Enumerable.Range(1, 9).Select(object? (n) => Line(n, minutesAgo: 9)), Line(10, 0)];
+        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", lines));
+        Game.Run(6);
+        Assert.Contains("line 10", strip.PlainText);
+        Assert.DoesNotContain("line 9", strip.PlainText);
+
+        static JsonTree Line(int n, int minutesAgo) => JsonTree.Create("sn", 1_000_000 + n, "uid", "x", "name", "Marigold", "channel", "guild", "words", $"line {n}",
+            "time", GlobalManager.serverUTCTime.AddMinutes(-minutesAgo));
+    }
+
     [Fact]
     public async Task A_name_that_is_taken_is_mended_where_it_was_typed()
     {

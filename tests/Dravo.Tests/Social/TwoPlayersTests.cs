@@ -148,6 +148,7 @@ public sealed class TwoPlayersTests : IDisposable
         lock (_player.Server.World.Gate) _player.Server.World.Transactions.RunDue(call => call.Whisper(other.Uid, Uid, "Psst"));
         Game.Until(() => Hears("private", "Psst"), what: "the whisper");
         UIMgr.instance.ShowUI("ChatMainUI");
+        Game.Type("ChatMainUI", "speak_area/words", "Half a sentence to");
         Game.Click("ChatMainUI", "category/private");
         Assert.Equal("Answer Marigold", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Hint);
         Game.Type("ChatMainUI", "speak_area/words", "Yes?");

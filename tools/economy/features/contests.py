@@ -26,7 +26,7 @@ def mails():
     for n, (_, honor, stones) in enumerate(NOBLE_WEEK, 1):
         rows[f'noble_week_{n}'] = letter('noble_week', 1, honor=honor, item_list=['5040', str(stones)])
     for n, diamonds in enumerate(CUP_DIAMONDS):
-        rows[f'cup_{n}'] = letter(f'cup_{n}', 0, king_score=CUP_CROWNS[n], item_list=['5019', str(diamonds), '5040', str(20 - 4 * n)])
+        rows[f'cup_{n}'] = letter(f'cup_{n}', 0, king_score=CUP_CROWNS[n], item_list=['5019', str(diamonds), '5040', str(20 - 3 * n)])
     for n, (_, _, diamonds, stones, crowns) in enumerate(CUP_SCORE, 1):
         rows[f'cup_score_{n}'] = letter('cup_score', 1, king_score=crowns, item_list=['5019', str(diamonds), '5040', str(stones)])
     return rows

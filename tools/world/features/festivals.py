@@ -83,7 +83,7 @@ def tables():
 
 def texts():
     said = {'s_act_levels': 'A cake for each birthday', 's_act_levels_desc': 'Grow up, and the post brings something.',
-            's_letter_festival_title': 'This is for you', 's_letter_festival': 'Here is your prize from the tent: “{0}”. Thank you for joining in.',
+            's_letter_festival_title': 'This is for you', 's_letter_festival': 'This is for “{0}”. Thank you for joining in.',
             's_act_finished': f'The tent is empty. There is a festival from the {FIRST_DAY}th to the {FIRST_DAY + FESTIVAL_DAYS - 1}th of each month.',
             's_act_code': 'Gift code', 's_act_code_desc': 'Codes stand on posters, in letters, and once on a cake.'}
     for month, (name, custom, _, _, goal, _, _, guest) in enumerate(FESTIVALS, 1):

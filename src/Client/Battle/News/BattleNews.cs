@@ -57,8 +57,7 @@ public static partial class BattleNews
     public static void RageGainedByKill(SceneObject who, int rage)
     {
         Statistics.AddKillRecoverRage(UidOf(who), rage);
-        ViewOf(who)?.FlowTextByID(
-            "flow_kill_recover_rage", Localization.Get("s_kill_add_rage").Replace("{0}", rage.ToString(CultureInfo.InvariantCulture)), 0);
+        Say(who, "flow_kill_recover_rage", rage);
     }
 
     public static void RagePaid(SceneObject who, int rage) => Statistics.AddRageSkill(who, rage);

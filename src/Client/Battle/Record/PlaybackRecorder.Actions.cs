@@ -38,6 +38,23 @@ public sealed partial class PlaybackRecorder
         Note("rage", "uid", Key(actor), "value", BattleHelper.Share(combat.GetRage(), combat.GetMaxRage()));
     }
 
+    // Whoever looks at the replay may speak another language than whoever has fought: texts of the game are told by their keys.
+    public void RecordFlowTextByID(SceneObject actor, string flow_id, string text, float delay)
+    {
+        if (isNeedRecord) Note("flow_tip_id", "uid", Key(actor), "flow_id", flow_id, "text", text, "delay", delay);
+    }
+
+    public void RecordFlowBuffText(SceneObject actor, string flow_id, bool positive, string prefix_text, float value, float delay)
+    {
+        if (isNeedRecord)
+            Note("flow_tip_buf", "uid", Key(actor), "flow_id", flow_id, "positive", positive, "prefix_text", prefix_text, "value", value, "delay", delay);
+    }
+
+    public void RecordFlowObjectEffectText(SceneObject actor, string name, string color, float delay)
+    {
+        if (isNeedRecord) Note("flow_tip_eff", "uid", Key(actor), "name", name, "color", color, "delay", delay);
+    }
+
     public void RecordFlowText(SceneObject actor, string text, string template, string color, int font_size, float delay)
     {
         if (isNeedRecord)

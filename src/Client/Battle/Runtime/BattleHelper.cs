@@ -20,7 +20,7 @@ public static partial class BattleHelper
         }
         if (Strongest(team)?.As<HeroRecord>() is { } strongest)
         {
-            side.SetString("name", Localization.Get(strongest.Name2));
+            side.SetString("name", strongest.Name2); // whoever looks at the replay may speak another language
             side.SetString("icon", strongest.Icon);
         }
         side.SetSubJsonTree("team", team);
@@ -145,7 +145,7 @@ public static partial class BattleHelper
     internal static float Share(int part, int whole) => whole > 0 ? (float)part / whole : 0;
 
     internal static void SetTitle(JsonTree side, string title) =>
-        side.SetString("title_name", Localization.Get(ConfigManager.tables.Row<TitleRow>(title)?.Name ?? ""));
+        side.SetString("title_name", ConfigManager.tables.Row<TitleRow>(title)?.Name ?? "");
 
     private static void SetPrototype(HeroRecord hero) => hero.Tree.prototype ??= ConfigManager.tables.Row<ObjectRow>(hero.Id);
 

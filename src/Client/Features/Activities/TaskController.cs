@@ -21,6 +21,7 @@ public sealed class TaskController : XActorBehaviour
     private JsonTree m_tasks = JsonTree.Empty;
     private PropController m_propCtrl = null!;
     private GuideController? m_guideCtrl;
+    private int m_hour;
 
     private static MainActorController Player => GlobalManager.main_actor!.GetMainActorController()!;
 
@@ -35,8 +36,20 @@ public sealed class TaskController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("level", this, _ => CheckIsHasTaskFinish());
         m_propCtrl.SetPropertyChangeEventListener("tasks", this, _ => CheckIsHasTaskFinish());
         CheckIsHasTaskFinish();
+        m_hour = GlobalManager.serverLocalTime.Hour;
+        StartSmartUpdate();
         Object.GetEventController()!.SetEventListener("fb_share_ok", this, static _ => CountOutside(TaskOfSharing), once: false);
         Object.GetEventController()!.SetEventListener("fb_invite_ok", this, static _ => CountOutside(TaskOfInviting), once: false);
+    }
+
+    /// <summary>Some quests can be finished at certain hours only.</summary>
+    public override void SmartUpdate()
+    {
+        int hour = GlobalManager.serverLocalTime.Hour;
+        if (hour == m_hour) return;
+        m_hour = hour;
+        CheckIsHasTaskFinish();
+        UIMgr.instance.OnEvent("DailyTaskUI", "UpdateUI", null);
     }
 
     public static bool IsActorQualified(QuestRow task_cfg) => QuestLimits.IsQualified(task_cfg, Player.level, Player.vip_level);
@@ -48,6 +61,9 @@ public sealed class TaskController : XActorBehaviour
 
     /// <summary>A quest with fixed hours is listed an hour before.</summary>
     public static bool IsRightShowTime(QuestRow task_cfg) => QuestLimits.IsRightTime(task_cfg, GlobalManager.serverLocalTime, early: 1);
+
+    public static bool IsTaskCanShow(JsonTree task) => StepOf(task) is { } step && IsActorQualified(step) && task.GetString("status") != "over"
+        && IsRightWeekDay(step) && IsRightShowTime(step);
 
     /// <summary>The row of the step at which a task is.</summary>
     public static QuestRow? StepOf(JsonTree task) => ConfigManager.tables.Row<QuestRow>(task.GetString("cur_task"));
@@ -163,6 +179,25 @@ public sealed class TaskController : XActorBehaviour
     {
         TaskController controller = GlobalManager.main_actor!.GetTaskController()!;
         controller.StartRoutine(GotoTaskAsync(task, task_cfg));
+    }
+
+    /// <summary>Takes all that can be taken, then follows the way of each quest.</summary>
+    public override IEnumerator Test()
+    {
+        List<JsonTree> tasks = [.. m_tasks.GetKeysArray().Select(GetTask).OfType<JsonTree>().Where(IsTaskCanShow)];
+        foreach (JsonTree task in tasks.Where(task => IsCanTakeReward(task.GetString("type"))))
+        {
+            Log.Info("test take reward");
+            TakeTaskReward(task, null);
+            yield return new WaitSeconds(0.1f);
+        }
+        foreach (JsonTree task in tasks.Where(static task => task.GetSubJsonTree("action_script") is not null && StepOf(task) is not null))
+        {
+            Log.Info("test " + StepOf(task)!.Id);
+            yield return StartRoutine(GlobalManager.instance.GotoStateAsync(GlobalManager.SN_CITY, new JsonTree()));
+            yield return StartRoutine(GotoTaskAsync(task, StepOf(task)!));
+        }
+        yield return StartRoutine(GlobalManager.instance.GotoStateAsync(GlobalManager.SN_CITY, new JsonTree()));
     }
 
     private static IEnumerator GotoTaskAsync(JsonTree task, QuestRow task_cfg)

@@ -135,7 +135,7 @@ public sealed partial class GuideController
 
     private bool CheckUpgradeHero(JsonTree ps)
     {
-        HeroRecord? hero = m_heroCtrl?.FirstOrDefault(h => MemoryController.NextStep(h).IsReady);
+        HeroRecord? hero = m_heroCtrl?.FirstOrDefault(h => MemoryController.IsHeroCanUpgrade(h, MemoryController.GetNextMemoryNeedActivate(h)));
         ps.SetString("hero_id", hero?.Id);
         return hero is not null;
     }

@@ -44,8 +44,8 @@ public sealed class SyncController : XActorBehaviour
         CallLater(m_slowSyncSpeedFactor * SLOW_SYNC_INTERVAL, SlowSync);
     }
 
-    /// <summary>Not during a battle: its end asks the server anyway.</summary>
-    private void Sync(Action? done = null)
+    /// <summary>For screens that tell of others, too. Not during a battle: its end asks the server anyway.</summary>
+    public void Sync(Action? done = null)
     {
         GlobalManager root = GlobalManager.instance;
         if (root.currentState?.name != GlobalManager.SN_EDITOR && !root.isBattleStart)

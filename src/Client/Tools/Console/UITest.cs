@@ -8,10 +8,13 @@ public sealed partial class UITest : XUI
 {
     private const int ShownLines = 5;
     private const int LongestLine = 130;
-    private const int ManyBattles = 500;
+    private const int ShownKinds = 15;
+    private const string CommandLine = "debug.command";
 
     /// <summary>Other threads write to the log, too.</summary>
     private readonly ConcurrentQueue<string> m_lines = new();
+
+    private int m_commands;
 
     private static CombatTestController? Controller => GlobalManager.main_actor?.GetTestController();
 
@@ -24,7 +27,7 @@ public sealed partial class UITest : XUI
         foreach ((string button, int seconds) in s_clock) xButton(button).SetListener(() => MoveClock(seconds));
         xButton("total_test").SetListener(TotalTest);
         xButton("test_combat").SetListener(() => Controller?.TestCombat2(Number("level")));
-        xButton("AutoCombatTest").SetListener(static () => Controller?.AutoTestCombat(ManyBattles));
+        xButton("AutoCombatTest").SetListener(TestManager.instance.AutoCombatTest);
         xButton("play_mainline").SetListener(static () => TestManager.instance.TestMainline());
         xButton("TestBloodBattle").SetListener(static () => TestManager.instance.TestController("BloodBattleController"));
         xButton("monkey_test").SetListener(static () => MonkeyTest.instance?.StartMonkeyTest());
@@ -35,6 +38,11 @@ public sealed partial class UITest : XUI
         xButton("skills").SetListener(static () => Controller?.TrySkills());
         xButton("playground").SetListener(UIPlayground.Test);
         xButton("web_page").SetListener(Measure<HttpClientTest>);
+        xButton("memory").SetListener(ShowMemory);
+        xButton("resources").SetListener(DebugManager.DumpResourceInfo);
+        xButton("profiler").SetListener(static () => Tell(DebugManager.GetProfilerInfo()));
+        xButton("purchase").SetListener(TestManager.instance.GooglePlayTest);
+        xWidget<InputField>("command")!.Submitted = Command;
         xButton("loop_rate").SetListener(Measure<TestTargetFrame>);
         xWidget<InputField>("time_scale")!.Changed += text =>
         {
@@ -72,6 +80,26 @@ public sealed partial class UITest : XUI
     {
         CloseUI();
         TestManager.instance.TotalTest();
+    }
+
+    /// <summary>What is typed again runs again, so each gets a number.</summary>
+    private void Command(string text)
+    {
+        XLocalDebugger.instance.SetSystemProperty(CommandLine, text.TrimStart() is ['{', ..] ? text : $"cmd {text} n {++m_commands}");
+        XLocalDebugger.instance.CheckGetSystemProperty(CommandLine);
+    }
+
+    /// <summary>The kinds of which there are most; the log gets each object.</summary>
+    private void ShowMemory()
+    {
+        Object.GetOrAddComponent<DetectLeaks>().Print();
+        Tell(string.Join('\n', DetectLeaks.Count().Split('\n').Take(ShownKinds)));
+    }
+
+    private static void Tell(string text)
+    {
+        Log.Info(text);
+        UIMgr.instance.ShowMessageBox(text);
     }
 
     /// <summary>The battles of any player in one mode.</summary>

@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>For those who look after players: the battles of any of them, and the letters that wait for an answer.</summary>
@@ -32,7 +34,7 @@ public sealed class UIReportGm : XUI
     private void ShowLetter(Widget row, JsonTree letter)
     {
         row.GetWidget<Label>("title")!.SetTyped(letter.GetString("title"));
-        row.GetWidget<Label>("from")!.SetTyped($"{letter.GetString("name")}, {XDateEx.GetLoginTimeDesc(GlobalManager.serverUTCTime, letter.GetTime("time"))}");
+        row.GetWidget<Label>("from")!.Text = MarkedText.Escape($"{letter.GetString("name")}, {XDateEx.GetLoginTimeDesc(GlobalManager.serverUTCTime, letter.GetTime("time"))}");
         row.GetWidget<Label>("text")!.SetTyped(letter.GetString("text"));
         InputField answer = row.GetWidget<InputField>("answer")!;
         answer.Text = "";

@@ -15,6 +15,11 @@ public sealed class GooglePlayReferer : SdkBridge
             Log.Info($"already done {known}");
             return;
         }
+        getReferer();
+    }
+
+    private static void getReferer()
+    {
         Log.Info("start google play referer");
         PhoneHost.Call(Service, "ReceiverObjectName", "/Root/Sdk");
         PhoneHost.Call(Service, "Launch", PhoneHost.Activity);

@@ -12,7 +12,7 @@ public static partial class WidgetEx
     public static void SetTextKey(this Label label, string? key) => label.Text = string.IsNullOrEmpty(key) ? "" : Localization.Get(key);
 
     /// <summary>What a player has typed: shown as it stands, whatever is in it.</summary>
-    public static void SetTyped(this Label label, string text) => label.Text = MarkedText.Escape(text);
+    public static void SetTyped(this Label label, string text) => label.Text = MarkedText.Alone(MarkedText.Escape(text));
 
     public static void SetTextKey(this Button btn, string? key) => FirstLabel(btn.Object)?.SetTextKey(key);
 

@@ -168,7 +168,7 @@ internal sealed partial class Activities
             foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.FindPerson(one.Uid) is not null))
             {
                 var hasPlace = places.TryGetValue(round.IsOfGuilds ? guilds.GetValueOrDefault(one.Uid, "") : one.Uid, out var reached);
-                if (hasPlace && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
+                if (hasPlace && one.Score > 0 && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
                     call.Post(one.Uid, "place", [("ps_0", round.Row.Name), ("ps_1", $"{reached.Index + 1}"), .. prize.Select(static part => (part.Key, part.Value))]);
                 // Whoever is in no guild has collected for himself.
                 if (round.Type == ACTIVITY_TYPE.SCORE_RANK) earned[one.Uid] = hasPlace ? reached.Item.Score : one.Score;
@@ -178,18 +178,11 @@ internal sealed partial class Activities
             World.Due.Add(call, call.Now + number * s_betweenPayments, "activity.steps", Trees.Of(("id", round.Id), ("first", round.First), ("scores", Trees.Of([.. some.Select(static one => (one.Key, one.Value))]))));
     }
 
-    /// <summary>Prizes are written as first and last place, the score that is asked for, and the key of the reward; a festival asks for none.</summary>
     private JsonTree? PrizeOf(ActivityRound round, string nation, int place, int score)
     {
-        var isFestival = round.Type == ACTIVITY_TYPE.ACT_LOTTERY;
-        foreach (var group in round.Row.Reward.Chunk(isFestival ? 3 : 4))
-        {
-            if (place < int.Parse(group[0]) || place > int.Parse(group[1])) continue;
-            if (!isFestival && int.TryParse(group[2], out var least) && score < least) continue;
-            JsonTree reward = round.RewardOf(World.Tables, group[^1]);
-            return isFestival ? FestivalGuest.Scaled(World.Tables, reward, GuestOf(round, nation).Level) : reward;
-        }
-        return null;
+        if (PlacePrize.KeyFor(round.Row, place, score) is not { } key) return null;
+        JsonTree reward = round.RewardOf(World.Tables, key);
+        return round.Type == ACTIVITY_TYPE.ACT_LOTTERY ? FestivalGuest.Scaled(World.Tables, reward, GuestOf(round, nation).Level) : reward;
     }
 
     /// <summary>What was earned and not taken is not lost.</summary>
@@ -205,15 +198,16 @@ internal sealed partial class Activities
         foreach (var uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
     }
 
-    private static void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
+    private void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
     {
+        Guild? guild = round.IsOfGuilds ? Guild.Of(World, player.Uid) : null;
         var path = $"{Mine}.{round.Id}";
         if (player.Int($"{path}.round") != round.First) return;
         for (var step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {
             if (player.Bool($"{path}.taken.{step}")) continue;
             player.Set($"{path}.taken.{step}", true);
-            Send(player, "event", StepReward(round, step), ("ps_0", round.Row.Name));
+            Send(player, guild is null ? "event" : Mailbox.GuildParcel, StepReward(round, step), ("ps_0", guild?.Name ?? round.Row.Name));
         }
     }
 }

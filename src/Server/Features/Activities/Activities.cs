@@ -134,6 +134,8 @@ internal sealed partial class Activities : Module
             if (Known.TrueForAll(one => one.Id != id)) player.Remove($"{Mine}.{id}");
         foreach (ActivityRound running in Running(player))
         {
+            // Also whoever adds nothing has his part in what his guild collects.
+            if (running.IsOfGuilds) Rank(player, running, player.Int($"{PathOf(player, running)}.value"));
             if (running.Deed.Length == 0 && running.Steps.Count > 0 && !running.IsRanked) Count(player, running, 1);
             else if (StateOf(player, running) is { } state) Reach(player, running, state);
         }

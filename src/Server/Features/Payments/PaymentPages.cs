@@ -67,16 +67,16 @@ internal sealed class PaymentPages : Module
 
     private async Task<string> Serve(PageCall call, string info, Func<Order, bool> isGenuine)
     {
-        if (!IsFree) return Say("Nothing is sold here", "This game has a payment service. Go back to the game and buy it there. Nothing was paid.");
-        if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say("This order is unknown", "Go back to the game and try again. Nothing was paid.");
+        if (!IsFree) return Say(call, "s_page_no_shop");
+        if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say(call, "s_page_unknown");
         var price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
-        var thing = NameOf(order);
-        if (order.IsPaid) return Say("This order is paid", $"Delivered: {thing}. You can go back to the game.");
-        if (!order.IsOnSale) return Say("Sold out", "You have bought this as often as it is sold. Nothing was paid.");
-        if (!call.IsSent) return Say("Your order", $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">Tax included</p>""", order.Id);
-        if (call["answer"] != Paid) return Say("Nothing was paid", "You have cancelled. You can close this page.");
+        var thing = NameOf(order, call.Language.Name);
+        if (order.IsPaid) return Say(call, "s_page_paid", thing);
+        if (!order.IsOnSale) return Say(call, "s_page_sold_out");
+        if (!call.IsSent) return Offer(call, thing, price, order.Id);
+        if (call["answer"] != Paid) return Say(call, "s_page_cancelled");
         // Where two pages are paid at once, the other one may have been quicker.
-        return await Sales.Sell(World, order) ? Say("Thank you!", $"On its way: {thing}. You can go back to the game.") : await Serve(call, info, isGenuine);
+        return await Sales.Sell(World, order) ? Say(call, "s_page_thanks", thing) : await Serve(call, info, isGenuine);
     }
 
     private async Task<Order?> Find(string info, string visit)
@@ -97,16 +97,27 @@ internal sealed class PaymentPages : Module
         }
     }
 
-    private string NameOf(Order order) => (order.Package?.Name ?? order.Product.Name) is { Length: > 0 } name
-        ? World.Content.Text(name) : $"{order.Product.Diamond} {World.Content.Text("s_diamond")}";
+    private string NameOf(Order order, string language) => (order.Package?.Name ?? order.Product.Name) is { Length: > 0 } name
+        ? World.Content.Text(name, language) : $"{order.Product.Diamond} {World.Content.Text("s_diamond", language)}";
 
     private string Sign(string order, RechargeRow product) => Convert.ToHexStringLower(HMACSHA256.HashData(
         Encoding.UTF8.GetBytes(World.Settings.Key(Key)), Encoding.UTF8.GetBytes($"{order} {product.Id}")));
 
     private static string Amount(RechargeRow product) => product.Price.ToString("0.00", CultureInfo.InvariantCulture);
 
-    private static string Say(string title, string text, string order = "") => s_frame.Replace("{title}", title)
-        .Replace("{text}", order.Length > 0 ? text : $"<p>{Safe(text)}</p>").Replace("{buttons}", order.Length > 0 ? $"""<form method="post"><input type="hidden" name="order" value="{Safe(order)}"><button name="answer" value="cancel">Cancel</button><button name="answer" value="pay" class="primary">Pay</button></form>""" : "");
+    /// <param name="title">The key of the title; its text has the same with "_text".</param>
+    private string Say(PageCall call, string title, string thing = "") =>
+        Frame(call, title, $"<p>{Safe(World.Content.Text(title + "_text", call.Language.Name).Replace("{0}", thing))}</p>", "");
+
+    private string Offer(PageCall call, string thing, string price, string order) => Frame(call, "s_page_order",
+        $"""<p class="thing">{Safe(thing)}</p><p class="price">{Safe(price)}</p><p class="small">{TextFor(call, "s_page_tax")}</p>""",
+        $"""<form method="post"><input type="hidden" name="order" value="{Safe(order)}"><button name="answer" value="cancel">{TextFor(call, "s_page_cancel")}</button><button name="answer" value="pay" class="primary">{TextFor(call, "s_page_pay")}</button></form>""");
+
+    private string Frame(PageCall call, string title, string text, string buttons) => s_frame.Replace("{language}", call.Language.Code)
+        .Replace("{title}", TextFor(call, title)).Replace("{free}", TextFor(call, "s_page_free")).Replace("{free_text}", TextFor(call, "s_page_free_text"))
+        .Replace("{buttons}", buttons).Replace("{text}", text);
+
+    private string TextFor(PageCall call, string key) => Safe(World.Content.Text(key, call.Language.Name));
 
     private static string Safe(string text) => WebUtility.HtmlEncode(text);
 

@@ -51,6 +51,18 @@ internal static class FriendBonds
         other.Did("friend.new", of: player.Uid);
     }
 
+    /// <summary>What lists tell of friends, as it is now: no record has to be opened for it.</summary>
+    public static void LookAtFriends(this PlayerWriter player)
+    {
+        foreach (var uid in player.Keys(Friends))
+        {
+            if (player.World.Roles.Has(uid))
+                foreach (var (part, value) in Card(player.World, uid)) player.Set($"{Friends}.{uid}.{part}", value);
+            // His last present can still be taken.
+            else if (player.Int($"{Friends}.{uid}.stamina") == 0) player.Remove($"{Friends}.{uid}");
+        }
+    }
+
     /// <summary>Brings what a player knows of his friends up to date. Who has left the game is nobody's friend, nor is anybody his if he comes back.</summary>
     public static void MeetFriends(this PlayerWriter player)
     {

@@ -22,6 +22,8 @@ internal sealed class Friends : Module
 
     public override void Prepare(PlayerWriter player) => player.MeetFriends();
 
+    public override void LookIn(PlayerCall call, JsonTree news) => call.Player.LookAtFriends();
+
     // Friendships stay: he may come back, or write from elsewhere.
     public override void Leave(WorldCall call, PlayerWriter player) => player.ForgetRequests(call);
 
@@ -75,7 +77,13 @@ internal sealed class Friends : Module
         if (World.Roles.Find(what.GetString("uid")) is null || World.Roles.Find(what.GetString("friend")) is null) return;
         PlayerWriter player = call.Other(what.GetString("uid"));
         PlayerWriter neighbour = call.Other(what.GetString("friend"));
-        if (!player.HasAsked(neighbour.Uid) || !player.HasRoomForFriends()) return;
+        if (!player.HasAsked(neighbour.Uid)) return;
+        if (!player.HasRoomForFriends())
+        {
+            // Nobody waits for ever: he may ask again when he has room.
+            player.ForgetRequest(neighbour);
+            return;
+        }
         player.Befriend(neighbour);
         VillageVoices.WhisperLater(call, neighbour.Uid, player.Uid, "friend");
     }

@@ -8,6 +8,9 @@ internal static class Mailbox
 {
     private const string Letters = $"{PlayerWriter.Hidden}.mails";
 
+    /// <summary>Row of "mail_template": what a guild has earned together.</summary>
+    public const string GuildParcel = "guild_gift";
+
     /// <summary>Of letters that only tell something; whatever is enclosed stays until it is taken.</summary>
     private const int MostNews = 60;
 
@@ -92,5 +95,10 @@ internal static class Mailbox
     private static HashSet<(string, string)> Words(JsonTree letter) =>
         letter.Where(static part => !s_marks.Contains(part.Key) && !Rewards.IsPart(part.Key)).Select(static part => (part.Key, $"{part.Value}")).ToHashSet();
 
-    private static void Count(PlayerWriter player) => player.Set("mail_count", player.Keys(Letters).Count);
+    private static void Count(PlayerWriter player)
+    {
+        List<string> letters = player.Keys(Letters);
+        player.Set("mail_count", letters.Count);
+        player.Set("union_gift_mail_count", letters.Count(uid => player.Text($"{Letters}.{uid}.id") == GuildParcel));
+    }
 }

@@ -5,9 +5,6 @@ internal sealed class Mails : Module
 {
     private const string Welcomed = "private.welcomed";
 
-    /// <summary>Rows of "mail_template" that the guild sends to all its members.</summary>
-    private const string GuildParcel = "guild_gift";
-
     public override void Prepare(PlayerWriter player)
     {
         if (player.Bool(Welcomed)) return;
@@ -31,7 +28,7 @@ internal sealed class Mails : Module
 
     [Endpoint("mail/getUnionGiftPackageMails")]
     private void SendGuildParcels(PlayerCall call) =>
-        call.Reply["mails"] = call.Player.Mails().FindAll(static mail => ((JsonTree)mail!).GetString("id") == GuildParcel);
+        call.Reply["mails"] = call.Player.Mails().FindAll(static mail => ((JsonTree)mail!).GetString("id") == Mailbox.GuildParcel);
 
     [Endpoint("mail/takeMail")]
     private void Take(PlayerCall call) => call.Player.TakeMail(call.Body.GetString("mail_uid"));

@@ -39,8 +39,7 @@ public abstract partial class XEffect
         string key = effect.PrefixText;
         string skill = effect.BelongSkillId;
         if (key.Length == 0 && skill.Length > 0) key = ConfigManager.tables.Row<SkillRow>(skill)?.Name ?? "";
-        string prefix = Localization.Get(key);
         // Over a fighter it stands in brackets before the number. In a list they would be in the way.
-        return prefix.StartsWith('(') && prefix.EndsWith(')') ? prefix[1..^1] : prefix;
+        return Localization.Get(key is ['(', .. var name, ')'] ? name : key);
     }
 }

@@ -71,7 +71,7 @@ public class StateSkillObject(CombatController ctrl, string skillID) : SkillObje
         base.Start();
         if (skillProp is null) return true;
         AddInitEffects();
-        string prefix = $"({Localization.Get(skillProp.Name)})";
+        string prefix = $"({skillProp.Name})";
         float delay = ConfigManager.misc.FlowEffectDelay;
         ForEachEffect((target, ps) =>
         {

@@ -15,33 +15,44 @@ public sealed partial class AvatarController
         if (RowOf(flow_id) is not { } row) return;
         if (flow_id.Contains("critical_dmg", StringComparison.Ordinal)) Impact.Show();
         if (row.Sound.Length > 0) BattleView.instance.PlaySound(row.Sound);
+        PlaybackRecorder.instance.RecordFlowTextByID(Object, flow_id, text, delay);
+        if (m_hud is null) return;
         string buf = row.BufText;
         if (buf.Length > 0)
         {
             string own = Localization.Get(buf);
             text = row.FlowType != 0 ? Localization.Fill(own, text) : own + text;
         }
-        FlowText(text, row.Template, row.BufColor, row.FontSize, delay);
+        Show(text, row.Template, row.BufColor, row.FontSize, delay);
     }
 
     public void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay)
     {
         if (RowOf(flow_id) is not { } row) return;
+        PlaybackRecorder.instance.RecordFlowBuffText(Object, flow_id, positive, prefix_text, value, delay);
+        if (m_hud is null) return;
         s_sb.Clear();
-        if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(Localization.Get(prefix_text)).Append(' ');
+        if (prefix_text is ['(', .. var name, ')']) s_sb.Append('(').Append(Localization.Get(name)).Append(") ");
+        else if (!string.IsNullOrEmpty(prefix_text)) s_sb.Append(Localization.Get(prefix_text)).Append(' ');
         s_sb.Append(Localization.Get(positive ? row.BufText : row.DebufText));
         AppendNumber(positive == value > 0 ? '+' : '-', MathF.Abs(value));
-        FlowText(s_sb.ToString(), row.Template, positive ? row.BufColor : row.DebufColor, row.FontSize, delay);
+        Show(s_sb.ToString(), row.Template, positive ? row.BufColor : row.DebufColor, row.FontSize, delay);
     }
 
-    public void FlowObjectEffectText(string name, string color, float delay) =>
-        FlowText(Localization.Get(name), "flow_buf", color, 24, delay);
+    public void FlowObjectEffectText(string name, string color, float delay)
+    {
+        PlaybackRecorder.instance.RecordFlowObjectEffectText(Object, name, color, delay);
+        if (m_hud is not null) Show(Localization.Get(name), "flow_buf", color, 24, delay);
+    }
 
     public void FlowText(string text, string template, string color, int font_size, float delay)
     {
         PlaybackRecorder.instance.RecordFlowText(Object, text, template, color, font_size, delay);
-        m_hud?.flowCtrl.AddText(text, template, color, font_size, delay);
+        Show(text, template, color, font_size, delay);
     }
+
+    private void Show(string text, string template, string color, int font_size, float delay) =>
+        m_hud?.flowCtrl.AddText(text, template, color, font_size, delay);
 
     private static EffectFlowTipRow? RowOf(string flow_id) => ConfigManager.tables.Row<EffectFlowTipRow>(flow_id);
 

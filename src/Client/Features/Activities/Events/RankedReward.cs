@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Dravo.Client;
 
 /// <summary>What some places of a ranking of diamonds bring: first and last place, the least that is asked for, and the key of the reward.</summary>
@@ -14,7 +16,9 @@ internal sealed record RankedReward(int Number, string First, string Last, strin
         row.GetWidget<Label>("place")!.Text = Places.Text(First, Last);
         row.GetWidget<Label>("amount")!.Text = Localization.Get(type == "29" ? "s_min_recharge" : "s_min_consume", Amount);
         row.GetWidget<XRewardRow>("rewards")!.SetRewards(RunningActivity.RewardOf(act, Key));
-        string holder = Number < WithName ? act.Tree.GetString($"rank_list.{Number}.name") : "";
+        // Whoever has that place and misses the sum gets another prize.
+        JsonTree? leader = Number < WithName ? act.Tree.GetSubJsonTree($"rank_list.{Number}") : null;
+        string holder = leader is not null && leader.GetInt("diamond") >= int.Parse(Amount, CultureInfo.InvariantCulture) ? leader.GetString("name") : "";
         row.GetWidget<Label>("holder")!.Text = holder.Length > 0 ? Localization.Get("s_act_name_reward", holder) : "";
     }
 }

@@ -106,6 +106,8 @@ public sealed class UIScoreMain : XUI
     private void ShowSteps()
     {
         int score = m_act!.Ps0;
+        // What was not taken until the end has come by mail.
+        bool isOver = m_act.Status != "running" && m_act.EndTime <= GlobalManager.serverUTCTime;
         List<(int Number, int Need, string Reward)> steps = [.. m_act.ScoreReward.Chunk(2).Where(static pair => pair.Length == 2)
             .Select(static (pair, i) => (i + 1, int.Parse(pair[0], CultureInfo.InvariantCulture), pair[1]))];
         xWidget<XList>("reward_list")!.Fill(steps, (row, step) =>
@@ -117,10 +119,11 @@ public sealed class UIScoreMain : XUI
             count.TextColour = score < step.Need ? XColorTable.NameToColor("red") : null;
             Button take = row.GetWidget<Button>("receive")!;
             bool isTaken = m_act.Tree.GetBool($"reward_{step.Number}_take_state");
+            bool canTake = !isTaken && !isOver && score >= step.Need;
             take.SetTextKey(isTaken ? "s_taken" : "s_take");
-            take.IsInteractable = !isTaken;
-            take.Object.GetComponent<Widget>()!.Style = !isTaken && score >= step.Need ? "button.primary.small" : "button.ghost.small";
-            take.Object.ShowGuidePoint(!isTaken && score >= step.Need);
+            take.IsInteractable = !isTaken && !isOver;
+            take.Object.GetComponent<Widget>()!.Style = canTake ? "button.primary.small" : "button.ghost.small";
+            take.Object.ShowGuidePoint(canTake);
             take.SetListener(() => Take(step.Number, step.Need));
         });
     }

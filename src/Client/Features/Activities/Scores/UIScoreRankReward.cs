@@ -20,12 +20,17 @@ public sealed class UIScoreRankReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        List<string[]> groups = [.. e.ps.GetStringList("reward").Chunk(4).Where(static group => group.Length == 4)];
+        UpdateUI(e.ps.GetStringList("reward"), e.ps.GetSubJsonTree("mail_reward"));
+    }
+
+    private void UpdateUI(List<string> reward, JsonTree? mail_reward)
+    {
+        List<string[]> groups = [.. reward.Chunk(4).Where(static group => group.Length == 4)];
         xWidget<XList>("list")!.Fill(groups, (row, group) =>
         {
             Places.Show(row, group[0], group[1]);
             row.GetWidget<Label>("score")!.Text = group[2] == "0" ? "" : group[2];
-            row.GetWidget<XRewardRow>("rewards")!.SetRewards(e.ps.GetSubJsonTree("mail_reward." + group[3]));
+            row.GetWidget<XRewardRow>("rewards")!.SetRewards(mail_reward?.GetSubJsonTree(group[3]));
         });
     }
 }

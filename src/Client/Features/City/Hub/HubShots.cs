@@ -22,6 +22,16 @@ public static class HubShots
         yield return new WaitSeconds(1);
     }
 
+    [Shot("hub-news")]
+    public static IEnumerator News()
+    {
+        yield return NewPlayer();
+        JsonTree line = JsonTree.Create("sn", 1_000_000, "id", 1, "prama", new List<string> { "Marigold", "Two Spoons" }, "time", GlobalManager.serverUTCTime);
+        GlobalManager.main_actor!.GetChatController()!.RefreshChatList(JsonTree.Create("system", new List<object?> { line }));
+        UIMgr.instance.FindUI("MainUI")!.GetComponent<UIMain>()!.SmartUpdate();
+        yield return new WaitSeconds(5);
+    }
+
     [Shot("level-up")]
     public static IEnumerator LevelUp()
     {

@@ -10,6 +10,10 @@ public sealed class TitleController : XActorBehaviour
 
     private PropController Properties => Object.GetPropController()!;
 
+    private static KeyValueStore Store => World.Current.Device.Store;
+
+    private string SeenKey => Properties.GetString("uid") + "titles_seen";
+
     private IEnumerable<string> Earned => (titleList ?? JsonTree.Empty).GetKeys().Where(IsEarned);
 
     public JsonTree? titleList => Properties.GetSubJsonTree("title.title_list");
@@ -57,11 +61,17 @@ public sealed class TitleController : XActorBehaviour
     {
         base.OnStart();
         m_known = [.. Earned];
+        // Whoever wears one knows where they are.
+        if (m_known.Count > Store.GetInt(SeenKey, activitedTitleID.Length > 0 ? int.MaxValue : 0)) Object.GetGuideController()!.SetRedPromptState(Point, true);
         Properties.SetPropertyChangeEventListener("title", this, _ => TellOfNew());
     }
 
     /// <summary>The player has been told of all he has.</summary>
-    public void ForgetNew() => Object.GetGuideController()!.SetRedPromptState(Point, false);
+    public void ForgetNew()
+    {
+        Store.SetInt(SeenKey, Earned.Count());
+        Object.GetGuideController()!.SetRedPromptState(Point, false);
+    }
 
     public bool IsEarned(string title_id) => Properties.GetString($"title.title_list.{title_id}.status") == "got";
 

@@ -28,6 +28,8 @@ public sealed class PaypalAdapter : XSmartBehaviour, IPayAdapter
         if (!hasFocus || !m_wait_back) return;
         Log.Info("paypal back and poll");
         m_wait_back = false;
-        GlobalManager.instance.eventService.FireEvent("pay_on_success", m_order);
+        OnPayReturn();
     }
+
+    private void OnPayReturn() => GlobalManager.instance.eventService.FireEvent("pay_on_success", m_order);
 }

@@ -14,7 +14,9 @@ public sealed class WxQrcodePayAdapter : XSmartBehaviour, IPayAdapter
             "cells", answer["cells"], "prepay_id", answer.GetString("prepay_id"), "page", answer.GetString("page"),
             "price", order.GetFloat("price"), "recharge_id", order.GetString("recharge_id"))));
         // Nobody tells when the phone has paid, so the server is asked from now on.
-        GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
+        onPaySuccess(order);
         yield return JsonTree.Create("error", "event_mode");
     }
+
+    private static void onPaySuccess(JsonTree order) => GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
 }

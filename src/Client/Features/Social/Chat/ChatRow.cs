@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>A message in a list of the chat.</summary>
@@ -26,9 +28,10 @@ internal static class ChatRow
         if (uid.Length > 0) row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(message.GetString("head_id")));
         else row.GetWidget<SpriteWidget>("sign")!.SetSpriteName(picture.Length > 0 ? picture : "command:Bullhorn");
         string reader = message.GetString("to");
-        row.GetWidget<Label>("name")!.SetTyped(message.GetString("name") + (reader.Length > 0 ? $" → {reader}" : ""));
+        row.GetWidget<Label>("name")!.Text = MarkedText.Escape(message.GetString("name") + (reader.Length > 0 ? $" → {reader}" : ""));
         Label words = row.GetWidget<Label>("words")!;
-        words.Text = GlobalManager.main_actor!.GetChatController()!.Links.Mark(message.GetString("words"));
+        string marked = GlobalManager.main_actor!.GetChatController()!.Links.Mark(message.GetString("words"));
+        words.Text = uid.Length > 0 ? MarkedText.Alone(marked) : marked;
         row.IsSelected = isOwn;
         row.Object.SetListener(() =>
         {

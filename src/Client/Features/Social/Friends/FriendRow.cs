@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>Another player in the lists of friends, requests and suggestions.</summary>
@@ -8,7 +10,7 @@ internal static class FriendRow
         string nobility = player.GetString("nobility", leastNobility);
         row.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         row.GetWidget<SpriteWidget>("Nobility")!.SetSpriteName(ConfigManager.tables.Row<NobilityRow>(nobility)?.Icon);
-        row.GetWidget<Label>("ActorName")!.SetTyped($"{player.GetString("name")} ({WidgetEx.Level(player.GetString("level"))})");
+        row.GetWidget<Label>("ActorName")!.Text = MarkedText.Escape($"{player.GetString("name")} ({WidgetEx.Level(player.GetString("level"))})");
         row.GetWidget<Label>("CombatPower")!.SetInt(player.GetInt("combat_power"));
         row.GetWidget<Label>("CombatChance")!.Text = "";
         row.Object.FindSubObjectRecursive("house")!.SetActive(player.GetBool("house"));

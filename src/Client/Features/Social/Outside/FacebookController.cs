@@ -37,7 +37,7 @@ public sealed class FacebookController : XActorBehaviour
         m_fb_info = reply.GetSubJsonTree("fb_info") ?? new JsonTree();
         if (m_fb_info.Count > 0) (FB_IsBind, FB_CurPro, FB_AllPro) = (m_fb_info.GetBool("is_bind"), m_fb_info.GetInt("cur_pro"), m_fb_info.GetInt("all_pro"));
         callback?.Invoke();
-    });
+    }, options: AskOptions.Silent | AskOptions.Beside);
 
     public void FacebookBind(JsonTree msg, Action? callback) => Ask("facebookBind", msg, callback);
 

@@ -41,8 +41,8 @@ public sealed partial class UICombatMain
     internal static void UpdateArenaPlayerUI(SceneObject panel, SceneObject? player)
     {
         if (player?.GetPropController() is not { } side) return;
-        panel.GetWidget<Label>("actor_name")!.SetTextKey(side.GetString("name"));
-        panel.GetWidget<Label>("title_name")!.Text = side.GetString("title_name");
+        panel.GetWidget<Label>("actor_name")!.SetActorName(side.GetString("name"));
+        panel.GetWidget<Label>("title_name")!.SetTextKey(side.GetString("title_name"));
         if (IconOf(player, side) is { Length: > 0 } icon) panel.GetWidget<XSpriteTexture>("icon")!.SetTextureBySpriteName(icon);
     }
 

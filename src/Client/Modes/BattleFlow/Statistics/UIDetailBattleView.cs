@@ -37,5 +37,5 @@ public sealed class UIDetailBattleView : XUI
 
     /// <param name="otherwise">For beasts, who have no name, and once the battle is over.</param>
     private static string NameOf(SceneObject? side, string otherwise) =>
-        side?.GetPropController()?.GetString("name") is { Length: > 0 } name ? name : otherwise;
+        side?.GetPropController()?.GetString("name") is { Length: > 0 } name ? Localization.Get(name) : otherwise;
 }

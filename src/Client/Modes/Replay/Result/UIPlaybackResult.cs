@@ -47,7 +47,7 @@ public sealed class UIPlaybackResult : XUI
     private static void UpdatePlayerInfo(SceneObject panel, JsonTree? player, bool isWinner)
     {
         player ??= JsonTree.Empty;
-        panel.GetWidget<Label>("actor_name")!.Text = player.GetString("name");
+        panel.GetWidget<Label>("actor_name")!.SetActorName(player.GetString("name"));
         panel.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player.GetString("head_id")));
         string rank = player.GetString("arena.nobility") is { Length: > 0 } own ? own : player.GetString("nobility");
         string icon = ConfigManager.tables.Row<NobilityRow>(rank)?.Icon ?? "";

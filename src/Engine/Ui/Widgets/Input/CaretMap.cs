@@ -96,7 +96,7 @@ internal sealed class CaretMap(TextBlock block)
         int length = end - line.Start;
         Line measured = new Line(line.Start, new float[length], new float[length]);
         int[] nextGroup = FindGroups(line.Shaped.Glyphs, length);
-        foreach (TextRun run in TextDirection.Split(text.Substring(line.Start, length)))
+        foreach (TextRun run in TextDirection.Split(text.Substring(line.Start, length), block.Text.IsWritten))
             Measure(line, run, nextGroup, measured);
         return measured;
     }

@@ -112,9 +112,11 @@ public abstract class QarvoSdkBridge : ChannelBridge
     private static void Report(Scene scene)
     {
         if (Player is not { } player) return;
-        CallCurrentActivityMethod("_setExtData", JsonTree.Create(
+        setExtData(JsonTree.Create(
             "nation_id", player.nation_id, "nation_name", player.nation_name, "role_name", player.actor_name, "role_id", player.id,
             "create_time", player.create_time, "payment", player.recharge_diamond / 10, "diamond", player.diamond, "money", player.money,
-            "level", player.level, "exp", player.exp, "vip_level", player.vip_level, "scene_value", (int)scene).ToString());
+            "level", player.level, "exp", player.exp, "vip_level", player.vip_level, "scene_value", (int)scene));
     }
+
+    private static void setExtData(JsonTree ps) => CallCurrentActivityMethod("_setExtData", ps.ToString());
 }

@@ -8,6 +8,8 @@ public sealed class UISignInRewards : XUI
 
     private JsonTree m_rewards = JsonTree.Empty;
 
+    public UISignInRewards() => holdsNews = true;
+
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("SignInRewardsUI", JsonTree.Create(
         "rewards", JsonTree.Create("normal", JsonTree.Create("items", JsonTree.Create("5019", 100))), "signInCfg", ConfigManager.tables.Row<SigninListRow>("114")));

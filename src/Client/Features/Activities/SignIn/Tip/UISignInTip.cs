@@ -25,6 +25,17 @@ public sealed class UISignInTip : XUI
         xLabel("ItemCount")!.Text = isHero
             ? WidgetEx.Level(e.ps.GetInt("level", 1))
             : Localization.Get("s_has_item_count", GlobalManager.main_actor!.GetItemController()!.GetItemCount(id));
+        xSubObject("cp_area")!.SetActive(isHero);
+        xSubObject("icon_talent")!.SetActive(isHero);
+        xSubObject("position_desc")!.SetActive(isHero);
+        if (isHero) ShowTalents(row);
         xLabel("tip")!.Text = Localization.Get("s_signin_n_day_can_get", e.ps.GetInt("day"));
+    }
+
+    private void ShowTalents(HeroRecord hero)
+    {
+        xLabel("cp")!.SetInt(HeroController.GetCombatPower(hero));
+        xLabel("position_desc")!.Text = HeroController.DescribePosition(hero);
+        xWidget<SpriteWidget>("icon_talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
     }
 }

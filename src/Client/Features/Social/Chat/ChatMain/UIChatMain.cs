@@ -75,7 +75,7 @@ public sealed class UIChatMain : XUI
     private void ShowWhomFor()
     {
         bool isPrivate = m_curChannel == ChatController.Private;
-        if (!isPrivate || Words.Text.Length == 0) m_partner = isPrivate ? Chat.LastWriter() : JsonTree.Empty;
+        if (!isPrivate || m_partner.IsEmpty() || Words.Text.Length == 0) m_partner = isPrivate ? Chat.LastWriter() : JsonTree.Empty;
         Words.Hint = m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : Localization.Get("s_chat_answer", m_partner.GetString("name"));
         xSubObject("speak_area")!.SetActive(m_curChannel != "system" && !(isPrivate && m_partner.IsEmpty()));
     }

@@ -26,14 +26,28 @@ internal sealed partial class ChatLinks
     public string Mark(string words) => Named().Replace(MarkedText.Escape(words), name =>
         m_links.TryGetValue(name.Groups[1].Value, out string? link) ? $"[url={link}][FFD789][u]{name.Value}[/u][-][/url]" : name.Value);
 
+    /// <summary>What travels: others may play in another language, so names in brackets give way to what they stand for.</summary>
+    public string Send(string words) => Bracketed().Replace(words, name => m_links.TryGetValue(name.Groups[1].Value, out string? link) ? $"[{link}]" : name.Value);
+
+    /// <summary>What has come, with the names that this player knows.</summary>
+    public static string Receive(string words) => Bracketed().Replace(words, static name =>
+        Find(name.Groups[1].Value) is { } thing ? Write(thing) : name.Value);
+
     public static void Open(string link)
     {
         if (link.StartsWith(Item, StringComparison.Ordinal)) UIShowItemInfo.Show(link[Item.Length..]);
-        else if (ConfigManager.tables.Row<ObjectRow>(link[Hero.Length..]) is { } hero) UIHeroIntro.Show(hero);
+        else if (Find(link) is { } hero) UIHeroIntro.Show(hero);
     }
+
+    private static JsonTree? Find(string link) =>
+        link.StartsWith(Item, StringComparison.Ordinal) ? ConfigManager.tables.Row<ItemRow>(link[Item.Length..])?.Tree
+        : link.StartsWith(Hero, StringComparison.Ordinal) ? ConfigManager.tables.Row<ObjectRow>(link[Hero.Length..])?.Tree : null;
 
     // Heroes carry their title as "name".
     private static string NameOf(JsonTree thing) => Localization.Get(thing.GetString(thing.GetString("name2").Length > 0 ? "name2" : "name"));
+
+    [GeneratedRegex(@"\[([^\[\]]+)\]")]
+    private static partial Regex Bracketed();
 
     // Escaped brackets have a sign behind them that nobody sees.
     [GeneratedRegex(@"\[\u2060([^\[\]]+)\]")]

@@ -9,6 +9,7 @@ public sealed class UIChatPortable : XUI
     private const float TickPause = 5;
     private const int LinesKept = 2;
     private const int NumbersKept = 400;
+    private const int SecondsOfNews = 60;
 
     private readonly List<JsonTree> m_flowMsgList = [];
     private readonly Queue<string> cacheWords = new();
@@ -40,9 +41,7 @@ public sealed class UIChatPortable : XUI
     public override void SmartUpdate()
     {
         float now = World.Current.Clock.Time;
-        if (now - m_lastFlowTime <= TickPause) return;
-        m_lastFlowTime = now;
-        PlayChatMessage();
+        if (now - m_lastFlowTime > TickPause && PlayChatMessage()) m_lastFlowTime = now;
     }
 
     /// <summary>What was said before the player came is no news.</summary>
@@ -52,15 +51,31 @@ public sealed class UIChatPortable : XUI
         foreach (string channel in chats.GetKeysArray()) m_flowMsgList.AddRange(chats.GetSubJsonTreeList(channel));
     }
 
-    private void PlayChatMessage()
+    private bool PlayChatMessage()
     {
-        if (m_flowMsgList.Count == 0) return;
-        JsonTree message = m_flowMsgList[0];
-        m_flowMsgList.RemoveAt(0);
+        while (m_flowMsgList.Count > 0)
+        {
+            JsonTree message = m_flowMsgList[0];
+            m_flowMsgList.RemoveAt(0);
+            if (!IsNews(message)) continue;
+            Tell(message);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>With a new guild or a new line, all the last talk comes again.</summary>
+    private bool IsNews(JsonTree message)
+    {
         string number = message.GetString("sn");
-        if (cacheWords.Contains(number)) return;
+        if (cacheWords.Contains(number)) return false;
         cacheWords.Enqueue(number);
         if (cacheWords.Count > NumbersKept) cacheWords.Dequeue();
+        return message.GetTime("time").AddSeconds(SecondsOfNews) > GlobalManager.serverUTCTime;
+    }
+
+    private void Tell(JsonTree message)
+    {
         string line = Localization.Get("s_chat_portable", MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
         m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);

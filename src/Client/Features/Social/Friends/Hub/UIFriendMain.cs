@@ -36,6 +36,8 @@ public sealed class UIFriendMain : XUI
         Tabs.SetTab("FriendList", true);
         GlobalManager.main_actor!.GetGuideController()?.SetEventListener("actor.friend", this, _ => ShowPoints());
         ShowPoints();
+        // Friends rise and change their names while the player is there.
+        GlobalManager.main_actor!.GetSyncController()?.Sync();
     }
 
     private void ShowPoints()
