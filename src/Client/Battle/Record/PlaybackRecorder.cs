@@ -119,8 +119,8 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
 
 public static class RecordRoot
 {
-    extension(GlobalManager)
+    extension(GlobalManager root)
     {
-        public static PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
+        public PlaybackRecorder playbackRecorder => PlaybackRecorder.instance;
     }
 }
