@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -20,6 +21,7 @@ internal static unsafe partial class LinuxInput
     private const uint Control = 4;
     private const uint Alt = 8;
     private const uint NumLockAndLayout = 0x6010;
+    private const nuint PauseSymbol = 0xff13;
 
     /// <summary>By the numbers that the system gives to the keys.</summary>
     private static readonly Key[] s_pressed = new Key[256];
@@ -27,6 +29,15 @@ internal static unsafe partial class LinuxInput
     /// <summary>The moments at which they were let go. An input method gives a press back when the key may be up already, or down again.</summary>
     private static readonly uint[] s_letGo = new uint[256];
 
+    /// <summary>A click waits no longer for the end of a word: an input method may keep the key that ends it.</summary>
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(1);
+
+    /// <summary>What the left button has done since a click that waits.</summary>
+    private static readonly Queue<(bool IsDown, Vector2 Place)> s_waiting = [];
+
+    private static bool s_isWriting;
+    private static nuint s_endedAt;
+    private static long s_waitingSince;
     private static InputFeed? s_feed;
     private static delegate* unmanaged[Cdecl]<HandEvent*, nuint, int> s_filter;
     private static delegate* unmanaged[Cdecl]<nint, HandEvent*, byte*, int, nuint*, int*, int> s_lookUp;
@@ -45,6 +56,7 @@ internal static unsafe partial class LinuxInput
     /// <summary>While no input method answers, the library doesn't ask for letters by the function below.</summary>
     public static void TakeOtherLetters()
     {
+        if (s_waiting.Count > 0 && Stopwatch.GetElapsedTime(s_waitingSince) > s_patience) TakeWaiting();
         for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed()) s_feed!.Write(char.ConvertFromUtf32(letter));
     }
 
@@ -54,7 +66,13 @@ internal static unsafe partial class LinuxInput
     {
         if (e->Type == KeyRelease) s_letGo[(byte)e->Detail] = (uint)e->Time;
         int isTaken = s_filter(e, window);
+        if (e->Type == KeyPress && e->Detail != 0) s_isWriting = isTaken != 0;
         if (isTaken != 0) return isTaken;
+        if (e->Type == KeyPress && e->Detail != 0 && e->Time == s_endedAt)
+        {
+            TakeWaiting();
+            return isTaken; // nobody has pressed it, but the input method waits until it is looked up
+        }
         if (e->Type is KeyPress or KeyRelease && e->Detail != 0) TakeKey(e, (byte)e->Detail); // without a key it only brings letters
         else if (e->Type is ButtonPress or ButtonRelease) TakeButton(e);
         return isTaken;
@@ -78,10 +96,40 @@ internal static unsafe partial class LinuxInput
         bool isDown = e->Type == ButtonPress;
         switch (e->Detail)
         {
-            case 1: s_feed!.Turn(isDown, GameWindow.ToPixels(new Vector2(e->X, e->Y))); break;
+            case 1: Turn(e, isDown, GameWindow.ToPixels(new Vector2(e->X, e->Y))); break;
             case 4 or 5 when isDown: s_feed!.Roll(e->Detail == 4 ? 1 : -1); break;
             case 6 or 7 when isDown: s_feed!.Roll(e->Detail == 6 ? 1 : -1, isSideways: true); break;
         }
+    }
+
+    /// <summary>
+    /// Whoever writes Korean and clicks on "Send" has not ended his last syllable: the input method still has it, and it would land in whatever he has
+    /// clicked. A key that writes nothing ends it, and the click waits until that key has come back. Chinese words that are still to be chosen stay so.
+    /// </summary>
+    private static void Turn(HandEvent* e, bool isDown, Vector2 place)
+    {
+        if (isDown && s_isWriting && s_waiting.Count == 0)
+        {
+            const int size = 192;
+            byte* made = stackalloc byte[size];
+            Buffer.MemoryCopy(e, made, size, size);
+            HandEvent* key = (HandEvent*)made;
+            (key->Type, key->State, key->Detail) = (KeyPress, 0, XKeysymToKeycode(e->Display, PauseSymbol));
+            s_isWriting = false;
+            if (s_filter(key, 0) != 0)
+            {
+                (s_endedAt, s_waitingSince) = (e->Time, Stopwatch.GetTimestamp());
+                s_waiting.Enqueue((isDown, place));
+                return;
+            }
+        }
+        if (s_waiting.Count > 0) s_waiting.Enqueue((isDown, place));
+        else s_feed!.Turn(isDown, place);
+    }
+
+    private static void TakeWaiting()
+    {
+        while (s_waiting.TryDequeue(out (bool IsDown, Vector2 Place) turn)) s_feed!.Turn(turn.IsDown, turn.Place);
     }
 
     private static void TakeHeld(HandEvent* e) => s_feed!.Hold((e->State & Shift) != 0, (e->State & Control) != 0, (e->State & Alt) != 0);
@@ -142,6 +190,9 @@ internal static unsafe partial class LinuxInput
         [FieldOffset(80)] public uint State;
         [FieldOffset(84)] public uint Detail;
     }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial byte XKeysymToKeycode(nint display, nuint symbol);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XkbLookupKeySym(nint display, byte key, uint state, out uint used, out nuint symbol);
