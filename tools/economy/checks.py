@@ -6,7 +6,7 @@ def rules(t):
     for table in ('actor_grow', 'hero_grow'):
         if list(t[table]) != [str(n) for n in range(0, 101)]:
             yield f'{table}: rows 0 to 100 without gaps'
-        needs = [row['need_exp'] for row in t[table].values()]
+        needs = [row['need_exp'] for row in t[table].values()][:-1]
         if needs != sorted(needs) or min(needs) < 1:
             yield f'{table}: need_exp must rise and never be 0'
     if list(t['memory']) != list(t['level2quality']) or len(t['memory']) != 35:

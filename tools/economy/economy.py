@@ -47,8 +47,8 @@ def actor_grow():
 
 
 def hero_grow():
-    """A little under the player's own curve, so that the team keeps up by fighting alone."""
-    return {str(level): {'level': level, 'need_exp': nice(0.85 * need_exp(level))} for level in range(0, MAX_LEVEL + 1)}
+    """A little under the player's own curve, so that the team keeps up by fighting alone. Nothing leads out of the last level, so nobody is fed there."""
+    return {str(level): {'level': level, 'need_exp': nice(0.85 * need_exp(level)) if level < MAX_LEVEL else 0} for level in range(0, MAX_LEVEL + 1)}
 
 
 def level2quality():

@@ -27,7 +27,7 @@ internal sealed class RunsHaveNoGaps : IDataCheck
     }
 }
 
-/// <summary>Experience needed for a level is never 0 and never falls.</summary>
+/// <summary>Experience needed for a level is never 0 and never falls. Only what would follow a hero's last level takes none: there he is full.</summary>
 [DataCheck]
 internal sealed class ExperienceRises : IDataCheck
 {
@@ -36,10 +36,13 @@ internal sealed class ExperienceRises : IDataCheck
         foreach (string table in (string[])["actor_grow", "hero_grow"])
         {
             int before = 1;
+            string last = data.Tables.Table(table).GetKeys().LastOrDefault("");
             foreach ((string id, object? row) in data.Tables.Table(table))
             {
                 int need = ((JsonTree)row!).GetInt("need_exp");
-                if (need < before) report.Error(table, id, $"need_exp is {need}, below {before}");
+                bool isEnd = table == "hero_grow" && id == last;
+                if (need < before && !(isEnd && need == 0)) report.Error(table, id, $"need_exp is {need}, below {before}");
+                else if (isEnd && need > 0) report.Error(table, id, "need_exp must be 0: heroes would eat for a level that never comes");
                 before = need;
             }
         }

@@ -28,6 +28,6 @@ public static class HeroLevels
             int at = row.Level;
             if (at == level || (at > level && at <= highest)) room += row.NeedExp;
         }
-        return (int)Math.Min(room, int.MaxValue);
+        return (int)Math.Clamp(room, 0, int.MaxValue);
     }
 }

@@ -82,6 +82,18 @@ public sealed class CampaignScreenTests
         Assert.False(UIMgr.instance.IsUIActive("SystemBar"));
     }
 
+    /// <summary>The things that a level drops lie in a row of their own. Whoever turns the wheel over them still wants to see the next level.</summary>
+    [Fact]
+    public void The_list_of_levels_moves_also_where_a_row_of_things_is()
+    {
+        using PlayingClient playing = new PlayingClient();
+        UIMgr.instance.ShowUI("DungeonUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        playing.Game.WaitFor("DungeonUI");
+        SceneObject thing = playing.Game.Widget("DungeonUI", "LevelList/0/ItemList/0");
+        Assert.True(ScrollView.At(thing, isSideways: false)!.CanMoveVertically);
+        Assert.True(ScrollView.At(thing, isSideways: true)!.CanMoveHorizontally);
+    }
+
     /// <summary>And does what the page after the defeat advises.</summary>
     private static void Lose(PlayingClient playing, string level)
     {

@@ -25,7 +25,7 @@ public sealed class PlayerRoadTests(ITestOutputHelper output)
     });
 
     [Fact]
-    public void Who_never_raises_anybody_gets_stuck_early() => Play(days: 2, isRaising: false, static player => Assert.InRange(player.Cleared, 7, 24));
+    public void Who_never_raises_anybody_gets_stuck_early() => Play(days: 2, isRaising: false, static player => Assert.InRange(player.Cleared, 7, Cleared / 2));
 
     private void Play(int days, bool isRaising, Action<RoadPlayer> look)
     {

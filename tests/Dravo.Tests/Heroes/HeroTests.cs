@@ -27,6 +27,10 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_error_hero_exp_max", await client.Try("/item/useExpItem", ("item_id", "5005"), ("hero_use_info", Trees.Of((hero, 1)))));
         Assert.Equal("s_error_input", await client.Try("/item/useExpItem", ("item_id", "5005"), ("hero_use_info", Trees.Of((hero, -1)))));
         Assert.Equal("s_error_input", await client.Try("/item/useExpItem", ("item_id", "5001"), ("hero_use_info", Trees.Of((hero, 1)))));
+        // Nothing comes after the last level.
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 100));
+        Assert.Equal(100, client.Record.GetInt($"hero.{hero}.level"));
+        Assert.Equal("s_error_hero_exp_max", await client.Try("/item/useExpItem", ("item_id", "5005"), ("hero_use_info", Trees.Of((hero, 1)))));
     }
 
     [Fact]

@@ -57,6 +57,12 @@ public sealed class ShopTests() : ServerTests(new ServerOptions { PasswordRounds
             await client.Do("shop/restock", ("shop_id", "goblin"));
             Assert.Equal(diamonds -= price, client.Record.GetInt("diamond"));
         }
+        // A client hears of new goods minutes after their hour. Who asks for them in between gets them for nothing.
+        _server.Clock.Shift = TimeSpan.FromDays(1);
+        List<string> old = GoodsOf(client).ConvertAll(static good => good.GetString("id"));
+        await client.Do("shop/restock", ("shop_id", "goblin"));
+        Assert.Equal(diamonds, client.Record.GetInt("diamond"));
+        Assert.NotEqual(old, GoodsOf(client).ConvertAll(static good => good.GetString("id")));
         await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("vip_level", 1));
         await client.Do("sync/slowSync");
         JsonTree package = client.Record.GetSubJsonTree("vip_shop.package.1")!;

@@ -39,11 +39,11 @@ public sealed partial class UiInput
     }
 
     /// <summary>Who listens for drags gets them; else the scroll view around the pressed object moves.</summary>
-    private static SceneObject? FindDragTarget(SceneObject? pressed)
+    private static SceneObject? FindDragTarget(SceneObject? pressed, bool isSideways)
     {
         if (!pressed.IsAlive()) return null;
         if (pressed.GetComponent<TouchEvents>()?.Drag is not null || pressed.GetComponent<Widget>() is { TakesDrags: true }) return pressed;
-        return ScrollView.At(pressed)?.Object ?? (pressed == FallThrough || pressed.GetComponent<Widget>() is null ? pressed : null);
+        return ScrollView.At(pressed, isSideways)?.Object ?? (pressed == FallThrough || pressed.GetComponent<Widget>() is null ? pressed : null);
     }
 
     private static void ShowState(SceneObject? target, ButtonState state)

@@ -156,7 +156,7 @@ public sealed partial class UiInput : Component
         {
             if (touch.TotalDrag.Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)) return;
             touch.IsDrag = true;
-            touch.Dragged = FindDragTarget(touch.Pressed);
+            touch.Dragged = FindDragTarget(touch.Pressed, isSideways: MathF.Abs(touch.TotalDrag.X) > MathF.Abs(touch.TotalDrag.Y));
             if (touch.Dragged is null) return;
             if (touch.Dragged != touch.Pressed) ShowState(touch.Pressed, Style.ButtonState.Normal);
         }
@@ -183,7 +183,7 @@ public sealed partial class UiInput : Component
 
     private void Scroll(Touch touch, in InputEvent e)
     {
-        ScrollView? list = ScrollView.At(touch.Hovered);
+        ScrollView? list = ScrollView.At(touch.Hovered, e.IsSideways);
         if (e.IsSideways && list is not { CanMoveVertically: false }) return;
         SceneObject? target = list?.Object ?? touch.Hovered ?? FallThrough;
         if (target.IsAlive()) Tell(target, "OnScroll", e.Amount, static (e, o, by) => e.Scroll?.Invoke(o, by));

@@ -33,6 +33,22 @@ public sealed partial class ScrollView : Component
 
     public Panel Panel => _panel ??= Object.GetOrAddComponent<Panel>();
 
+    /// <summary>Of views within each other the innermost that moves this way; where none does, the innermost.</summary>
+    public static ScrollView? At(SceneObject? o, bool isSideways)
+    {
+        ScrollView? inner = At(o);
+        for (ScrollView? view = inner; view is not null; view = Around(view))
+            if (isSideways ? view.CanMoveHorizontally : view.CanMoveVertically) return view;
+        return inner;
+    }
+
+    private static ScrollView? Around(ScrollView view)
+    {
+        SceneObject? at = view.Object.Parent;
+        while (at is not null && At(at) == view) at = at.Parent;
+        return At(at);
+    }
+
     /// <summary>The scroll view that an object lies in, or that lies in it.</summary>
     public static ScrollView? At(SceneObject? o)
     {

@@ -46,9 +46,10 @@ internal sealed class Shopping : Module
         var shop = call.Body.GetString("shop_id");
         ShopRow? row = call.Tables.Row<ShopRow>(shop);
         Refusal.Unless(row is not null && IsOpen(call, shop), "s_error_input");
+        // Their hour has come while the shop was open: nobody pays for what he gets anyway.
+        if (ShopStock.Renew(call.Player, shop)) return;
         var path = $"{ShopStock.PathOf(shop)}.restock_times";
         call.Player.Pay(call.Tables.Need<CurrencyRow>(row!.RefreshCurrency).Property, Shops.RestockPrice(row, call.Player.Int(path)));
-        ShopStock.Renew(call.Player, shop);
         ShopStock.LayOut(call.Player, shop);
         call.Player.AddToday(path);
     }

@@ -113,7 +113,7 @@ public sealed partial class UIHeroList
     private void ShowExperience(int experience, int level)
     {
         SceneObject bar = xSubObject("exp_progress")!;
-        int need = HeroController.IsHighestLevel(level) ? 0 : HeroController.GetHeroLevelupNeedExp(level);
+        int need = HeroController.GetHeroLevelupNeedExp(level);
         bar.GetWidget<Slider>("exp_bar")!.Value = need > 0 ? (float)experience / need : 1;
         bar.GetWidget<Label>("exp_value")!.Text = need > 0 ? WidgetEx.Share(experience, need) : Localization.Get("s_max_level");
     }

@@ -84,7 +84,7 @@ public sealed partial class UILevelCombatSuccess
         process.SetActive(false);
         process.SetActive(true);
         int have = hero.Exp, need = HeroController.GetHeroLevelupNeedExp(hero.Level);
-        bool hasNextLevel = !HeroController.IsHighestLevel(hero.Level) && need is > 0 and < int.MaxValue;
+        bool hasNextLevel = need is > 0 and < int.MaxValue;
         bool isFull = !hasNextLevel || have == need;
         XSmoothSlideBar bar = process.GetComponent<XSmoothSlideBar>()!;
         bar.SetTargetValue(isFull ? 1 : (float)have / need);
