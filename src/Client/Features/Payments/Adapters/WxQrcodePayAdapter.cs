@@ -19,4 +19,12 @@ public sealed class WxQrcodePayAdapter : XSmartBehaviour, IPayAdapter
     }
 
     private static void onPaySuccess(JsonTree order) => GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
+
+    public static void onPayFail(string msg)
+    {
+        Log.Info($"the phone's payment has failed: {msg}");
+        GlobalManager.instance.eventService.FireEvent("pay_on_fail", new JsonTree());
+    }
+
+    public static void exit() => GlobalManager.instance.AskQuit(null);
 }

@@ -29,6 +29,6 @@ public sealed class DamageAbsorbEffect : HitEffect
         float absorbed = Math.Min(m_decreaseValue, hit.value);
         hit.value = m_decreaseValue > hit.value ? 0 : Numbers.ToInt(hit.value - m_decreaseValue);
         m_decreaseValue -= absorbed;
-        if (Numbers.ToInt(absorbed) is > 0 and var told) BattleNews.Say(m_master, Decrease.FlowOf(m_numericType), told);
+        Decrease.Tell(m_master, m_numericType, absorbed);
     }
 }

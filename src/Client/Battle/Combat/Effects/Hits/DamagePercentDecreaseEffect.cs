@@ -16,6 +16,6 @@ public sealed class DamagePercentDecreaseEffect(EffectRecord prop) : HitEffect(p
         if (HitOf(e) is not { } hit || !(m_numericType == EveryHit || Decrease.IsMeant(m_numericType, hit))) return;
         float blocked = m_decreasePercent * hit.value;
         hit.value = Math.Max(0, Numbers.ToInt(hit.value - blocked));
-        BattleNews.Say(m_master, Decrease.FlowOf(m_numericType), Numbers.ToInt(blocked));
+        Decrease.Tell(m_master, m_numericType, blocked);
     }
 }

@@ -13,5 +13,9 @@ internal static class Decrease
         _ => false,
     };
 
-    public static string FlowOf(string numericType) => numericType == Physical ? "flow_absorb_physical_dmg" : "flow_absorb_magic_dmg";
+    /// <summary>Says over the fighter how much of a hit he was spared; less than a point is nothing.</summary>
+    public static void Tell(SceneObject? who, string numericType, float spared)
+    {
+        if (Numbers.ToInt(spared) is > 0 and var told) BattleNews.Say(who, numericType == Physical ? "flow_absorb_physical_dmg" : "flow_absorb_magic_dmg", told);
+    }
 }
