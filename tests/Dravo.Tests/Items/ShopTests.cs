@@ -70,6 +70,12 @@ public sealed class ShopTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal(diamonds - Prices.Discounted(package.GetInt("need_diamond"), package.GetFloat("discount")), client.Record.GetInt("diamond"));
         Assert.Equal("s_buy_times_used_up", await client.Try("vip_shop/buy", ("package_id", "1")));
         Assert.Equal("s_error_input", await client.Try("vip_shop/buy", ("package_id", "2")));
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("vip_level", 4));
+        diamonds = client.Record.GetInt("diamond");
+        await client.Do("vip_shop/buy", ("package_id", "2"));
+        package = client.Record.GetSubJsonTree("vip_shop.package.2")!;
+        Assert.Equal(_server.World.Tables.Row<VipShopDiscountRow>("2")!.Discount, package.GetFloat("discount"));
+        Assert.Equal(diamonds - Prices.Discounted(package.GetInt("need_diamond"), package.GetFloat("discount")), client.Record.GetInt("diamond"));
     }
 
     [Fact]
