@@ -79,6 +79,22 @@ public sealed class ShopTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task Whoever_has_learnt_everything_is_offered_no_advice()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 10_000));
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 100));
+        HashSet<string> seen = [];
+        for (var time = 0; time < 40; time++)
+        {
+            await client.Do("shop/restock", ("shop_id", "goblin"));
+            seen.UnionWith(GoodsOf(client).Select(static good => good.GetString("id")));
+        }
+        Assert.Contains("ticket_luck", seen);
+        Assert.DoesNotContain(seen, static good => good.StartsWith("advice_"));
+    }
+
+    [Fact]
     public async Task A_locked_offer_of_the_spare_shelf_stays()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -132,9 +132,9 @@ public sealed class RequestQueueTests : IDisposable
             return new JsonTree();
         };
         GlobalManager.requestMgr.Request("chat", new JsonTree(), (_, _, _, _) => _told.Add("chat"), showLoading: false, msg_block: false);
-        Ask("buy");
         _game.Until(() => _server.Heard.Count == 1, what: "the first request");
-        _game.Run(0.2f); // the other one is on its way
+        Ask("buy");
+        _game.Run(0.2f); // it is on its way
         mayChat.Set();
         Await(1);
         _game.Run(0.2f);
