@@ -121,6 +121,31 @@ public sealed class RequestQueueTests : IDisposable
         Assert.Equal(100, GlobalManager.main_actor!.GetPropController()!.GetInt("money"));
     }
 
+    /// <summary>He would press again, and pay again.</summary>
+    [Fact]
+    public void News_that_come_meanwhile_give_no_second_click_to_who_waits()
+    {
+        using SemaphoreSlim gate = new SemaphoreSlim(0);
+        _server.Answer = (_, _) =>
+        {
+            gate.Wait(TimeSpan.FromSeconds(10));
+            return new JsonTree();
+        };
+        _game.IsImpatient = true;
+        GlobalManager.requestMgr.Request("news", new JsonTree(), (_, _, _, _) => _told.Add("news"), showLoading: false, msg_block: false);
+        _game.Until(() => _server.Heard.Count == 1, what: "the question for news");
+        Ask("buy");
+        _game.Run(0.5f);
+        gate.Release();
+        Await(1);
+        _game.Run(0.5f);
+        Assert.Equal(["news"], _told);
+        Assert.False(UIMgr.isInputEnabled);
+        gate.Release();
+        Await(2);
+        Assert.True(UIMgr.isInputEnabled);
+    }
+
     private static JsonTree Refuse(string code, JsonTree body) => JsonTree.Create("errorCode", code, "body", body);
 
     private static SceneObject NewPlayer(string name)

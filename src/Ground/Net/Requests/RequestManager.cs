@@ -16,6 +16,9 @@ public sealed partial class RequestManager : Component
     private readonly HashSet<string> m_needShowLoadingRequests = [];
     private int m_rtt;
 
+    /// <summary>What the player waits for now. Others that end beside it must not let him press, and pay, again.</summary>
+    private JsonTree? m_awaited;
+
     public NET_STATE m_netState { get; private set; }
 
     /// <summary>Milliseconds that the last post took.</summary>
@@ -139,14 +142,19 @@ public sealed partial class RequestManager : Component
         JsonTree req = record.GetSubJsonTree("req") ?? new JsonTree();
         string msg_uid = record.GetString("msg_uid");
         Stamp(req, msg_uid);
-        if (record.GetBool("showLoading")) UINetworkLoading.Show();
+        if (record.GetBool("showLoading"))
+        {
+            if (record.GetBool("block", true)) m_awaited = record;
+            UINetworkLoading.Show();
+        }
 
         double sentAt = World.Current.Clock.RealTime;
         AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
         UpdateLoadingRequest(msg_uid, false);
-        UINetworkLoading.Hide();
+        if (m_awaited == record) m_awaited = null;
+        if (m_awaited is null) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
         {
