@@ -152,8 +152,8 @@ public sealed partial class RequestManager : Component
         AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
-        UpdateLoadingRequest(msg_uid, false);
         if (m_awaited == record) m_awaited = null;
+        UpdateLoadingRequest(msg_uid, false);
         if (m_awaited is null) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
