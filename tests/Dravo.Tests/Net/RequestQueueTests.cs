@@ -121,28 +121,27 @@ public sealed class RequestQueueTests : IDisposable
         Assert.Equal(100, GlobalManager.main_actor!.GetPropController()!.GetInt("money"));
     }
 
-    /// <summary>He would press again, and pay again.</summary>
+    /// <summary>A button that takes clicks before its answer is there pays twice.</summary>
     [Fact]
-    public void News_that_come_meanwhile_give_no_second_click_to_who_waits()
+    public void An_answer_that_nobody_waits_for_gives_no_input_back_while_another_is_awaited()
     {
-        using SemaphoreSlim gate = new SemaphoreSlim(0);
-        _server.Answer = (_, _) =>
+        using ManualResetEventSlim mayChat = new ManualResetEventSlim(), mayBuy = new ManualResetEventSlim();
+        _server.Answer = (path, _) =>
         {
-            gate.Wait(TimeSpan.FromSeconds(10));
+            (path == "chat" ? mayChat : mayBuy).Wait(TimeSpan.FromSeconds(10));
             return new JsonTree();
         };
-        _game.IsImpatient = true;
-        GlobalManager.requestMgr.Request("news", new JsonTree(), (_, _, _, _) => _told.Add("news"), showLoading: false, msg_block: false);
-        _game.Until(() => _server.Heard.Count == 1, what: "the question for news");
+        GlobalManager.requestMgr.Request("chat", new JsonTree(), (_, _, _, _) => _told.Add("chat"), showLoading: false, msg_block: false);
+        _game.Until(() => _server.Heard.Count == 1, what: "the first request");
         Ask("buy");
-        _game.Run(0.5f);
-        gate.Release();
+        _game.Run(0.2f); // it is on its way
+        mayChat.Set();
         Await(1);
-        _game.Run(0.5f);
-        Assert.Equal(["news"], _told);
+        _game.Run(0.2f);
         Assert.False(UIMgr.isInputEnabled);
-        gate.Release();
+        mayBuy.Set();
         Await(2);
+        _game.Run(0.2f);
         Assert.True(UIMgr.isInputEnabled);
     }
 

@@ -16,10 +16,10 @@ public sealed partial class RequestManager : Component
     private readonly HashSet<string> m_needShowLoadingRequests = [];
     private readonly ChangesInOrder m_changes = new();
     private int m_onTheirWay;
-    private int m_rtt;
 
-    /// <summary>What the player waits for now. Others that end beside it must not let him press, and pay, again.</summary>
-    private JsonTree? m_awaited;
+    /// <summary>Those on their way that the player waits for. Until the last of them is answered, a second click would pay twice.</summary>
+    private int m_awaitedNow;
+    private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
 
@@ -144,9 +144,10 @@ public sealed partial class RequestManager : Component
         JsonTree req = record.GetSubJsonTree("req") ?? new JsonTree();
         string msg_uid = record.GetString("msg_uid");
         Stamp(req, msg_uid);
-        if (record.GetBool("showLoading"))
+        bool isAwaited = record.GetBool("showLoading");
+        if (isAwaited)
         {
-            if (record.GetBool("block", true)) m_awaited = record;
+            m_awaitedNow++;
             UINetworkLoading.Show();
         }
 
@@ -156,9 +157,9 @@ public sealed partial class RequestManager : Component
         if (!post.isOver) yield return post.routineHandle;
         m_onTheirWay--;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
-        if (m_awaited == record) m_awaited = null;
+        if (isAwaited) m_awaitedNow--;
         UpdateLoadingRequest(msg_uid, false);
-        if (m_awaited is null) UINetworkLoading.Hide();
+        if (m_awaitedNow == 0) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
         {
