@@ -14,6 +14,11 @@ public sealed partial class RequestManager : Component
     private readonly Queue<JsonTree> m_requestQueue = new();
     private readonly Stack<JsonTree> m_retryRequstStack = new();
     private readonly HashSet<string> m_needShowLoadingRequests = [];
+    private readonly ChangesInOrder m_changes = new();
+    private int m_onTheirWay;
+
+    /// <summary>Those on their way that the player waits for. Until the last of them is answered, a second click would pay twice.</summary>
+    private int m_awaitedNow;
     private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
@@ -139,14 +144,22 @@ public sealed partial class RequestManager : Component
         JsonTree req = record.GetSubJsonTree("req") ?? new JsonTree();
         string msg_uid = record.GetString("msg_uid");
         Stamp(req, msg_uid);
-        if (record.GetBool("showLoading")) UINetworkLoading.Show();
+        bool isAwaited = record.GetBool("showLoading");
+        if (isAwaited)
+        {
+            m_awaitedNow++;
+            UINetworkLoading.Show();
+        }
 
         double sentAt = World.Current.Clock.RealTime;
+        m_onTheirWay++;
         AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
+        m_onTheirWay--;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
+        if (isAwaited) m_awaitedNow--;
         UpdateLoadingRequest(msg_uid, false);
-        UINetworkLoading.Hide();
+        if (m_awaitedNow == 0) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
         {
@@ -206,7 +219,7 @@ public sealed partial class RequestManager : Component
         JsonTree? body = reply.GetSubJsonTree("body");
         try
         {
-            GlobalManager.main_actor?.GetPropController()?.UpdatePropertySet(body?.GetSubJsonTree("change_set"));
+            if (body is not null && GlobalManager.main_actor?.GetPropController() is { } player) m_changes.Merge(player, body, m_onTheirWay > 0);
             handler?.Invoke(url, req, "ok", body);
         }
         catch (Exception e)
