@@ -147,17 +147,13 @@ public sealed class PropController : XSmartBehaviour
     /// </summary>
     public void UpdatePropertySet(JsonTree? change_set)
     {
-        if (change_set is null) return;
-        JsonTree events = new JsonTree();
-        List<string> removed = new List<string>();
-        foreach ((string key, object? value) in change_set)
-        {
-            if (value is null) removed.Add(key);
-            else SetObject(key, value, fireEvent: false);
-            events.SetObject(key, value);
-        }
-        foreach (string key in removed) m_jsonTree.Remove(key);
-        FirePropertyChangeEvent(events);
+        if (change_set is not null) UpdatePropertySets([change_set]);
+    }
+
+    /// <summary>The same for several, each laid upon those before it.</summary>
+    public void UpdatePropertySets(IEnumerable<JsonTree> change_sets)
+    {
+        foreach (JsonTree events in change_sets.Select(Merge).ToList()) FirePropertyChangeEvent(events);
     }
 
     public void PrintPropJsonTree() => Log.Info(m_jsonTree.ToString());
@@ -165,6 +161,18 @@ public sealed class PropController : XSmartBehaviour
     public void ShowJsonTree() => PrintPropJsonTree();
 
     public void ShowUID() => Log.Info(GetString("uid"));
+
+    private JsonTree Merge(JsonTree change_set)
+    {
+        JsonTree events = new JsonTree();
+        foreach ((string key, object? value) in change_set)
+        {
+            if (value is null) m_jsonTree.Remove(key);
+            else SetObject(key, value, fireEvent: false);
+            events.SetObject(key, value);
+        }
+        return events;
+    }
 
     private void FireIf(bool fireEvent, string path)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Players;
@@ -30,9 +31,8 @@ internal sealed class PlayerTransactions(GameWorld world)
         CarryOut(work, call);
         CallOthers(call, call.Player);
         Answer entry = new Answer(call.Reply.ToString(), TakeChanges(call));
-        PlayerAnswer answer = PlayerAnswer.Of(entry, call.Player);
         Task stored = entry.Stored = Store(call, message, entry);
-        return (call, answer, stored, call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored));
+        return (call, PlayerAnswer.Of(entry, call.Player), stored, call.Pushes.Count == 0 ? Task.CompletedTask : _told = Tell(call.Pushes, _told, stored));
     }
 
     /// <summary>Runs work for somebody outside the world, such as a payment page, and ends when it is on disk.</summary>
@@ -183,15 +183,16 @@ internal sealed class PlayerTransactions(GameWorld world)
 }
 
 /// <summary>Body and change set of a reply, both as JSON text.</summary>
-internal sealed record PlayerAnswer(string Body, string ChangeSet)
+/// <param name="Place">Tells the client which of two answers is the newer one, whichever comes first.</param>
+internal sealed record PlayerAnswer(string Body, string ChangeSet, long Place)
 {
     public static PlayerAnswer Of(Answer answer, PlayerWriter player) =>
-        new(answer.Body, player.ChangeSet(answer.ChangedPaths).ToString());
+        new(answer.Body, player.ChangeSet(answer.ChangedPaths).ToString(), player.Record.Sequence);
 
     public string WithChangeSet()
     {
         if (ChangeSet == "{}") return Body;
         var separator = Body == "{}" ? "" : ",";
-        return $"{Body[..^1]}{separator}\"change_set\":{ChangeSet}}}";
+        return string.Create(CultureInfo.InvariantCulture, $"{Body[..^1]}{separator}\"change_set\":{ChangeSet},\"change_place\":{Place}}}");
     }
 }

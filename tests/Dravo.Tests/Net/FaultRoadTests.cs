@@ -55,6 +55,36 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
+    /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
+    [Fact]
+    public void An_overtaken_answer_brings_only_what_is_new()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Run(2); // what a client asks for when it has started
+        TaskCompletionSource end = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Held = end.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        int answers = 0;
+        player.Actor.GetEventController()!.SetEventListener("slow_sync", null, _ => answers++, once: false);
+
+        Change(static role => { role.Set("honor", 5); role.Set("stone", 8); role.Set("trial", JsonTree.Create("early", 1, "late", 1)); role.Set("gone", 1); });
+        player.Game.Until(() => line.Passed == 1, what: "the first look in");
+        line.Held = Task.CompletedTask;
+        Change(static role => { role.Set("honor", 6); role.Set("trial.late", 2); role.Remove("gone"); });
+        player.Game.Until(() => answers == 1, what: "the second answer");
+        Assert.Equal(6, player.Record.GetInt("honor"));
+        end.SetResult();
+        player.Game.Until(() => answers == 2, what: "the first answer");
+
+        JsonTree record = player.Record;
+        Assert.Equal((6, 8, 1, 2, false), (record.GetInt("honor"), record.GetInt("stone"), record.GetInt("trial.early"), record.GetInt("trial.late"), record.HaveProperty("gone")));
+
+        void Change(Action<Dravo.Server.Players.PlayerWriter> change)
+        {
+            lock (player.Server.World.Gate) player.Server.World.Transactions.RunDue(call => change(call.Other(player.Record.GetString("uid"))));
+        }
+    }
+
     [Fact]
     public void Who_loses_the_session_hears_why_and_finds_everything_after_the_next_login()
     {

@@ -58,6 +58,9 @@ internal sealed class FaultyServer : IDisposable
     /// <summary>How long each reply is held back; longer than the client waits, it counts as none.</summary>
     public TimeSpan Delay { get; set; }
 
+    /// <summary>The replies to requests that come now wait until this has ended; others can overtake them.</summary>
+    public Task Held { get; set; } = Task.CompletedTask;
+
     /// <summary>Spoils only requests to paths that contain this.</summary>
     public string Aim { get; set; } = "";
 
@@ -119,7 +122,9 @@ internal sealed class FaultyServer : IDisposable
             context.Abort();
             return;
         }
+        Task held = Held;
         var (status, reply) = await Forward(context.Request);
+        await held;
         await Task.Delay(Delay);
         context.Response.StatusCode = fault == Fault.Unavailable ? StatusCodes.Status503ServiceUnavailable : status;
         await Write(context, fault, reply);

@@ -14,6 +14,8 @@ public sealed partial class RequestManager : Component
     private readonly Queue<JsonTree> m_requestQueue = new();
     private readonly Stack<JsonTree> m_retryRequstStack = new();
     private readonly HashSet<string> m_needShowLoadingRequests = [];
+    private readonly ChangesInOrder m_changes = new();
+    private int m_onTheirWay;
     private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
@@ -142,8 +144,10 @@ public sealed partial class RequestManager : Component
         if (record.GetBool("showLoading")) UINetworkLoading.Show();
 
         double sentAt = World.Current.Clock.RealTime;
+        m_onTheirWay++;
         AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
+        m_onTheirWay--;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
         UpdateLoadingRequest(msg_uid, false);
         UINetworkLoading.Hide();
@@ -206,7 +210,7 @@ public sealed partial class RequestManager : Component
         JsonTree? body = reply.GetSubJsonTree("body");
         try
         {
-            GlobalManager.main_actor?.GetPropController()?.UpdatePropertySet(body?.GetSubJsonTree("change_set"));
+            if (body is not null && GlobalManager.main_actor?.GetPropController() is { } player) m_changes.Merge(player, body, m_onTheirWay > 0);
             handler?.Invoke(url, req, "ok", body);
         }
         catch (Exception e)
