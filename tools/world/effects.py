@@ -1,7 +1,7 @@
 """Short words for the status effects of the skills. Each returns a row of the table "effect" without its id;
 effects inside lists get rows of their own (see tables.py)."""
 
-WHOLE_BATTLE = 300.0
+WHOLE_BATTLE = 1500.0                             # the longest there is: a watch over the pie
 AT_ONCE = 0.1
 GIVEN = ('hp', 'rage')                            # what is given once and never taken back; nothing of it would be left to last
 WHOLE = {'level_grow': 1.0, 'max_level': 0}       # no growth, but texts show the amount without decimals; values below 3 would be told as shares

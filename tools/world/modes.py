@@ -3,6 +3,7 @@ import re
 
 import skills_monsters
 from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, MONSTERS, boss_id, guide_path, read
+from effects import WHOLE_BATTLE
 
 TOWER, WATCH, FIGHTERS = (read(guide_path(name)) for name in ('tower', 'endless', 'heroes'))
 SCENES = ('desert_ruin', 'snow_pass', 'lava_cave', 'star_bridge')
@@ -60,7 +61,7 @@ def tower():
 def pie_watch():
     waves = {f'watch_{n}': wave(f'watch_{n}', int(n) + 3, row, BOSSES[int(n) // 10 - 1] if row['boss'] else None) for n, row in WATCH.items()}
     steps = {n: {'id': n, 'spawn_id': f'watch_{n}', 'wave_time': row['wave_time'], 'level': row['level'], 'score': row['score'], 'boss': row['boss']} for n, row in WATCH.items()}
-    level = {'id': '1', 'monster': list(WATCH), 'manual_skills': ['watch_pepper', 'watch_lid', 'watch_tea'], 'items': ['GHP1', 'GATK1', '5100', '5040'], 'need_stamina': 0, 'map': 'meadow', 'max_battle_time': 1500}
+    level = {'id': '1', 'monster': list(WATCH), 'manual_skills': ['watch_pepper', 'watch_lid', 'watch_tea'], 'items': ['GHP1', 'GATK1', '5100', '5040'], 'need_stamina': 0, 'map': 'meadow', 'max_battle_time': int(WHOLE_BATTLE)}
     return {'1': level}, steps, waves
 
 

@@ -30,7 +30,7 @@ GUARDIANS = {
     'shield_maiden_f_cd1': cast(WEAKEST_FRIEND, '', shield(0.2, 8)),
     'shield_maiden_f_cd2': cast(FRIENDS, 'buff_up', number('attack_speed', 200, 6)),
     'shield_maiden_f_rage': strike(ROW, 'clang', 1.6, push(2)),
-    'shield_maiden_f_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16), heal(0.3, times=100, seconds=WHOLE_BATTLE)),
+    'shield_maiden_f_passive': cast(TOUGHEST_GUARDIAN, '', less_damage(0.16), heal(0.3, times=int(WHOLE_BATTLE / 3), seconds=WHOLE_BATTLE)),
 
     'bear_warden_normal': strike(ONE, 'quake', 1.15),
     'bear_warden_cd1': cast(MYSELF, 'buff_up', both(number('physical_defense', 0.4, 6, fx_id='leaves_round'), number('magical_defense', 0.4, 6))),

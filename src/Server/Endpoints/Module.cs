@@ -11,7 +11,10 @@ internal abstract class Module
     /// <summary>Modules with a lower number prepare a record earlier.</summary>
     public virtual int Order => 0;
 
-    /// <summary>Fills in what a record lacks for this feature. Runs whenever a role enters the world, also an old one.</summary>
+    /// <summary>
+    /// Fills in what a record lacks for this feature. Runs whenever a role enters the world, also an old one, and for those who have stayed while
+    /// the server began anew.
+    /// </summary>
     public virtual void Prepare(PlayerWriter player)
     {
     }

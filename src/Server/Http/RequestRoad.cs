@@ -41,9 +41,16 @@ internal sealed class RequestRoad(GameWorld world)
         {
             var (asker, key) = (Asker(body), body.MessageKey(path));
             PlayerAnswer answer = world.Endpoints.FindFight(path) is { } fight
-                ? await Fight(fight, asker, body, key, playerEndpoint)
-                : await world.Transactions.Run(asker, body, key, playerEndpoint);
+                ? await Fight(fight, asker, body, key, Carry)
+                : await world.Transactions.Run(asker, body, key, Carry);
             return Reply("ok", answer.WithChangeSet());
+
+            void Carry(PlayerCall call)
+            {
+                // He has stayed while this server took the place of an earlier one.
+                if (!call.Role.IsPrepared) call.Player.Prepare();
+                playerEndpoint(call);
+            }
         }
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
         {

@@ -6,6 +6,15 @@ internal static class Days
     private const string Begun = $"{PlayerWriter.Hidden}.day";
     private const string Counted = $"{PlayerWriter.Hidden}.counted";
 
+    /// <summary>Lets every feature fill in what the record lacks, and bring what an earlier server wrote into its present shape.</summary>
+    public static void Prepare(this PlayerWriter player)
+    {
+        Role role = player.Role;
+        player.Call?.IfTakenBack(() => role.IsPrepared = false);
+        role.IsPrepared = true;
+        foreach (Module module in player.World.Endpoints.Modules) module.Prepare(player);
+    }
+
     /// <summary>Begins the role's day if it hasn't yet. A clock that was set back begins none, or all limits would start again.</summary>
     public static void BeginDay(this PlayerWriter player)
     {

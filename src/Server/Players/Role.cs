@@ -11,6 +11,9 @@ internal sealed class Role
 
     private bool _isRead;
 
+    /// <summary>His record has got what this server's features expect in it.</summary>
+    public bool IsPrepared { get; set; }
+
     public required string Uid { get; init; }
 
     /// <summary>The short number that players tell each other.</summary>
@@ -65,7 +68,7 @@ internal sealed class Role
     public string MadeBy { get; init; } = "";
 
     /// <summary>With the next change all is compared again: what was taken over last did not reach the disk.</summary>
-    public void ReadAnew() => _isRead = false;
+    public void ReadAnew() => _isRead = IsPrepared = false;
 
     /// <summary>Takes over what a record says of the role; true when something was new.</summary>
     public bool Follow(PlayerWriter player)

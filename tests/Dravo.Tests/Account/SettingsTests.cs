@@ -40,10 +40,30 @@ public sealed class SettingsTests
         }
     }
 
+    /// <summary>Whoever stays over an update doesn't log in again, so nothing may wait for that.</summary>
+    [Fact]
+    public void What_an_earlier_server_wrote_is_known_to_those_who_have_stayed()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-stayed-");
+        using (PlayingClient playing = new PlayingClient(folder: folder.FullName))
+        {
+            ActorIconRow wanted = ConfigManager.tables.Rows<ActorIconRow>().First(static row => row is { Diamond: > 0, NeedSkin.Length: 0 });
+            Change(playing, player => player.Set($"private.portraits.{wanted.Id}", true));
+            playing.RestartServer();
+            int purse = playing.Record.GetInt("diamond");
+            playing.Ask("avatar/activate_pp", JsonTree.Create("pp_id", wanted.Id));
+            Assert.Equal((wanted.Id, purse), (playing.Record.GetString("head_id"), playing.Record.GetInt("diamond")));
+        }
+        folder.Delete(recursive: true);
+    }
+
     private static void EmptyPurse(PlayingClient playing)
     {
-        playing.Server.World.Transactions.Run(playing.Record.GetString("uid"), new RequestBody(new JsonTree()), "", static call => call.Player.Set("diamond", 0)).Wait();
+        Change(playing, static player => player.Set("diamond", 0));
         GlobalManager.requestMgr.SyncPlayerData();
         playing.Game.Until(() => playing.Record.GetInt("diamond") == 0, what: "an empty purse");
     }
+
+    private static void Change(PlayingClient playing, Action<PlayerWriter> change) =>
+        playing.Server.World.Transactions.Run(playing.Record.GetString("uid"), new RequestBody(new JsonTree()), "", call => change(call.Player)).Wait();
 }

@@ -131,6 +131,25 @@ public sealed class SkillTests
         field.A().GetBehaviorController()!.SetAutoUseSkill(true);
     }
 
+    /// <summary>Below half health it counts twice, also when that was over before the second one took hold.</summary>
+    [Fact]
+    public void A_passive_skill_counts_twice_only_while_its_owner_is_hurt()
+    {
+        using Field field = new Field(change: static hero => hero.SetSubJsonTree("skill", Skills("1001", "1355"))).Still();
+        string effect = ConfigManager.tables.Row<SkillRow>("1355")!.TargetEffect!.First().Value is JsonTree row ? row.GetString("id") : "";
+        void Expect(int count, params ReadOnlySpan<int> hps)
+        {
+            foreach (int hp in hps) field.B().GetPropController()!.SetInt("hp", hp, true);
+            field.Battle.Run(0.3f);
+            Assert.Equal(count, field.B().Count(effect));
+        }
+        Expect(1, 1000);
+        Expect(2, 400);
+        Expect(1, 600);
+        Expect(1, 400, 600);
+        Expect(2, 400, 600, 400);
+    }
+
     private static Field ThreeSkills() => new Field(change: hero => hero.SetSubJsonTree("skill", Skills("1001", "1002", "1003"))).Still();
 
     private static Field RageSkill(bool canFreeze) =>

@@ -127,6 +127,22 @@ public sealed class GearRoadTests
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
+    [Fact]
+    public void What_a_hero_takes_off_goes_to_the_friend_beside_him_at_once()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Command("setHeroLevel", "level", 10);
+        List<JsonTree> heroes = [.. player.Actor.GetHeroController()!.Take(2)];
+        player.Command("addItem", "id", "kitchen_helm", "count", 1);
+        Assert.True(player.Actor.GetEquipController()!.GearBest(heroes));
+        player.Game.Until(() => HelmOf(0) == "kitchen_helm", what: "the first helm");
+        player.Command("addItem", "id", "market_helm", "count", 1);
+        Assert.True(player.Actor.GetEquipController()!.GearBest(heroes));
+        player.Game.Until(() => (HelmOf(0), HelmOf(1)) == ("market_helm", "kitchen_helm"), what: "both helms");
+
+        string HelmOf(int hero) => EquipController.GetEquip(heroes[hero], 3).GetString("id");
+    }
+
     /// <summary>The request is carried out, its answer gets lost, and the player is impatient.</summary>
     [Fact]
     public void Gearing_up_on_a_bad_line_loses_and_doubles_nothing()

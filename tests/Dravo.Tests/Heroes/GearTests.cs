@@ -110,6 +110,10 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         await client.Do("gem/upgradeGem", body);
         Assert.Equal(($"{element}2", 1, 0), (Hero(client, "100").GetString("gem.A.1"), Count(client, $"{element}1"), Count(client, $"{element}2")));
         Assert.Equal("s_error_no_enough_items", await client.Try("gem/upgradeGem", body));
+        // From the bag it is made for whoever needs it.
+        await Give(client, $"{element}2", 2);
+        await client.Do("gem/upgradeGem", ("hero_id", "100"), ("slot_group", ""), ("gem_slot", 0), ("target_gem_id", $"{element}3"));
+        Assert.Equal(($"{element}2", 0, 1), (Hero(client, "100").GetString("gem.A.1"), Count(client, $"{element}2"), Count(client, $"{element}3")));
         await client.Do("gem/unloadGem", body);
         Assert.Equal(("", 1), (Hero(client, "100").GetString("gem.A.1"), Count(client, $"{element}2")));
         HasItsPower(client, "100");

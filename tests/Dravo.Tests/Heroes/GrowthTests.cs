@@ -118,6 +118,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     {
         using ServerClient client = await Grown();
         var uid = Hero(client).GetString("uid");
+        for (var paid = 0; paid < 2; paid++) await client.Do("awake/breach", ("hero_id", "100"));
         await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1108"));
         Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
         await client.Do("awake/setCurrentTask", ("task_id", "1001"));
@@ -125,8 +126,10 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
         await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1108"));
         await client.Do("awake/doAwake", ("hero_uid", uid));
-        Assert.Equal(2, Hero(client).GetInt("awake.star"));
+        Assert.Equal((2, 2), (Hero(client).GetInt("awake.star"), Hero(client).GetInt("awake.breach")));
         Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", uid)));
+        while (Hero(client).GetInt("awake.star") == 2) await client.Do("awake/breach", ("hero_id", "100"));
+        Assert.Equal(0, Hero(client).GetInt("awake.breach"));
     }
 
     [Fact]

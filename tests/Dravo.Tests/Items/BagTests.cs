@@ -12,6 +12,17 @@ public sealed class BagTests : IDisposable
 
     public void Dispose() => _player.Dispose();
 
+    /// <summary>Whoever needs dust is led to a piece, and its button takes it apart.</summary>
+    [Fact]
+    public void What_a_hero_could_wear_is_not_the_first_to_be_taken_apart()
+    {
+        EquipController equips = _player.Actor.GetEquipController()!;
+        ILookup<bool, ItemRow> pieces = ConfigManager.tables.Rows<ItemRow>().Where(static row => row.Type == Equipment.ItemType && row.Quality == 3)
+            .ToLookup(row => equips.GetItemCanOnEquipHeroList(row.Id).Count > 0);
+        foreach (ItemRow piece in (ItemRow[])[pieces[true].First(), pieces[false].First(), pieces[true].Last()]) _player.Command("addItem", "id", piece.Id, "count", 1);
+        Assert.Equal(pieces[false].First().Id, _player.Actor.GetItemController()!.FindEquip(3)!.GetString("id"));
+    }
+
     [Fact]
     public void A_won_box_is_found_opened_and_what_was_in_it_is_found_again()
     {

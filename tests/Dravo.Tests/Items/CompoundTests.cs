@@ -47,5 +47,18 @@ public sealed class CompoundTests : IDisposable
         Assert.Equal(asks, UIMgr.instance.IsUIActive("MessageBox"));
     }
 
+    /// <summary>Until the parts have arrived, the page shows what there was before.</summary>
+    [Fact]
+    public void A_double_click_makes_one()
+    {
+        foreach ((string id, int count) in ((string, int)[])[("kitchen_helm", 4), ("5041", 9), ("G", 9_000_000)]) _player.Command("addItem", "id", id, "count", count);
+        UIMgr.instance.ShowUI("EquipCompoundUI", JsonTree.Create("item", ConfigManager.tables.Row<ItemRow>("market_helm")));
+        _player.Game.Click("EquipCompoundUI", "CompoundBtn");
+        _player.Game.Until(() => _player.Actor.GetItemController()!.GetItemCount("market_helm") == 1, what: "the helm");
+        Button make = _player.Game.Widget("EquipCompoundUI", "CompoundBtn").GetComponent<Button>()!;
+        Assert.False(make.IsInteractable);
+        _player.Game.Until(() => make.IsInteractable, what: "the end of the flight");
+    }
+
     private static List<string> Pairs(string text) => text.Length == 0 ? [] : [.. text.Split(',').SelectMany(static part => part.Split('*'))];
 }

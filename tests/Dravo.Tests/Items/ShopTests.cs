@@ -70,6 +70,28 @@ public sealed class ShopTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal(diamonds - Prices.Discounted(package.GetInt("need_diamond"), package.GetFloat("discount")), client.Record.GetInt("diamond"));
         Assert.Equal("s_buy_times_used_up", await client.Try("vip_shop/buy", ("package_id", "1")));
         Assert.Equal("s_error_input", await client.Try("vip_shop/buy", ("package_id", "2")));
+        await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("vip_level", 4));
+        diamonds = client.Record.GetInt("diamond");
+        await client.Do("vip_shop/buy", ("package_id", "2"));
+        package = client.Record.GetSubJsonTree("vip_shop.package.2")!;
+        Assert.Equal(_server.World.Tables.Row<VipShopDiscountRow>("2")!.Discount, package.GetFloat("discount"));
+        Assert.Equal(diamonds - Prices.Discounted(package.GetInt("need_diamond"), package.GetFloat("discount")), client.Record.GetInt("diamond"));
+    }
+
+    [Fact]
+    public async Task Whoever_has_learnt_everything_is_offered_no_advice()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 10_000));
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 100));
+        HashSet<string> seen = [];
+        for (var time = 0; time < 40; time++)
+        {
+            await client.Do("shop/restock", ("shop_id", "goblin"));
+            seen.UnionWith(GoodsOf(client).Select(static good => good.GetString("id")));
+        }
+        Assert.Contains("ticket_luck", seen);
+        Assert.DoesNotContain(seen, static good => good.StartsWith("advice_"));
     }
 
     [Fact]

@@ -135,6 +135,54 @@ public sealed class CombatScreenTests : IDisposable
         Assert.Equal(share, Game.Widget(Screen, "BHpBar").GetComponentInChildren<Slider>()!.Value, 2);
     }
 
+    [Fact]
+    public void Whoever_gets_up_again_has_his_colours_back()
+    {
+        _playing.Command("activateAllMainline");
+        StartBattle(Boss);
+        SceneObject hero = Team.First();
+        XTextureWithMask face = Buttons.Find(button => button.GetHeroObj() == hero)!.Object.GetComponentInChildren<XViewBox>()!.icon!.GetComponent<XTextureWithMask>()!;
+        hero.GetBehaviorController()!.OnDeath(null);
+        Assert.True(face.IsGrey);
+        hero.GetBehaviorController()!.GotoState("Reborn", JsonTree.Create("base_value_added", 0.5f));
+        Assert.False(face.IsGrey);
+    }
+
+    [Fact]
+    public void The_book_of_effects_outlives_a_fighter_and_not_the_fight()
+    {
+        _playing.Command("activateAllMainline");
+        StartBattle(Boss);
+        Game.Click(Screen, "buffBook");
+        Game.WaitFor("BuffBookUI");
+        SceneObject fallen = Team.First();
+        fallen.GetBehaviorController()!.OnDeath(null);
+        Game.Until(() => fallen.IsDestroyed, what: "the grave");
+        Game.Click("BuffBookUI", "list/0");
+        Assert.True(UIMgr.instance.IsUIActive("BuffBookUI"));
+        foreach (SceneObject enemy in Battle.bPlayerFormation!.ToArray()) enemy.GetBehaviorController()!.OnDeath(null);
+        Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("BuffBookUI"));
+    }
+
+    /// <summary>The last blow often falls in a great skill, which holds all but one and darkens the field.</summary>
+    [Fact]
+    public void After_a_last_blow_in_a_great_skill_everybody_cheers_in_the_light()
+    {
+        _playing.Command("activateAllMainline");
+        _playing.Command("setHeroLevel", "level", 12);
+        StartBattle(Boss);
+        Game.Until(static () => CombatFreezeManager.instance!.IsCombatFreezeState(), what: "a great skill");
+        foreach (SceneObject enemy in Battle.bPlayerFormation!.ToArray()) enemy.GetBehaviorController()!.OnDeath(null);
+        Game.Run(0.5f);
+        Assert.False(GlobalManager.root.FindSubObjectRecursive("DimmerPlane")!.ActiveSelf);
+        Assert.All(Battle.GetAllHeros(), static fighter =>
+        {
+            var clip = fighter.GetComponentInChildren<Animation>()!.Current!;
+            Assert.Equal((fighter.IsDead() ? "Death" : "Win", true), (clip.Name, clip.Enabled && clip.Time > 0.3f));
+        });
+    }
+
     private List<XActiveSkillButton> Buttons =>
         [.. Game.Widget(Screen, "SkillBtnList").Children.Where(static o => o.ActiveSelf).Select(static o => o.GetComponent<XActiveSkillButton>()!)];
 

@@ -121,6 +121,30 @@ public sealed class RequestQueueTests : IDisposable
         Assert.Equal(100, GlobalManager.main_actor!.GetPropController()!.GetInt("money"));
     }
 
+    /// <summary>A button that takes clicks before its answer is there pays twice.</summary>
+    [Fact]
+    public void An_answer_that_nobody_waits_for_gives_no_input_back_while_another_is_awaited()
+    {
+        using ManualResetEventSlim mayChat = new ManualResetEventSlim(), mayBuy = new ManualResetEventSlim();
+        _server.Answer = (path, _) =>
+        {
+            (path == "chat" ? mayChat : mayBuy).Wait(TimeSpan.FromSeconds(10));
+            return new JsonTree();
+        };
+        GlobalManager.requestMgr.Request("chat", new JsonTree(), (_, _, _, _) => _told.Add("chat"), showLoading: false, msg_block: false);
+        _game.Until(() => _server.Heard.Count == 1, what: "the first request");
+        Ask("buy");
+        _game.Run(0.2f); // it is on its way
+        mayChat.Set();
+        Await(1);
+        _game.Run(0.2f);
+        Assert.False(UIMgr.isInputEnabled);
+        mayBuy.Set();
+        Await(2);
+        _game.Run(0.2f);
+        Assert.True(UIMgr.isInputEnabled);
+    }
+
     private static JsonTree Refuse(string code, JsonTree body) => JsonTree.Create("errorCode", code, "body", body);
 
     private static SceneObject NewPlayer(string name)

@@ -72,6 +72,21 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         Assert.Equal(hasGuest ? "s_report_robbed" : "s_report_robbed_bare", (await LastReport(owner)).GetString("a_player.desc"));
     }
 
+    /// <summary>The guild's name as it is now, wherever one looks at a member's places.</summary>
+    [Fact]
+    public async Task Whoever_thinks_of_an_attack_reads_whose_guild_would_mind()
+    {
+        using ServerClient holder = await MapOwner.Enter(_server, "Rowan"), visitor = await MapOwner.Enter(_server, "Tilda");
+        string field = FreeField();
+        await Take(holder, field);
+        Assert.Equal("", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", field))).GetString("owner_info.union_id"));
+        await holder.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await holder.Do("guild/createGuild", ("name", "Night Shift"), ("logo", "guild_logo_1"));
+        await holder.Do("guild/changeName", ("name", "Late Shift"));
+        Assert.Equal("Late Shift", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", field))).GetString("owner_info.union_name"));
+        Assert.Equal("Late Shift", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", holder.Uid))).GetString("union_name"));
+    }
+
     private string FreeField() => Land.Today(_server.World, "1", false, "wood", 40, 49).First(land => LandBook.Holder(_server.World, land) is null).Uid;
 
     private async Task<string> Take(ServerClient player, string field)

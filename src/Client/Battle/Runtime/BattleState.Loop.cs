@@ -89,6 +89,8 @@ public partial class BattleState
     public virtual void OnBattleOver(SceneObject? winner, SceneObject? loser)
     {
         m_battleState = BATTLE_STATE.END;
+        // The last blow often falls in a rage skill. No step ends that any more: everybody else would stand stiff in the dark.
+        foreach (SceneObject hero in GetAllHeros()) hero.GetRageSkillController()?.Leave();
         BattleNews.Over(this, winner, loser);
     }
 

@@ -100,8 +100,9 @@ public sealed partial class ItemController : XActorBehaviour
         return item;
     }
 
-    /// <summary>The equipment of a quality that is missed least.</summary>
-    public JsonTree? FindEquip(int quality) => Records.Where(item => IsEquip(item) && item.As<ItemRecord>().Quality == quality).MinBy(static item => Equipment.Worth(item));
+    /// <summary>The equipment of a quality that is missed least: rather what no hero would put on, and of that the plainest.</summary>
+    public JsonTree? FindEquip(int quality) => Records.Where(item => IsEquip(item) && item.As<ItemRecord>().Quality == quality)
+        .MinBy(item => (Object.GetEquipController()?.GetItemCanOnEquipHeroList(item.As<ItemRecord>().Id).Count > 0, Equipment.Worth(item)));
 }
 
 public static partial class SceneObjectComponentEx

@@ -14,7 +14,8 @@ public sealed partial class UITest : XUI
     /// <summary>Other threads write to the log, too.</summary>
     private readonly ConcurrentQueue<string> m_lines = new();
 
-    private int m_commands;
+    /// <summary>Beyond the life of this window: what runs the commands remembers the last number.</summary>
+    private static int s_lastCommand;
 
     private static CombatTestController? Controller => GlobalManager.main_actor?.GetTestController();
 
@@ -85,7 +86,7 @@ public sealed partial class UITest : XUI
     /// <summary>What is typed again runs again, so each gets a number.</summary>
     private void Command(string text)
     {
-        XLocalDebugger.instance.SetSystemProperty(CommandLine, text.TrimStart() is ['{', ..] ? text : $"cmd {text} n {++m_commands}");
+        XLocalDebugger.instance.SetSystemProperty(CommandLine, text.TrimStart() is ['{', ..] ? text : $"cmd {text} n {++s_lastCommand}");
         XLocalDebugger.instance.CheckGetSystemProperty(CommandLine);
     }
 

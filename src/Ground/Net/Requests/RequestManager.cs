@@ -16,6 +16,9 @@ public sealed partial class RequestManager : Component
     private readonly HashSet<string> m_needShowLoadingRequests = [];
     private readonly ChangesInOrder m_changes = new();
     private int m_onTheirWay;
+
+    /// <summary>Those on their way that the player waits for. Until the last of them is answered, a second click would pay twice.</summary>
+    private int m_awaitedNow;
     private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
@@ -141,7 +144,12 @@ public sealed partial class RequestManager : Component
         JsonTree req = record.GetSubJsonTree("req") ?? new JsonTree();
         string msg_uid = record.GetString("msg_uid");
         Stamp(req, msg_uid);
-        if (record.GetBool("showLoading")) UINetworkLoading.Show();
+        bool isAwaited = record.GetBool("showLoading");
+        if (isAwaited)
+        {
+            m_awaitedNow++;
+            UINetworkLoading.Show();
+        }
 
         double sentAt = World.Current.Clock.RealTime;
         m_onTheirWay++;
@@ -149,8 +157,9 @@ public sealed partial class RequestManager : Component
         if (!post.isOver) yield return post.routineHandle;
         m_onTheirWay--;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
+        if (isAwaited) m_awaitedNow--;
         UpdateLoadingRequest(msg_uid, false);
-        UINetworkLoading.Hide();
+        if (m_awaitedNow == 0) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
         {

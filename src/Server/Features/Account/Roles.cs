@@ -156,7 +156,7 @@ internal sealed class Roles : Module
         writer.Set("level", 1);
         writer.Set("master_hero", hero);
         writer.Set("create_time", role.LoginTime);
-        foreach (Module module in World.Endpoints.Modules) module.Prepare(writer);
+        writer.Prepare();
         role.Follow(writer);
         return World.Roles.Enter(role) + World.Records.Enter([writer], "", new Answer("", []));
     }

@@ -45,7 +45,7 @@ internal sealed class WorldEntry : Module
             var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
             foreach (var right in s_testerRights) player.Player.Set(right, isTester);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
-            foreach (Module module in World.Endpoints.Modules) module.Prepare(player.Player);
+            player.Player.Prepare();
             foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
             player.Reply["session_id"] = session;

@@ -6,7 +6,7 @@ internal sealed class HeroGems : Module
     [Endpoint("gem/loadGem")]
     private void Set(PlayerCall call)
     {
-        var (uid, path) = Slot(call, "index");
+        var (uid, path) = Slot(call);
         HeroRecord hero = call.Player.Tree($"hero.{uid}")!;
         var group = call.Body.GetString("slot_group");
         Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Player.Text(path).Length == 0, "s_error_input");
@@ -22,7 +22,7 @@ internal sealed class HeroGems : Module
     [Endpoint("gem/unloadGem")]
     private void TakeOut(PlayerCall call)
     {
-        var (uid, path) = Slot(call, "index");
+        var (uid, path) = Slot(call);
         var gem = call.Player.Text(path);
         Refusal.When(gem.Length == 0, "s_error_input");
         call.Player.Pay("money", call.Tables.Need<ItemRow>(gem).UninstallNeedMoney);
@@ -31,16 +31,18 @@ internal sealed class HeroGems : Module
         call.Player.RefreshHero(uid);
     }
 
-    /// <summary>A gem that the hero wears and that is needed for the new one gives its place to it.</summary>
+    /// <summary>The gem in the slot asked about becomes the new one, else another that the hero wears, if the bag has too few without it.</summary>
     [Endpoint("gem/upgradeGem")]
     private void Improve(PlayerCall call)
     {
-        var (uid, _) = Slot(call, "gem_slot");
+        var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
         ItemRow? target = call.Tables.Row<ItemRow>(call.Body.GetString("target_gem_id"));
         Refusal.Unless(target?.Type == Gems.ItemType && Gems.Below(target).Length > 0, "s_error_input");
         Refusal.Unless(Gems.IsReadyFor(call.Player.Tree($"hero.{uid}")!, target!.Quality, call.Tables), "s_gem_needs_better_hero");
         var (made, below, need) = (target.Id, Gems.Below(target), Gems.NeededCount(call.Tables));
-        var place = Gems.PlaceOf(call.Player.Tree($"hero.{uid}")!, call.Body.GetString("slot_group"), call.Body.GetInt("gem_slot"), below);
+        var (group, slot) = (call.Body.GetString("slot_group"), call.Body.GetInt("gem_slot"));
+        var place = Gems.PlaceOf(call.Player.Tree($"hero.{uid}")!, group, slot, below);
+        if (place != Gems.PathOf(group, slot) && call.Player.CountItem(below) >= need) place = null;
         call.Player.TakeItem(below, place is null ? need : need - 1);
         foreach (var resource in (string[])["money", "wood", "water", "crystal"]) call.Player.Pay(resource, target.Tree.GetInt($"need_{resource}"));
         if (place is not null) call.Player.Set($"hero.{uid}.{place}", made);
@@ -50,10 +52,10 @@ internal sealed class HeroGems : Module
         call.Reply["item_list"] = new List<string> { made, "1" };
     }
 
-    private static (string Hero, string Path) Slot(PlayerCall call, string key)
+    private static (string Hero, string Path) Slot(PlayerCall call)
     {
         var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
-        var path = Gems.PathOf(call.Body.GetString("slot_group"), call.Body.GetInt(key)) ?? throw new Refusal("s_error_input");
+        var path = Gems.PathOf(call.Body.GetString("slot_group"), call.Body.GetInt("index")) ?? throw new Refusal("s_error_input");
         return (uid, $"hero.{uid}.{path}");
     }
 }

@@ -57,8 +57,8 @@ internal sealed class HeroQuality : Module
         call.Player.TakeItems(row.NeedItem);
         var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);
         var isNewStar = breach >= row.TrainLimit;
+        call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
         if (isNewStar) call.Player.AddStar(uid);
-        else call.Player.Set($"{path}.awake.breach", breach);
         call.Reply["upgrade_star"] = isNewStar;
     }
 
@@ -92,12 +92,11 @@ internal sealed class HeroQuality : Module
 
 internal static class HeroStars
 {
-    /// <summary>A hero's next star; what was done on the way to it is used up.</summary>
+    /// <summary>A hero's next star. Breaches that were paid for count towards the one after it, where the star was earned by a deed.</summary>
     public static void AddStar(this PlayerWriter player, string uid)
     {
         var path = $"hero.{uid}";
         player.Set($"{path}.awake.star", player.StarOf(path) + 1);
-        player.Set($"{path}.awake.breach", 0);
         player.RefreshHero(uid);
         player.Did("hero.star", of: player.Text($"{path}.id"));
     }

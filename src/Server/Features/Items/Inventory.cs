@@ -4,7 +4,7 @@ namespace Dravo.Server.Features;
 internal sealed class Inventory : Module
 {
     /// <summary>Sub-type of the items that give the player experience.</summary>
-    private const string ExperienceCard = "8";
+    public const string ExperienceCard = "8";
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("items", new JsonTree());
 

@@ -49,7 +49,10 @@ internal static class ShopStock
         return (int)Math.Min(int.MaxValue / 1000, Math.Ceiling(price / step - 1e-6) * step);
     }
 
-    /// <summary>Different things from a shelf, none that lies there already and no equipment that the player can't wear or has outgrown.</summary>
+    /// <summary>
+    /// Different things from a shelf, none that lies there already, no equipment that the player can't wear or has outgrown, and no advice for
+    /// somebody who has learnt everything.
+    /// </summary>
     private static IEnumerable<(string Item, int Count)> Take(PlayerWriter player, string shelf, int number, List<JsonTree> taken)
     {
         List<string> triples = player.Tables.Need<ItemGroupRow>(shelf).Items;
@@ -58,6 +61,7 @@ internal static class ShopStock
         var best = stock.Where(good => IsEquipment(player, good.Item)).Select(good => LevelOf(player, good.Item))
             .Where(level => level <= player.Int("level")).DefaultIfEmpty(0).Max();
         stock.RemoveAll(good => taken.Exists(other => other.GetString("id") == good.Item) || (IsEquipment(player, good.Item) && LevelOf(player, good.Item) != best));
+        if (player.Int("level") >= player.Tables.Misc.ActorMaxLevel) stock.RemoveAll(good => player.Tables.Row<ItemRow>(good.Item)?.SubType == Inventory.ExperienceCard);
         for (; number > 0 && stock.Count > 0; number--)
         {
             var chosen = player.World.Dice.Below(stock.Count);

@@ -69,6 +69,12 @@ internal sealed class Shopping : Module
         call.Player.Did("shop.buy", of: "vip");
     }
 
+    /// <summary>A purchase may raise the rank while the shop is open.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == Deeds.Recharged) FollowRank(player);
+    }
+
     /// <summary>A client that looks in hears which of the shops he has seen have new goods.</summary>
     public override void LookIn(PlayerCall call, JsonTree news)
     {
@@ -106,7 +112,11 @@ internal sealed class Shopping : Module
     private static bool RenewPackages(PlayerWriter player)
     {
         var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.{PackageShop}");
-        if (player.Int(path) == period && player.Has($"{PackageShop}.package")) return false;
+        if (player.Int(path) == period && player.Has($"{PackageShop}.package"))
+        {
+            FollowRank(player);
+            return false;
+        }
         player.Set(path, period);
         for (var rank = 1; rank <= Packages; rank++)
         {
@@ -116,6 +126,14 @@ internal sealed class Shopping : Module
                 ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
         }
         return true;
+    }
+
+    /// <summary>Whoever has risen since pays what his new rank pays.</summary>
+    private static void FollowRank(PlayerWriter player)
+    {
+        var discount = DiscountOf(player);
+        foreach (var rank in player.Keys($"{PackageShop}.package"))
+            if (player.Float($"{PackageShop}.package.{rank}.discount") != discount) player.Set($"{PackageShop}.package.{rank}.discount", discount);
     }
 
     private static float DiscountOf(PlayerWriter player)

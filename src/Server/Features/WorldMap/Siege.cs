@@ -138,12 +138,12 @@ internal static class Siege
     {
         (int Coins, int Sugar) earned = default;
         JsonTree partners = new JsonTree();
-        if (GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { } boss)
+        if (GuildBosses.FindFought(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
             var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
             foreach (PlayerWriter owner in party.Owners)
             {
-                var share = GuildBosses.EndRally(owner, damage);
+                var share = GuildBosses.EndRally(owner, boss, damage);
                 if (owner == party.Leader) earned = share;
                 else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share.Sugar));
             }

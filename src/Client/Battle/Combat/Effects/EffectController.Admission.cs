@@ -86,6 +86,14 @@ public sealed partial class EffectController
         effect.Pause();
     }
 
+    private void DropWaiting(Func<XEffect, bool> isMeant)
+    {
+        // Stopping one may offer another: those belong to what comes after and stay.
+        XEffect[] dropped = [.. m_addEffects.Where(isMeant)];
+        foreach (XEffect effect in dropped) m_addEffects.Remove(effect);
+        foreach (XEffect effect in dropped) Drop(effect);
+    }
+
     /// <summary>One that has already taken hold is undone.</summary>
     private static void Drop(XEffect effect)
     {

@@ -66,9 +66,11 @@ public sealed partial class EffectController : XFreezableBehaviour
 
     public OrderedDictionary<string, XEffect>.Enumerator GetEnumerator() => m_effects.GetEnumerator();
 
+    /// <summary>Also one that still waits: it must not take hold when nobody is left to end it.</summary>
     public void RemoveEffect(string effect_uid)
     {
         if (m_effects.TryGetValue(effect_uid, out XEffect? effect)) effect.Stop();
+        else DropWaiting(e => e.uid == effect_uid);
     }
 
     public void RemoveEffects(string effectID)
@@ -82,11 +84,7 @@ public sealed partial class EffectController : XFreezableBehaviour
     public void RemoveAllEffect(bool includeAdding)
     {
         foreach ((string _, XEffect effect) in m_effects) Run(effect, static e => e.Stop());
-        if (!includeAdding) return;
-        // Stopping one may offer another: those belong to what comes after and stay.
-        XEffect[] waiting = [.. m_addEffects];
-        m_addEffects.Clear();
-        foreach (XEffect effect in waiting) Drop(effect);
+        if (includeAdding) DropWaiting(static _ => true);
     }
 
     public void PrintAllEffectIDs() => Log.Info($"{Object.Name}:{string.Concat(m_effects.Values.Select(static e => e.effectID + ","))}");

@@ -49,7 +49,7 @@ public sealed class RageSkillController : XFreezableBehaviour
     /// <summary>A caster that is gone must not hold the battle for ever.</summary>
     protected override void OnDisabled() => Leave();
 
-    private void Leave()
+    public void Leave()
     {
         if (m_state != STATE.ACTIVE_SKILL_STATE) return;
         m_state = STATE.IDLE;

@@ -14,7 +14,10 @@ public sealed class UIHeroDetail : XUI
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("hero", this, _ => UpdateUI());
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener("hero", this, _ =>
+        {
+            if (IsActive()) UpdateUI();
+        });
         xButton("Tip")!.SetListener(static () => UIHeroDetailTip.ShowDetailTipUI("s_detail_desc", true));
     }
 
@@ -23,6 +26,7 @@ public sealed class UIHeroDetail : XUI
         base.OnShow(e);
         m_hero = e.ps;
         UpdateUI();
+        Engine.Ui.ScrollView.At(xSubObject("PropertyLayout"))?.ResetPosition();
     }
 
     private void UpdateUI()
@@ -41,6 +45,5 @@ public sealed class UIHeroDetail : XUI
         });
         xWidget<XList>("Skills")!.ShowSkills(GlobalManager.main_actor!.GetSkillController()!.GetSkillList(hero));
         xLabel("story")!.SetTextKey(hero.Desc);
-        Engine.Ui.ScrollView.At(sheet.Object)?.ResetPosition();
     }
 }

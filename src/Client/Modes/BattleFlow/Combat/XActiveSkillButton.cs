@@ -21,7 +21,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
     private XMultiSmoothSlideBar? m_hpBar;
     private XSmoothCircleSliderBar? m_rageBar;
     private SceneObject? m_rage, m_rageFullFxObj, m_heroObj;
-    private bool hpSlow, m_rageFullState;
+    private bool hpSlow, m_rageFullState, m_isDown;
 
     private XViewBox Box => m_viewbox ??= Object.GetComponentInChildren<XViewBox>(includeInactive: true)!;
 
@@ -41,6 +41,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
     public void Clear()
     {
         Box.Clear();
+        m_isDown = false;
         SetLowHpState(false);
         SetRageFullState(false);
         ShowRageFullFx(false);
@@ -56,6 +57,8 @@ public sealed class XActiveSkillButton : XUIBehaviour
     public void SetHpBar(float f, bool anim)
     {
         if (f <= LowHealth != hpSlow) ColourHealth(f);
+        // Some get up again.
+        if (f > 0 && m_isDown) ShowDown(false);
         HpBar.SetTargetValue(f, anim);
     }
 
@@ -80,7 +83,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
 
     public void SetGray()
     {
-        Box.SetGray(true);
+        ShowDown(true);
         SetRageFullState(false);
         ShowRageFullFx(false);
     }
@@ -98,6 +101,12 @@ public sealed class XActiveSkillButton : XUIBehaviour
     public SceneObject? GetHeroObj() => m_heroObj;
 
     private XMultiSmoothSlideBar HpBar => m_hpBar ??= xWidget<XMultiSmoothSlideBar>("HpBar")!;
+
+    private void ShowDown(bool on)
+    {
+        m_isDown = on;
+        Box.SetGray(on);
+    }
 
     private void ColourHealth(float f)
     {

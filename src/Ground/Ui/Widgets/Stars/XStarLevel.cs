@@ -108,6 +108,8 @@ public sealed class XStarLevel : XUIBehaviour
         TimeSequence sequence = Object.CheckAddComponent<TimeSequence>();
         sequence.Clear();
         XList list = List();
+        // Whoever left the page early has not seen them all.
+        foreach (Widget star in list) star.Object.SetActive(true);
         for (int k = 0; k < m_curStarLevel; k++)
         {
             SceneObject star = list[IndexOf(k, list)].Object;

@@ -136,6 +136,8 @@ public sealed class UIEquipCompound : XUI
 
     private void PlayCompoundAnimation()
     {
+        // Whoever clicks twice wants one: the page shows what is left only when the parts have arrived.
+        xButton("CompoundBtn")!.IsInteractable = false;
         Action<bool> end = WhileShown<bool>(_ =>
         {
             BackToLastItem();

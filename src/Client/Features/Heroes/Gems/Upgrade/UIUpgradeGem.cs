@@ -23,9 +23,9 @@ public sealed partial class UIUpgradeGem : XUI
     public static void Show(string gem_id, HeroRecord hero, string slot_group, int gem_slot) =>
         UIMgr.instance.ShowUI("UpgradeGemUI", JsonTree.Create("gem_id", gem_id, "hero", hero, "slot_group", slot_group, "gem_slot", gem_slot));
 
-    /// <summary>From the bag: for the hero whose quality allows most. What is made takes the place of a gem that he wears, or goes into the bag.</summary>
+    /// <summary>From the bag: for the hero whose quality allows most. What is made goes into the bag, unless it takes a gem that he wears.</summary>
     [Road("UpgradeGemUI")]
-    private static void Open(JsonTree ps) => Show(ps.GetString("param_1"), GlobalManager.main_actor!.GetHeroController()!.MaxBy(QualityStep.Of)!, Gems.Attack, 1);
+    private static void Open(JsonTree ps) => Show(ps.GetString("param_1"), GlobalManager.main_actor!.GetHeroController()!.MaxBy(QualityStep.Of)!, "", 0);
 
     [Sample]
     private static void OpenSample() => Show("GATK2", GlobalManager.main_actor!.GetHeroController()!.First(), "2", 1);
