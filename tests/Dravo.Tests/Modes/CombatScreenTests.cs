@@ -148,6 +148,23 @@ public sealed class CombatScreenTests : IDisposable
         Assert.False(face.IsGrey);
     }
 
+    [Fact]
+    public void The_book_of_effects_outlives_a_fighter_and_not_the_fight()
+    {
+        _playing.Command("activateAllMainline");
+        StartBattle(Boss);
+        Game.Click(Screen, "buffBook");
+        Game.WaitFor("BuffBookUI");
+        SceneObject fallen = Team.First();
+        fallen.GetBehaviorController()!.OnDeath(null);
+        Game.Until(() => fallen.IsDestroyed, what: "the grave");
+        Game.Click("BuffBookUI", "list/0");
+        Assert.True(UIMgr.instance.IsUIActive("BuffBookUI"));
+        foreach (SceneObject enemy in Battle.bPlayerFormation!.ToArray()) enemy.GetBehaviorController()!.OnDeath(null);
+        Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("BuffBookUI"));
+    }
+
     /// <summary>The last blow often falls in a great skill, which holds all but one and darkens the field.</summary>
     [Fact]
     public void After_a_last_blow_in_a_great_skill_everybody_cheers_in_the_light()

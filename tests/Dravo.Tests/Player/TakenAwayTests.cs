@@ -18,7 +18,7 @@ public sealed class TakenAwayTests
     /// <summary>Their samples are made up, so the server knows nothing of what they show.</summary>
     private static readonly string[] s_madeUp = ["EndlessEndUI", "EvaluateUI", "MailUI", "MajorFestivalsUI", "PondUI"];
 
-    private static readonly string[] s_ofGuild = ["GuildMainUI", "GuildManageUI", "GuildMemberListUI", "GuildNoticeUI", "GuildReqListUI", "UnionMainUI", "UnionBossListUI"];
+    private static readonly string[] s_ofGuild = ["GuildMainUI", "GuildManageUI", "GuildMemberListUI", "GuildNoticeUI", "GuildReqListUI", "UnionMainUI", "UnionBossListUI", "LaunchRallyUI", "UnionMineOccupiedUI"];
 
     [Fact]
     public void Each_window_closes_or_goes_on_when_its_subject_is_taken_away()

@@ -225,6 +225,23 @@ public sealed class SocialScreenTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_has_found_another_guild_no_longer_knocks()
+    {
+        Roads.Open("guild");
+        Game.WaitFor("GuildMainUI");
+        Game.Click("GuildMainUI", "btn_req_list");
+        Game.Until(() => Rows("GuildReqListUI", "ReqList").count > 0, what: "requests");
+        using ServerClient other = await Other();
+        await other.Do("guild/requestJoin", ("gid", _player.Record.GetString("guild.gid")));
+        Game.Until(IsWaiting, what: "the request");
+        await other.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await other.Do("guild/createGuild", ("name", "Own Hearth"), ("logo", "guild_logo_1"));
+        Game.Until(() => !IsWaiting(), what: "the news");
+
+        bool IsWaiting() => Rows("GuildReqListUI", "ReqList").Any(static row => row.Object.ActiveSelf && row.GetWidget<Label>("name")!.Text == "Marigold");
+    }
+
+    [Fact]
     public void A_guild_is_left_and_another_one_founded()
     {
         GuildController guild = _player.Actor.GetGuildController()!;

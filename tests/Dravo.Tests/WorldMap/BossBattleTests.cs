@@ -1,3 +1,5 @@
+using Dravo.Server.Features;
+
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>Bosses through the screens: what a team hits counts for everybody.</summary>
@@ -54,5 +56,25 @@ public sealed class BossBattleTests
             game.Click(end, "FuncBtns");
             game.WaitForState(GlobalManager.SN_CITY);
         }
+    }
+
+    /// <summary>The guild's boss is none of his business any more, so there is nothing to tell of damage and places.</summary>
+    [Fact]
+    public async Task Whoever_is_dismissed_from_the_guild_during_the_fight_comes_home()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Do(SampleScenes.City());
+        Roads.Open("union_boss");
+        game.Click("UnionBossListUI", "list/0/move");
+        game.Click("UnionBossCastleUI", "btn");
+        game.WaitFor("AdjustTeamUI");
+        UIAdjustTeam.SetTeam([.. playing.Actor.GetHeroController()!.OrderByDescending(HeroController.GetCombatPower).Take(6)], null);
+        game.Click("AdjustTeamUI", "GoNext");
+        game.Until(() => game.Root.currentState?.name == GlobalManager.SN_UNION_BOSS, what: "the battle");
+        string uid = playing.Record.GetString("uid");
+        await playing.Server.World.Transactions.RunOutside(call => Guild.Of(call.World, uid)!.Dismiss(call, call.Other(uid)));
+        game.Until(() => UIMgr.instance.IsUIActive("UnionBossResultUI") || game.Root.currentState?.name == GlobalManager.SN_CITY, seconds: 400, what: "the end");
+        Assert.False(UIMgr.instance.IsUIActive("UnionBossResultUI"));
     }
 }

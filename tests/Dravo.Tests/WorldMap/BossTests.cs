@@ -137,14 +137,32 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.True((await player.Do("monster/attackUnionBossOver", ("boss_uid", boss), ("hp_dmg", 500))).GetBool("repeat_request"));
     }
 
+    [Fact]
+    public async Task So_may_the_fight_of_a_rally()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddHours(-3);
+        using ServerClient player = await Grown("Rowan");
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await player.Do("guild/createGuild", ("name", "Night Shift"), ("logo", "guild_logo_1"));
+        string boss = (await player.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetString("uid");
+        int earned = await Rally(player, boss, damage: 500, async () =>
+        {
+            _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddMinutes(1);
+            await player.Do("sync/slowSync");
+        });
+        Assert.True(earned > 0);
+        Assert.Equal(0, player.Record.GetInt("boss.union_boss")); // all fights of the new day are left
+    }
+
     private static int Members(JsonTree guild) => int.Parse(guild.GetString("mc").Split('/')[0], CultureInfo.InvariantCulture);
 
-    private async Task<int> Rally(ServerClient player, string boss, int damage)
+    private async Task<int> Rally(ServerClient player, string boss, int damage, Func<Task>? meanwhile = null)
     {
         string rally = (await player.Do("castle/createJijie", ("target_uid", boss), ("time_type", 0), ("teams", Trees.Of(("0", Team(player)))))).GetString("relation_uid");
         for (int leg = 0; leg < 2; leg++)
             _server.Clock.StandsAt = (await player.Do("castle/refreshMyRelation", ("relation_uid", rally))).GetTime("relation.arrive_time").AddSeconds(1);
         string report = (await player.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid");
+        if (meanwhile is not null) await meanwhile();
         JsonTree end = await player.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", report), ("result", "fail"), ("hp_dmg", damage), ("all_over", true), ("hero_state", new JsonTree()));
         _server.Clock.StandsAt += TimeSpan.FromMinutes(30);
         return end.GetInt("union_score");

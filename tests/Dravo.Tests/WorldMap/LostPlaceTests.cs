@@ -32,7 +32,7 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         string march = await MapOwner.March(late, field);
         string report = (await late.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid");
         _server.Clock.StandsAt = _server.Clock.UtcNow.AddHours(9);
-        await MapOwner.Win(late, march, report);
+        Assert.Equal("s_march_too_late", (await MapOwner.Win(late, march, report)).GetString("gone"));
         Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await late.Do("castle/refreshMyRelation", ("relation_uid", march))).GetInt("relation.state"));
         Assert.Equal("s_march_too_late", (await LastReport(late)).GetString("a_player.desc"));
     }
@@ -46,8 +46,8 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
         string report = (await first.Do("castle/attackStart", ("relation_uid", early))).GetString("report_uid");
         string other = (await second.Do("castle/attackStart", ("relation_uid", late))).GetString("report_uid");
-        await MapOwner.Win(first, early, report);
-        await MapOwner.Win(second, late, other);
+        Assert.Equal("", (await MapOwner.Win(first, early, report)).GetString("gone"));
+        Assert.Equal("s_march_overtaken", (await MapOwner.Win(second, late, other)).GetString("gone"));
         Assert.Equal((int)ATTACK_STATE.GUARD, (await first.Do("castle/refreshMyRelation", ("relation_uid", early))).GetInt("relation.state"));
         Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await second.Do("castle/refreshMyRelation", ("relation_uid", late))).GetInt("relation.state"));
         Assert.Equal("s_report_field_lost", (await LastReport(second)).GetString("a_player.desc"));
@@ -70,6 +70,21 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         bool hasGuest = (await LastReport(robber)).HaveProperty("captive_hero");
         Assert.Equal(hasGuest ? "s_report_castle_won" : "s_report_castle_bare", (await LastReport(robber)).GetString("a_player.desc"));
         Assert.Equal(hasGuest ? "s_report_robbed" : "s_report_robbed_bare", (await LastReport(owner)).GetString("a_player.desc"));
+    }
+
+    /// <summary>The guild's name as it is now, wherever one looks at a member's places.</summary>
+    [Fact]
+    public async Task Whoever_thinks_of_an_attack_reads_whose_guild_would_mind()
+    {
+        using ServerClient holder = await MapOwner.Enter(_server, "Rowan"), visitor = await MapOwner.Enter(_server, "Tilda");
+        string field = FreeField();
+        await Take(holder, field);
+        Assert.Equal("", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", field))).GetString("owner_info.union_id"));
+        await holder.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await holder.Do("guild/createGuild", ("name", "Night Shift"), ("logo", "guild_logo_1"));
+        await holder.Do("guild/changeName", ("name", "Late Shift"));
+        Assert.Equal("Late Shift", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", field))).GetString("owner_info.union_name"));
+        Assert.Equal("Late Shift", (await visitor.Do("castle/getCastleDetailInfo", ("castle_uid", holder.Uid))).GetString("union_name"));
     }
 
     private string FreeField() => Land.Today(_server.World, "1", false, "wood", 40, 49).First(land => LandBook.Holder(_server.World, land) is null).Uid;

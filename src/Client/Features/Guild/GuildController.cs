@@ -50,11 +50,17 @@ public sealed class GuildController : XActorBehaviour
         cb?.Invoke();
     });
 
-    public void listRequests(Action? cb) => __req("listRequests", null, reply =>
+    public void listRequests(Action? cb)
     {
-        ReqList = reply.GetSubJsonTreeList("list");
-        cb?.Invoke();
-    });
+        if (m_propCtrl.GetInt("guild.request_count") > 0) __req("listRequests", null, reply => Take(reply.GetSubJsonTreeList("list")));
+        else Take([]);
+
+        void Take(List<JsonTree> requests)
+        {
+            ReqList = requests;
+            cb?.Invoke();
+        }
+    }
 
     public void listMember(Action? cb) => __req("listMember", null, reply =>
     {

@@ -113,7 +113,9 @@ public sealed class MonsterController : Component
         if (isWorldBoss && payload.GetInt("hp_dmg") > Remarkable) body["report"] = payload.GetSubJsonTree("playback_seq");
         Server.Ask(isWorldBoss ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver", body, reply =>
         {
-            if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
+            // The boss of a guild that he no longer belongs to: the fight counts for nothing.
+            if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
+            else if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
             // Nobody beats him alone, so this is no defeat.
             else UIUnionBossResult.Show(m_a.GetSubJsonTree("team") ?? JsonTree.Empty, m_boss, reply);
         });

@@ -68,7 +68,7 @@ public sealed class UIWorldBossCastle : XUI
         if (!isDead) BossView.ShowHealth(state, m_boss_info.GetFloat("state.hp_percent"));
         BossView.ShowFigure(this, GetBossInfo());
         xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
-        xWidget<XCountdown>("suicideTime")!.StartCountdown(m_boss_info.GetTime("event_time.et", DateTime.MinValue), null);
+        xWidget<XCountdown>("suicideTime")!.StartCountdown(m_boss_info.GetTime("event_time.et", DateTime.MinValue), ShowFight);
     }
 
     private void ShowRanking()
@@ -99,7 +99,7 @@ public sealed class UIWorldBossCastle : XUI
     {
         xLabel("today")!.Text = Localization.Get("s_today_fights", GlobalManager.main_actor!.GetMonsterController()!.WorldBossFightsLeft);
         Button fight = xButton("btn")!;
-        fight.Object.SetActive(m_boss_info.GetString("state.S") != "D");
+        fight.Object.SetActive(m_boss_info.GetString("state.S") != "D" && GlobalManager.serverUTCTime < m_boss_info.GetTime("event_time.et", DateTime.MaxValue));
         fight.SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;

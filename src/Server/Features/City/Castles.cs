@@ -53,7 +53,7 @@ internal sealed class Castles : Module
         call.Reply["uid"] = uid;
         call.Reply["castle_type"] = 1;
         call.Reply["name"] = owner.Role.Name;
-        call.Reply["union_name"] = owner.Text("guild.name");
+        call.Reply["union_name"] = Guild.Of(World, uid)?.Name ?? "";
         call.Reply["lvl"] = owner.Int("level");
         call.Reply["protect_time"] = owner.Text("town.protect_time");
         call.Reply["pk_data"] = uid == call.Player.Uid ? OwnDefense(owner) : Defenders(World, owner);

@@ -60,6 +60,7 @@ internal sealed class Friends : Module
         Refusal.Unless(call.Player.HasRoomForFriends(), "s_error_friend_count_is_max");
         if (other.HasAsked(call.Player.Uid))
         {
+            Refusal.Unless(other.HasRoomForFriends(), "s_error_other_friends_full");
             call.Player.Befriend(other);
             return;
         }

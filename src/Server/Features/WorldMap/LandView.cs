@@ -3,7 +3,7 @@ namespace Dravo.Server.Features;
 /// <summary>Places of the map as lists and their screens read them.</summary>
 internal static class LandView
 {
-    /// <param name="withGuards">Who defends it; lists do without.</param>
+    /// <param name="withGuards">Who defends it, and for which guild; lists do without.</param>
     public static JsonTree Of(GameWorld world, Land land, bool withGuards)
     {
         JsonTree view = Trees.Of(("uid", land.Uid), ("castle_type", (int)land.Type), ("name", land.Name), ("lvl", land.Level), ("quality", land.Quality),
@@ -20,7 +20,7 @@ internal static class LandView
         {
             view[land.Kind] = land.Yield;
             view["remain_sec"] = (int)land.Gathering.TotalSeconds;
-            AddHolder(world, land, view);
+            AddHolder(world, land, view, withGuards);
         }
         if (withGuards) view["pk_data"] = Defenders(world, land);
         return view;
@@ -46,13 +46,14 @@ internal static class LandView
             ? PlayerCard.OfTeam(world, role.Uid, HomeHeroes.WithWounds(owner, team.Keys)) : PlayerCard.Of(world, role.Uid, "world_map");
     }
 
-    private static void AddHolder(GameWorld world, Land land, JsonTree view)
+    private static void AddHolder(GameWorld world, Land land, JsonTree view, bool withGuild)
     {
         if (LandBook.Holder(world, land) is not { } holder || world.Roles.Find(holder.Uid) is not { } role) return;
         view["owner_type"] = 1;
         view["owner_uid"] = role.Uid;
         view["owner_name"] = role.Name;
-        view["owner_info"] = Trees.Of(("name", role.Name), ("level", role.Level), ("head_id", role.HeadId), ("union_id", ""));
+        Guild? guild = withGuild ? Guild.Of(world, role.Uid) : null;
+        view["owner_info"] = Trees.Of(("name", role.Name), ("level", role.Level), ("head_id", role.HeadId), ("union_id", guild?.Uid ?? ""), ("union_name", guild?.Name ?? ""));
         view["guard_start_time"] = ServerClock.Text(holder.Start);
         view["guard_end_time"] = ServerClock.Text(holder.End);
         view["relation"] = Trees.Of(("state", (int)ATTACK_STATE.GUARD), ("uid", holder.March));

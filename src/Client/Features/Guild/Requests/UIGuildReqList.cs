@@ -13,11 +13,8 @@ public sealed class UIGuildReqList : XUI
     public override void OnStart()
     {
         base.OnStart();
-        PropController player = GlobalManager.main_actor!.GetPropController()!;
-        player.SetPropertyChangeEventListener(["guild.request_count"], this, () =>
-        {
-            if (player.GetInt("guild.request_count") > m_guildCtrl.ReqList.Count) UpdateUI(); // somebody has knocked meanwhile
-        });
+        // Somebody has knocked, has been answered, or has found another guild meanwhile.
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["guild.request_count"], this, UpdateUI);
     }
 
     public override void OnShow(XEvent e)
@@ -40,7 +37,7 @@ public sealed class UIGuildReqList : XUI
         row.GetWidget<Label>("name")!.SetTyped(applicant.GetString("name"));
         row.GetWidget<Label>("level")!.Text = WidgetEx.Level(applicant.GetString("level"));
         row.GetWidget<Label>("t_cp")!.SetInt(applicant.GetInt("t_cp"));
-        row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), UpdateUI));
-        row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), UpdateUI));
+        row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), null));
+        row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), null));
     }
 }

@@ -72,16 +72,20 @@ public sealed partial class FriendController
     public void SearchFriendAndFriend(string name_or_id, Action? cb)
     {
         string? complaint = isRequestFriendCountMax ? "s_error_request_friend_count_is_max"
-            : name_or_id == m_propCtrl.GetString("name") ? "s_error_can_not_add_yourself_as_friend"
-            : GetFriendByName(name_or_id) is not null ? "s_error_is_your_friend" : null;
+            : name_or_id == m_propCtrl.GetString("name") ? "s_error_can_not_add_yourself_as_friend" : null;
         if (complaint is not null)
         {
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        SearchFriend(name_or_id, found => UIMgr.instance.ShowOKCancelMessageBox(
-            Localization.Get("s_make_sure_request_add_friend", MarkedText.Escape(found.GetString("name"))),
-            () => RequestAddFriend(found.GetString("uid"), cb), null));
+        SearchFriend(name_or_id, found =>
+        {
+            string uid = found.GetString("uid");
+            // A friend's name may be somebody else's here, where he has moved away.
+            if (uid == m_propCtrl.GetString("uid")) UIMgr.instance.ShowMessage("s_error_can_not_add_yourself_as_friend");
+            else if (GetFriend(uid) is not null) UIMgr.instance.ShowMessage("s_error_is_your_friend");
+            else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_make_sure_request_add_friend", MarkedText.Escape(found.GetString("name"))), () => RequestAddFriend(uid, cb), null);
+        });
     }
 
     public void RefreshSuggestedFriend(Action? cb)

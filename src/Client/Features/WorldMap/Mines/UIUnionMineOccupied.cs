@@ -10,6 +10,8 @@ public sealed class UIUnionMineOccupied : XUI
 
     public UIUnionMineOccupied() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionMineOccupiedUI", JsonTree.Create("castle_info", castle_info));
 
     [Sample]

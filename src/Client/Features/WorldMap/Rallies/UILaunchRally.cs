@@ -13,6 +13,8 @@ public sealed class UILaunchRally : XUI
 
     public UILaunchRally() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected override bool HasSubject => GuildController.IsMember;
+
     public static void Show(string castleUID, CASTLE_TYPE type) => UIMgr.instance.ShowUI("LaunchRallyUI", JsonTree.Create("castleUID", castleUID, "castle_type", (int)type));
 
     [Sample]

@@ -12,6 +12,9 @@ public sealed class UIBuffBook : XUI
     private readonly List<SceneObject> m_heros = [];
     private int selectIndex;
 
+    /// <summary>After the last blow nothing works any more, and the winners are to be seen.</summary>
+    protected override bool HasSubject => GlobalManager.instance.isBattleStart;
+
     private XList List => xWidget<XList>("list")!;
 
     public static void Show() => UIMgr.instance.ShowUI("BuffBookUI");

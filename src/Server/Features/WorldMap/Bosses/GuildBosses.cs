@@ -25,13 +25,13 @@ internal sealed class GuildBosses : Module
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        Boss? boss = FindFought(call);
+        Boss? boss = FindFought(call, call.Player.Uid, call.Player.Opponent());
         if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
     }
 
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call) is { } boss) Reward(call, boss, verdict, new JsonTree());
+        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call, call.Player.Uid, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
     }
 
     private static void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
@@ -58,11 +58,12 @@ internal sealed class GuildBosses : Module
         Refusal.Unless(HasTry(player, planned), "s_boss_times_used_up");
 
     /// <summary>Counts and pays the fight of a rally for one of those who were there.</summary>
-    public static (int Coins, int Sugar) EndRally(PlayerWriter player, int damage)
+    public static (int Coins, int Sugar) EndRally(PlayerWriter player, Boss boss, int damage)
     {
+        bool isOfToday = boss.Visit.End > player.Now; // what began yesterday takes none of the new day's fights
         // He may have fought elsewhere on the way.
-        if (!HasTry(player)) return default;
-        if (!player.Role.IsNeighbour) player.AddToday(BossFights.Tries(BossVisit.OfGuild));
+        if (isOfToday && !HasTry(player)) return default;
+        if (isOfToday && !player.Role.IsNeighbour) player.AddToday(BossFights.Tries(BossVisit.OfGuild));
         return damage > 0 ? Pay(player) : default;
     }
 
@@ -123,13 +124,12 @@ internal sealed class GuildBosses : Module
     }
 
     /// <summary>
-    /// Whom the player's open fight is against. One that goes on past the end of the day still counts for yesterday's boss, as long as
+    /// Whom an open fight is against. One that goes on past the end of the day still counts for yesterday's boss, as long as
     /// no member has met the new one.
     /// </summary>
-    private static Boss? FindFought(PlayerCall call)
+    public static Boss? FindFought(WorldCall call, string member, string uid)
     {
-        string uid = call.Player.Opponent();
-        if (Guild.Of(call.World, call.Player.Uid) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number)) return null;
+        if (Guild.Of(call.World, member) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number)) return null;
         BossVisit visit = BossVisit.Guild(call.World, guild.Uid, row, number);
         return call.Shared(visit.Book).Text("visit") == uid ? new Boss(call, visit, static () => []) : Find(call, guild, row);
     }

@@ -77,7 +77,7 @@ public sealed partial class UIPlayerCastle : XUI
         if (castleUID.Length == 0) return;
         string owner = IsMine ? m_propCtrl.GetString("name") : m_castle_info.GetString("name");
         xLabel("Title")!.Text = Localization.Get("s_castle_title", Localization.Get(owner));
-        xLabel("union_name")!.Text = m_castle_info.GetString("union_name");
+        xLabel("union_name")!.SetTyped(m_castle_info.GetString("union_name"));
         UpdateDefenseTeam();
         ProtectCountDown();
         xSubObject("umbrella")!.SetActive(IsMine);
