@@ -37,6 +37,12 @@ public sealed class MailTests : IDisposable
 
         Game.Run(0.3f);
         Assert.Equal(Localization.Get("s_letter_welcome_title"), Game.TextOf("MailBoxUI", "title_text"));
+        // Another one comes while the last is being read.
+        _player.Send("parcel", ("diamond", 5));
+        Game.Click("MailBoxUI", "take");
+        Game.Until(() => Mails.mailList is [var late] && late.GetString("id") == "parcel", what: "the late letter");
+        Assert.Equal(Localization.Get("s_mail_desc", 1), Game.TextOf("MailBoxUI", "mail_desc"));
+        Game.Run(0.3f);
         Game.Click("MailBoxUI", "take");
         Game.Until(static () => !UIMgr.instance.IsUIActive("MailBoxUI"), what: "the empty box to close");
         Assert.False(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));

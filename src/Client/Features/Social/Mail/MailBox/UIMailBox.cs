@@ -10,6 +10,8 @@ public sealed class UIMailBox : XUI
 
     public UIMailBox() => isNeedGoBack = true;
 
+    private static int Waiting => GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count");
+
     /// <param name="sync_with_server">Fetches the letters first.</param>
     public static void ShowMailBox(bool sync_with_server)
     {
@@ -35,7 +37,7 @@ public sealed class UIMailBox : XUI
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
         if (m_selectMail is null) return;
-        xLabel("mail_desc")!.Text = Localization.Get("s_mail_desc", GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
+        xLabel("mail_desc")!.Text = Localization.Get("s_mail_desc", Waiting);
         XVirtualList list = xWidget<XVirtualList>("mail_list")!;
         list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
         list.Fill(mails, (row, mail) => FillRow(row, mail));
@@ -84,7 +86,9 @@ public sealed class UIMailBox : XUI
 
     private void GoOn()
     {
-        if (m_mailCtrl.mailList.Count == 0) CloseUI();
-        else if (IsActive()) UpdateUI();
+        if (!IsActive()) return;
+        if (m_mailCtrl.mailList.Count < Waiting) m_mailCtrl.GetMailList(() => { if (IsActive()) UpdateUI(); }); // some have come meanwhile
+        else if (m_mailCtrl.mailList.Count == 0) CloseUI();
+        else UpdateUI();
     }
 }
