@@ -41,7 +41,7 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
             await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", name), ("head_id", "1"), ("master_hero", "139"));
         List<string> before = await Roles(player);
         await player.Do("nation/unbindActor", ("token", player.Token), ("uid", before.First(uid => uid != player.Uid)));
-        Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal("s_immigration_lives_there", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
     }
 
