@@ -32,6 +32,19 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal("s_error_input", await player.Try("immigrant/immigrant", ("nation_id", "3"), ("account_uid", "somebody")));
     }
 
+    /// <summary>The page takes the stronger one, and the other still bars the way.</summary>
+    [Fact]
+    public async Task Whoever_has_two_roles_there_loses_none()
+    {
+        using ServerClient player = await Grown(diamonds: 500);
+        foreach (var name in (string[])["Second", "Third"])
+            await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", name), ("head_id", "1"), ("master_hero", "139"));
+        List<string> before = await Roles(player);
+        await player.Do("nation/unbindActor", ("token", player.Token), ("uid", before.First(uid => uid != player.Uid)));
+        Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
+    }
+
     private static async Task<List<string>> Roles(ServerClient player) =>
         (await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list").ConvertAll(static role => role.GetString("uid"));
 

@@ -154,6 +154,34 @@ public sealed class CampaignScreenTests
         Assert.False(game.Widget("TakeBabelBigBoxRewardUI", "OK").GetComponent<Button>()!.IsInteractable);
     }
 
+    /// <summary>The way into the campaign remembers the page that was seen last.</summary>
+    [Fact]
+    public void The_stars_on_a_map_lead_to_the_boxes_of_its_own_area()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Command("activateAllMainline");
+        UIMgr.instance.ShowUI("MainLineUI");
+        game.WaitFor("MainLineUI");
+        game.Run(1);
+        Assert.False(IsAt("1"));
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        game.Click("LevelMapUI", "stars");
+        game.WaitFor("MainLineUI");
+        game.Until(() => IsAt("1"), what: "the area of the map");
+
+        game.Run(1);
+        game.Click("MainLineUI", "NextBtn");
+        game.Until(() => IsAt("2"), what: "the next area");
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", "2", "dungeonID", "21"));
+        game.Click("LevelMapUI", "Close");
+        game.WaitFor("MainLineUI");
+        game.Run(1);
+        Assert.True(IsAt("2"));
+
+        bool IsAt(string area) => game.TextOf("MainLineUI", "XLabel").StartsWith(area + "-", StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_closed_box_says_how_many_stars_really_open_it()
     {

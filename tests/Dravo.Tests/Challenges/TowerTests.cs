@@ -83,6 +83,24 @@ public sealed class TowerTests
         Assert.Equal(teams, Enumerable.Range(0, 3).Count(group => playing.Game.Widget("BabelUI", $"info/group_{group}").ActiveSelf));
     }
 
+    [Fact]
+    public void The_top_of_an_area_gives_its_box_as_well()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        int area = playing.Record.GetInt("babel.level") / 10 - 1, top = (area + 1) * 10;
+        Assert.False(playing.Record.GetBool($"babel.big_rewards.{top}"));
+        UIBabel.Show();
+        game.WaitFor("BabelUI");
+        game.Click("BabelUI", $"list/{area}");
+        game.Until(() => game.TextOf("BabelUI", "info/title").EndsWith($" {top}", StringComparison.Ordinal), what: "the area's last floor");
+        game.Click("BabelUI", "list2/10/top");
+        game.Click("TakeBabelBigBoxRewardUI", "OK");
+        game.Until(() => playing.Record.GetBool($"babel.big_rewards.{top}"), what: "the box");
+        game.Click("BabelUI", "list2/10/top");
+        game.WaitFor("BabelBigBoxRewardUI");
+    }
+
     /// <summary>With the best heroes, some of whom stand in other teams.</summary>
     private static void Climb(PlayingClient playing)
     {

@@ -31,6 +31,36 @@ public sealed partial class HeroListTests
         }
     }
 
+    /// <summary>Cards go from row to row while a list is scrolled or filled anew, also the one below the finger.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void Nobody_is_chosen_whom_the_hand_has_not_pressed(int turns)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        SceneObject page = Open(player);
+        XVirtualList list = page.GetWidget<XVirtualList>("MyHeroList")!;
+        player.Game.PointAt(PlayerHand.PlaceOf(ScrollView.At(list.Object)!.Object.Parent!));
+        Turn(-1.5f, 1);
+        Turn(1.5f, 1);
+        JsonTree pressed = list.VES[1].userdata!, before = page.GetComponent<UIHeroList>()!.Chosen!;
+        player.Game.PressAt(PlayerHand.PlaceOf(list.VES[1].real_element!.FindSubObjectRecursive("hero_viewbox")!));
+        Turn(-1, turns);
+        player.Actor.GetPropController()!.FirePropertyChangeEvent("items");
+        player.Game.Step(2);
+        player.Game.LetGo();
+        Assert.Same(turns == 0 ? pressed : before, page.GetComponent<UIHeroList>()!.Chosen);
+
+        void Turn(float wheel, int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                player.Game.World.Input.Report(new InputEvent(InputKind.Scroll, player.Game.World.Input.PointerPosition, Amount: wheel));
+                player.Game.Step();
+            }
+        }
+    }
+
     [Fact]
     public void A_hero_power_rolls_to_its_new_value()
     {

@@ -103,6 +103,29 @@ public sealed class ContestScreenTests : IDisposable
         player.Game.Until(() => player.Game.TextOf("WorldRankMainUI", "combatLbl").StartsWith(tomorrow, StringComparison.Ordinal), what: "the next opponent");
     }
 
+    /// <summary>His page has a button for each team, and he presses the one for the second.</summary>
+    [Fact]
+    public void Whoever_has_no_first_team_fights_in_the_cup_with_the_others()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        GoTo(player, day: 1);
+        player.Ask("rank_arena/signUp2");
+        string[] heroes = [.. player.Actor.GetHeroController()!.Take(2).Select(static hero => hero.GetString("uid"))];
+        player.Ask("formation/update_mode_formation", JsonTree.Create("mode", "world_rank", "formation", JsonTree.Create(
+            "1", JsonTree.Create("heroes", JsonTree.Create(heroes[0], new JsonTree())), "2", JsonTree.Create("heroes", JsonTree.Create(heroes[1], new JsonTree())))));
+        GoTo(player, day: 3);
+        player.Actor.GetWorldRankMatchController()!.StartScoreBattle();
+        foreach (string hero in heroes)
+        {
+            player.Game.Until(() => Battle is not null || UIMgr.instance.IsUIActive("WorldRankMatchEndUI"), what: "a battle");
+            BattleState battle = Battle!;
+            Assert.Equal(hero, battle.aPlayerFormation.Single().GetPropController()!.GetString("uid"));
+            battle.aPlayerFormation.Single().GetPropController()!.SetInt("hp", 1, true);
+            player.Game.Until(() => battle.battleState == BATTLE_STATE.END, seconds: 200, what: "its end");
+        }
+    }
+
     /// <summary>Its page stays when it is closed, and he may rise into the next zone meanwhile.</summary>
     [Fact]
     public void The_cup_knows_which_level_its_player_has_by_now()

@@ -79,6 +79,26 @@ public sealed class LadderTests
         Assert.Equal((place, tries - 1), (ladder.rank, ladder.challenge_times));
     }
 
+    /// <summary>The best placed stands first. While the player chooses his team, two of them change places.</summary>
+    [Fact]
+    public void A_player_fights_whom_he_has_challenged()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        TwmController ladder = player.Actor.GetTwmController()!;
+        UITwm.Show();
+        player.Game.WaitFor("TwmUI");
+        (JsonTree first, JsonTree second) = (ladder.GetMatchedActorList()[0], ladder.GetMatchedActorList()[1]);
+        player.Game.Click("TwmUI", "opponent1/challenge");
+        player.Game.WaitFor("AdjustTeamUI");
+        (int high, int low) = (first.GetInt("twm.rank"), second.GetInt("twm.rank"));
+        first.SetInt("twm.rank", low);
+        second.SetInt("twm.rank", high);
+        UIMgr.instance.OnEvent("TwmUI", "UpdateUI", null);
+        player.Game.Click("AdjustTeamUI", "GoNext");
+        player.Game.Until(() => GlobalManager.instance.currentBattleState is { battleState: BATTLE_STATE.START }, what: "the battle");
+        Assert.Equal(first.GetString("name"), GlobalManager.instance.currentBattleState!.GetBPlayer!.GetPropController()!.GetString("name"));
+    }
+
     [Fact]
     public async Task An_opponent_stands_on_the_list_as_strong_as_the_fight_finds_him()
     {

@@ -32,7 +32,7 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         string march = await MapOwner.March(late, field);
         string report = (await late.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid");
         _server.Clock.StandsAt = _server.Clock.UtcNow.AddHours(9);
-        await MapOwner.Win(late, march, report);
+        Assert.Equal("s_march_too_late", (await MapOwner.Win(late, march, report)).GetString("gone"));
         Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await late.Do("castle/refreshMyRelation", ("relation_uid", march))).GetInt("relation.state"));
         Assert.Equal("s_march_too_late", (await LastReport(late)).GetString("a_player.desc"));
     }
@@ -46,8 +46,8 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
         string report = (await first.Do("castle/attackStart", ("relation_uid", early))).GetString("report_uid");
         string other = (await second.Do("castle/attackStart", ("relation_uid", late))).GetString("report_uid");
-        await MapOwner.Win(first, early, report);
-        await MapOwner.Win(second, late, other);
+        Assert.Equal("", (await MapOwner.Win(first, early, report)).GetString("gone"));
+        Assert.Equal("s_march_overtaken", (await MapOwner.Win(second, late, other)).GetString("gone"));
         Assert.Equal((int)ATTACK_STATE.GUARD, (await first.Do("castle/refreshMyRelation", ("relation_uid", early))).GetInt("relation.state"));
         Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await second.Do("castle/refreshMyRelation", ("relation_uid", late))).GetInt("relation.state"));
         Assert.Equal("s_report_field_lost", (await LastReport(second)).GetString("a_player.desc"));

@@ -1,3 +1,6 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>Days outside the gates, through the screens.</summary>
@@ -51,6 +54,19 @@ public sealed class MapBattleTests
         map.ChooseTeam();
         map.Fight("LevelCombatSuccessUI");
         Assert.All(before, item => Assert.Equal(item.Value + cave.GetSubJsonTree("items")!.GetInt(item.Key), Owned(item.Key)));
+
+        // Nobody cheers over one that somebody else has emptied meanwhile.
+        JsonTree emptied = map.Find("cave", 40);
+        UISearch.ShowCastleUI(emptied);
+        game.Click("MonsterCastleUI", "war_btn");
+        map.ChooseTeam();
+        game.WaitForState(GlobalManager.SN_CASTLE_COMBAT);
+        GameWorld world = map.Playing.Server.World;
+        lock (world.Gate) world.Transactions.RunDue(call => LandBook.Clear(call, Land.Find(world, "1", emptied.GetString("uid"))!));
+        game.Until(static () => UIMgr.instance.IsUIActive("MessageBox") || UIMgr.instance.IsUIActive("LevelCombatSuccessUI"), seconds: 400, what: "the end");
+        game.ExpectBox("s_march_too_late");
+        game.ClickAnswer(0);
+        game.WaitForState(GlobalManager.SN_CITY);
 
         int Owned(string item) => map.Playing.Actor.GetItemController()!.GetItemCount(item);
     }

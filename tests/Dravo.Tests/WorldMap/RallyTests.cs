@@ -60,6 +60,26 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         (int, int) Held() => (player.Record.GetInt("stamina"), player.Record.GetInt("castle.cave_times"));
     }
 
+    [Fact]
+    public async Task Members_see_where_their_rally_is_until_it_fights()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        string rally = await Call(leader, 0);
+        await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
+        foreach ((int minutes, ATTACK_STATE state) in ((int, ATTACK_STATE)[])[(0, ATTACK_STATE.GATHER), (11, ATTACK_STATE.START_OUT), (60, ATTACK_STATE.ARRIVE)])
+        {
+            _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(minutes);
+            Assert.Equal((int)state, (await friend.Do("castle/getAllMyRelation")).GetInt($"relations.{rally}.state"));
+            Assert.Equal((int)state, await State(friend, rally));
+        }
+        await MapOwner.Win(leader, rally, (await leader.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid"));
+        Assert.Single((await friend.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+        Assert.Equal(0, await State(friend, rally));
+        JsonTree report = (await friend.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports")[0];
+        Assert.Superset((HashSet<string>)["Rowan", "Tilda"], report.GetSubJsonTree("a_player.rally_resource.partner_resources")!.Values.OfType<JsonTree>().Select(static share => share.GetString("name")).ToHashSet());
+    }
+
     /// <summary>Ten teams against three may need twelve battles.</summary>
     [Fact]
     public async Task A_large_rally_fights_until_one_side_has_no_team_left()

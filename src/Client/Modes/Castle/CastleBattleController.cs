@@ -78,6 +78,12 @@ public sealed class CastleBattleController : XActorBehaviour
 
         protected override void Finish(string result, JsonTree reply)
         {
+            // Nobody cheers first and then reads that it was for nothing.
+            if (reply.GetString("gone") is { Length: > 0 } why)
+            {
+                UIMgr.instance.ShowOKMessageBox(why, static () => GlobalManager.instance.currentState?.ReturnToLastUI());
+                return;
+            }
             if (result == "success")
             {
                 if (Target == CASTLE_TYPE.CAVE_MONSTER) GlobalManager.main_actor!.GetCastleController()!.RemoveCastleFromSearchList(m_relation.TUid);

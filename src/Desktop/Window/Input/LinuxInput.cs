@@ -57,6 +57,11 @@ internal static unsafe partial class LinuxInput
     public static void TakeOtherLetters()
     {
         if (s_waiting.Count > 0 && Stopwatch.GetElapsedTime(s_waitingSince) > s_patience) TakeWaiting();
+        TakeLetters();
+    }
+
+    private static void TakeLetters()
+    {
         for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed()) s_feed!.Write(char.ConvertFromUtf32(letter));
     }
 
@@ -65,6 +70,7 @@ internal static unsafe partial class LinuxInput
     private static int Filter(HandEvent* e, nuint window)
     {
         if (e->Type == KeyRelease) s_letGo[(byte)e->Detail] = (uint)e->Time;
+        TakeLetters(); // those of the events before, or "Enter" would send a message without its last letter
         int isTaken = s_filter(e, window);
         if (e->Type == KeyPress && e->Detail != 0) s_isWriting = isTaken != 0;
         if (isTaken != 0) return isTaken;

@@ -34,7 +34,7 @@ internal sealed class Immigration : Module
     private void GiveBack(string account, string nation)
     {
         Role? given = World.Roles.ReleasedBy(account).FirstOrDefault(one => one.Nation == nation && one.LoginTime > World.Clock.UtcNow - s_regret);
-        if (given is not null && !World.Roles.OfAccount(account).Any(one => one.Nation == nation)) _ = World.Roles.Restore(given);
+        if (given is not null && !World.Roles.OfAccount(account).Any(one => one.Nation == nation && one.LoginTime > given.LoginTime)) _ = World.Roles.Restore(given);
     }
 
     private void Check(PlayerCall call, Role role, string nation)

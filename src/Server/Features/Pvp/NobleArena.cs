@@ -174,6 +174,8 @@ internal sealed class NobleArena : Module
             player.SendMail("noble_seat", ("diamond", left.RewardDiamonds), ("item_list", left.RewardItems), ("ps_0", Seat(player).Name));
             player.Did("nobility.up");
         }
+        // Only on the highest seat can there be more.
+        player.Set("arena.stars", Math.Min(player.Int("arena.stars"), Seat(player).NeedStars));
         FollowSeat(player);
     }
 

@@ -94,6 +94,10 @@ internal sealed class Rallies : Module
     public static string? LeaderOf(PlayerCall call, string rally) =>
         Guild.Of(call.World, call.Player.Uid)?.Members.FirstOrDefault(member => RalliesOf(call.World, member).Contains(rally));
 
+    /// <summary>Who calls that rally, until it fights: from then on each member's own march says where he is.</summary>
+    public static PlayerWriter? LeaderBeforeFight(PlayerCall call, string rally) =>
+        LeaderOf(call, rally) is { } uid && call.Other(uid) is var leader && Marches.Find(leader, rally) is not null && new MarchWriter(leader, rally).IsBeforeFight ? leader : null;
+
     /// <summary>A march as clients read it; a rally has the marches of its members with it.</summary>
     public static JsonTree? View(WorldCall call, PlayerWriter leader, string uid)
     {

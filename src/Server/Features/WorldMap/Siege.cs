@@ -10,6 +10,9 @@ internal static class Siege
     /// <summary>What castles have taken from others, all in all.</summary>
     public const string LootBoard = "castle_loot";
 
+    private const string Gone = "gone";
+    private const string TooLate = "s_march_too_late";
+
     private const int ChanceOfGuest = 5;
 
     private static readonly string[] s_resources = ["wood", "water", "crystal"];
@@ -52,25 +55,34 @@ internal static class Siege
         call.World.Roles.Find(party.TargetUid)?.Nation == party.Leader.Role.Nation ? call.Other(party.TargetUid) : null;
 
     /// <summary>The last battle is over: prizes, the next state of the march, and the reports.</summary>
-    /// <param name="reply">Takes what the leader's client shows of it.</param>
+    /// <param name="reply">Takes what the leader's client shows of it; with "gone" it tells why a won fight brings nothing.</param>
     public static void End(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, int damage, JsonTree reply)
     {
         // Whoever was called away meanwhile, as from a guild that he has left, can't stay.
-        hasWon &= Marches.StateOf(party.Leader, party.Uid) == ATTACK_STATE.ARRIVE;
+        var isThere = Marches.StateOf(party.Leader, party.Uid) == ATTACK_STATE.ARRIVE;
         // Whoever has taken the place during the fight isn't beaten together with those who stood there before.
-        hasWon &= Rival(call, party) is var rival && (rival.Length == 0 || rival == new MarchWriter(party.Leader, party.Uid).Rival);
+        var isFree = Rival(call, party) is var rival && (rival.Length == 0 || rival == new MarchWriter(party.Leader, party.Uid).Rival);
+        if (hasWon && !(isThere && isFree)) reply[Gone] = isThere ? "s_march_overtaken" : "s_march_not_there";
+        hasWon &= isThere && isFree;
         switch (party.Target)
         {
             case CASTLE_TYPE.PLAYER: EndRaid(call, party, hasWon, battles, reply); break;
-            case CASTLE_TYPE.UNION_MINE: EndMine(call, party, hasWon, battles); break;
+            case CASTLE_TYPE.UNION_MINE: EndMine(call, party, hasWon, battles, reply); break;
             case CASTLE_TYPE.UNION_BOSS: EndGuildBoss(call, party, hasWon, battles, damage, reply); break;
             default:
                 // The place may have gone during the last battle.
-                if (Land.Find(call.World, party.Leader.Role.Nation, party.TargetUid) is not { } land) party.GoHome(call.Now);
+                if (Land.Find(call.World, party.Leader.Role.Nation, party.TargetUid) is not { } land) LeaveNothing(call, party, reply);
                 else if (land.IsCave) EndCave(call, party, land, hasWon, battles, reply);
-                else EndField(call, party, land, hasWon, battles);
+                else EndField(call, party, land, hasWon, battles, reply);
                 break;
         }
+    }
+
+    /// <summary>The target itself is gone, so there is nothing to report on.</summary>
+    private static void LeaveNothing(WorldCall call, Party party, JsonTree reply)
+    {
+        reply[Gone] = TooLate;
+        party.GoHome(call.Now);
     }
 
     private static void EndCave(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles, JsonTree reply)
@@ -79,7 +91,11 @@ internal static class Siege
         player.Remove($"{Marches.Root}.{party.Uid}");
         JsonTree items = new JsonTree();
         var isTooLate = hasWon && LandBook.IsEmpty(call.World, land);
-        if (isTooLate) WorldMap.ReturnCave(player);
+        if (isTooLate)
+        {
+            reply[Gone] = TooLate;
+            WorldMap.ReturnCave(player);
+        }
         else if (hasWon)
         {
             LandBook.Clear(call, land);
@@ -88,14 +104,15 @@ internal static class Siege
             reply["items"] = items;
             player.Did("world_map.cave", of: land.Kind);
         }
-        Report(call, party, "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_cave_won" : "s_report_cave_lost", [land.Name, $"{land.Level}"], ("items", items));
+        Report(call, party, "", hasWon, battles, isTooLate ? TooLate : hasWon ? "s_report_cave_won" : "s_report_cave_lost", [land.Name, $"{land.Level}"], ("items", items));
     }
 
-    private static void EndField(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles)
+    private static void EndField(WorldCall call, Party party, Land land, bool hasWon, List<JsonTree> battles, JsonTree reply)
     {
         var holder = LandBook.Holder(call.World, land);
         var isTooLate = hasWon && LandBook.IsEmpty(call.World, land); // whoever gathered there has finished meanwhile
         var hasTaken = hasWon && !isTooLate;
+        if (isTooLate) reply[Gone] = TooLate;
         if (hasTaken)
         {
             if (holder is { March.Length: > 0 } other)
@@ -110,15 +127,16 @@ internal static class Siege
             party.Leader.Did("world_map.field", of: land.Kind);
         }
         else party.GoHome(call.Now);
-        Report(call, party, holder?.Uid ?? "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_field_won" : holder is null ? "s_report_field_guarded" : "s_report_field_lost", [land.Name, $"{land.Level}"],
+        Report(call, party, holder?.Uid ?? "", hasWon, battles, isTooLate ? TooLate : hasWon ? "s_report_field_won" : holder is null ? "s_report_field_guarded" : "s_report_field_lost", [land.Name, $"{land.Level}"],
             ("resource", hasTaken ? Trees.Of((land.Kind, land.Yield)) : null));
     }
 
-    private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles)
+    private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
     {
         Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
         foreach (PlayerWriter owner in party.Owners.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(Mine.Trips);
         var isTooLate = hasWon && mine.Holder()?.Gid == Guild.GidOf(call.World, party.Leader.Uid); // friends were quicker
+        if (isTooLate) reply[Gone] = "s_march_overtaken";
         if (hasWon && !isTooLate)
         {
             if (mine.Holder() is (_, _, { Length: > 0 } leader, var march))
@@ -130,7 +148,7 @@ internal static class Siege
         }
         else party.GoHome(call.Now);
         var hasTaken = hasWon && !isTooLate;
-        Report(call, party, "", hasWon, battles, isTooLate ? "s_march_too_late" : hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasTaken ? Trees.Of(("union_score", mine.Sugar)) : null),
+        Report(call, party, "", hasWon, battles, isTooLate ? "s_march_overtaken" : hasWon ? "s_report_mine_won" : "s_report_mine_lost", [], ("resource", hasTaken ? Trees.Of(("union_score", mine.Sugar)) : null),
             ("rally_resource", hasTaken ? Trees.Of(("partner_resources", party.PartnerLoads())) : null));
     }
 
@@ -150,6 +168,7 @@ internal static class Siege
             BossFights.Tell(reply, party.Leader, boss, counted, earned.Coins, ("union_score", earned.Sugar));
             GuildBosses.HandOut(call, boss);
         }
+        else reply[Gone] = "s_boss_dead";
         party.GoHome(call.Now);
         Report(call, party, "", hasWon, battles, "s_report_guild_boss", [party.Record.TName], ("resource", earned.Sugar > 0 ? Trees.Of(("union_score", earned.Sugar)) : null),
             ("rally_resource", Trees.Of(("partner_resources", partners))));
@@ -159,7 +178,7 @@ internal static class Siege
     {
         if (Owner(call, party) is not { } owner)
         {
-            party.GoHome(call.Now);
+            LeaveNothing(call, party, reply);
             return;
         }
         JsonTree loot = new JsonTree();
@@ -237,6 +256,17 @@ internal static class Siege
         report.Keep(call);
     }
 
+    /// <summary>Everybody who was there reads the same report, so the leader's share has his name as soon as it isn't the only one.</summary>
+    private static void NameShares(JsonTree side)
+    {
+        if (side.GetSubJsonTree("resource") is not { } own || side.GetSubJsonTree("rally_resource.partner_resources") is not { Count: > 0 } partners) return;
+        own["name"] = side.GetString("name");
+        JsonTree shares = Trees.Of((side.GetString("uid"), own));
+        shares.Merge(partners);
+        side.Remove("resource");
+        side["rally_resource"] = Trees.Of(("partner_resources", shares));
+    }
+
     public static void Describe(BattleReport report, int battles, string text, List<string> words, params ReadOnlySpan<(string Key, JsonTree? Value)> gains)
     {
         JsonTree side = (JsonTree)report.Summary["a_player"]!;
@@ -248,6 +278,7 @@ internal static class Siege
             if (key == "captive_hero") report.Summary[key] = value.CopyTrees();
             else side[key] = value.CopyTrees();
         }
+        NameShares(side);
         JsonTree numbers = new JsonTree();
         for (var battle = 0; battle < battles; battle++) numbers[battle.ToString(CultureInfo.InvariantCulture)] = true;
         report.Summary["battles"] = numbers;

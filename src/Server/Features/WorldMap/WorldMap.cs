@@ -251,6 +251,9 @@ internal sealed class WorldMap : Module
         JsonTree all = new JsonTree();
         foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = View(call, call.Player, uid);
         foreach (var (owner, uid) in Raids.Coming(call, call.Player)) all[uid] = View(call, owner, uid);
+        // His own march only says that he has met the others.
+        foreach (var rally in Marches.Of(call.Player).Select(static march => march.Rally).Where(static rally => rally.Length > 0))
+            if (Rallies.LeaderBeforeFight(call, rally) is { } leader) all[rally] = Rallies.View(call, leader, rally);
         return all;
     }
 
@@ -267,6 +270,11 @@ internal sealed class WorldMap : Module
     private static void Answer(PlayerCall call, string march)
     {
         call.Reply["relation_uid"] = march;
+        if (Marches.Of(call.Player).Any(own => own.Rally == march))
+        {
+            if (Rallies.LeaderBeforeFight(call, march) is { } leader) call.Reply["relation"] = Rallies.View(call, leader, march);
+            return;
+        }
         PlayerWriter owner = Raids.Coming(call, call.Player).Find(one => one.March == march).Owner ?? call.Player;
         if (View(call, owner, march) is { } found) call.Reply["relation"] = found;
     }

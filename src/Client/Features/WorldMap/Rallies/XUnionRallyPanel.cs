@@ -124,7 +124,9 @@ public sealed class XUnionRallyPanel : XUIBehaviour
             Localization.Get("s_gather_no_time_prompt", LocalizationMgr.FormatTime(left), LocalizationMgr.FormatTime(need)), Join, null);
     }
 
-    private void Join() => Castle.JoinJijie((int)Target, m_rallyInfo.Uid, static _ => Told("s_join_rally_success"));
+    /// <summary>Who takes his time over the teams may miss a rally that he could have reached.</summary>
+    private void Join() => Castle.JoinJijie((int)Target, m_rallyInfo.Uid, static reply =>
+        Told(reply.GetTime("relation.arrive_time") > reply.GetTime("rally.arrive_time") ? "s_join_rally_late" : "s_join_rally_success"));
 
     private static void Told(string message)
     {

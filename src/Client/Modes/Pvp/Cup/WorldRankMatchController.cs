@@ -58,7 +58,14 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
     /// <summary>By uid; empty when there is none yet.</summary>
     public JsonTree GetTeam(int index) => Formations.GetHeroTeam(Mode, index);
 
-    public JsonTree? GetAFormation() => Formations.GetCompleteModeFormation(Mode);
+    /// <summary>Whoever lines up the second and the third team only fights with two, which the server counts from 0.</summary>
+    public JsonTree GetAFormation()
+    {
+        JsonTree formation = new JsonTree();
+        foreach (var (_, team) in (Formations.GetCompleteModeFormation(Mode) ?? JsonTree.Empty).OrderBy(static team => team.Key, StringComparer.Ordinal))
+            if (!JsonTree.IsNullOrEmpty((team as JsonTree)?.GetSubJsonTree("heroes"))) formation[formation.Count.ToString(CultureInfo.InvariantCulture)] = team;
+        return formation;
+    }
 
     public void UpdateTeam2(JsonTree heroes, int index, Action<JsonTree> cb) =>
         Formations.UpdateModeFormation(Mode, index, heroes, new XUIEventCallback(this, cb));

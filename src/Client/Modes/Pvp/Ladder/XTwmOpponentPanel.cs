@@ -39,19 +39,21 @@ public sealed class XTwmOpponentPanel : XUIBehaviour
         Object.GetWidget<XSpriteTexture>("head/Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(head.Length > 0 ? head : "1"));
         Button challenge = xButton("challenge")!;
         challenge.IsInteractable = true;
-        challenge.SetListener(Challenge);
-        Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(player.GetString("uid"), "arena"));
+        string uid = player.GetString("uid");
+        challenge.SetListener(() => Challenge(uid));
+        Object.SetListener(() => UISimpleHeroList.QueryAndShowActorFormation(uid, "arena"));
     }
 
-    private void Challenge()
+    /// <summary>While the player chooses his team, somebody else may come to stand here.</summary>
+    private static void Challenge(string uid)
     {
         if (Arena.challenge_times < 1) Arena.BuyChallengeTimes();
-        else UIAdjustTeam.ShowAdjustTeamUI(Arena.team, null, _ => SaveAndFight());
+        else UIAdjustTeam.ShowAdjustTeamUI(Arena.team, null, _ => SaveAndFight(uid));
     }
 
-    private void SaveAndFight()
+    private static void SaveAndFight(string uid)
     {
         JsonTree team = UIAdjustTeam.GetTeam();
-        if (!team.IsEmpty()) Arena.UpdateTeamConfig(team, () => Arena.StartCombat(m_opponent!.GetString("uid")));
+        if (!team.IsEmpty()) Arena.UpdateTeamConfig(team, () => Arena.StartCombat(uid));
     }
 }

@@ -19,14 +19,18 @@ public sealed partial class XVirtualList
             Vector3 p = cell.virtual_element.LocalPosition;
             bool isInView = p.Y - h / 2 <= high.Y && p.X - w / 2 <= high.X && p.X + w / 2 >= low.X && p.Y + h / 2 >= low.Y;
             if (isInView && cell.IsVirtual()) Realise(cell, i);
-            else if (!isInView && !cell.IsVirtual()) Release(cell, i);
+            else if (!isInView && !cell.IsVirtual())
+            {
+                ForgetPress(cell.real_element!);
+                Release(cell, i);
+            }
         }
     }
 
     private void Realise(VirtualElement cell, int index)
     {
         SceneObject? element = null;
-        while (!element.IsAlive() && m_elementPool.TryDequeue(out element)) { }
+        while (!element.IsAlive() && m_elementPool.TryPop(out element)) { }
         if (!element.IsAlive()) element = m_element!.Clone(cell.virtual_element);
         element.SetParent(cell.virtual_element);
         element.SetActive(true);
@@ -42,7 +46,15 @@ public sealed partial class XVirtualList
         cell.real_element = null;
         element.SetActive(false);
         element.SetParent(null);
-        m_elementPool.Enqueue(element);
+        m_elementPool.Push(element);
+    }
+
+    /// <summary>The element goes on to another row, which nobody has pressed.</summary>
+    private static void ForgetPress(SceneObject element)
+    {
+        foreach (Touch touch in UiInput.Current?.Touches ?? [])
+            for (SceneObject? at = touch.Pressed; at is not null; at = at.Parent)
+                if (at == element) touch.IsUsedUp = true;
     }
 
     private void Draw(VirtualElement cell, int index, bool show)

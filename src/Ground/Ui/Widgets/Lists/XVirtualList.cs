@@ -41,7 +41,7 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
     [Layout] public SceneObject? m_emptyView;
     private readonly List<Widget> m_children = [];
     private readonly List<VirtualElement> m_ves = [];
-    private readonly Queue<SceneObject> m_elementPool = new();
+    private readonly Stack<SceneObject> m_elementPool = new();
     private VirtualElementDrawwCallback? m_cb;
     private int m_totalCount;
     private Panel? m_parentPanel;
@@ -155,11 +155,10 @@ public sealed partial class XVirtualList : Component, IEnumerable<Widget>
 
     private void InitVE()
     {
-        foreach (VirtualElement cell in m_ves)
-        {
-            if (!cell.IsVirtual()) Release(cell, -1);
-            UIObjectPool.instance.Free(cell.virtual_element);
-        }
+        // From the end, so that each comes back to its row: a finger may be on it.
+        for (int i = m_ves.Count - 1; i >= 0; i--)
+            if (!m_ves[i].IsVirtual()) Release(m_ves[i], -1);
+        foreach (VirtualElement cell in m_ves) UIObjectPool.instance.Free(cell.virtual_element);
         m_ves.Clear();
         m_children.Clear();
         int height = SizeOf(m_element!.GetComponent<Widget>()!).Height;

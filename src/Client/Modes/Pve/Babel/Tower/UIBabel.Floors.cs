@@ -28,7 +28,11 @@ public sealed partial class UIBabel
         row.Object.FindSubObjectRecursive("passed")!.SetActive(m_pass_level >= floor);
         SceneObject top = row.Object.FindSubObjectRecursive("top")!;
         top.SetActive(slot == FloorsOfArea);
-        top.SetListener(() => UIBabelBigBoxReward.Show(floor));
+        top.SetListener(() =>
+        {
+            if (m_babelCtrl.IsCanTakeBigReward(floor)) ShowBigReward(floor);
+            else UIBabelBigBoxReward.Show(floor);
+        });
         ShowMaster(row, slot, m_ret.GetSubJsonTree("list." + BabelController.Key(floor)));
     }
 

@@ -81,14 +81,19 @@ public sealed partial class UIBabel : XUI
 
     private void SetBigRewards(XBox box, int top)
     {
+        box.SetBoxOpen(m_babelCtrl.IsBigRewardHadTake(top));
+        box.SetHighlight(m_babelCtrl.IsCanTakeBigReward(top));
+        box.Object.SetListener(() => ShowBigReward(top));
+    }
+
+    private void ShowBigReward(int top)
+    {
         bool isTaken = m_babelCtrl.IsBigRewardHadTake(top), canTake = m_babelCtrl.IsCanTakeBigReward(top);
-        box.SetBoxOpen(isTaken);
-        box.SetHighlight(canTake);
         (UITakeBabelBigBoxReward.State state, string title) = canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_babel_pass_level", top))
             : isTaken ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_babel_big_reward_had_take"))
             : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_babel_not_pass"));
         List<string> rewards = BabelController.GetLevel(BabelController.Key(top))?.BigRewards ?? [];
-        box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => TakeBigReward(top, rewards), true));
+        UITakeBabelBigBoxReward.Show(title, state, rewards, () => TakeBigReward(top, rewards), true);
     }
 
     private void TakeBigReward(int top, List<string> rewards) => BabelController.TakeBigReward(top, new XUIEventCallback(this, _ =>

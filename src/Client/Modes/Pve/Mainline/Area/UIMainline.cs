@@ -34,6 +34,7 @@ public sealed partial class UIMainline : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         m_mainlineCtrl = actor.GetMainlineController()!;
         m_centerXlist = xWidget<UICenterXListOnScrollView>("SubPanel");
+        if (e.ps.GetString("areaID") is { Length: > 0 } area) TurnTo(area, e.ps);
         UpdateUI();
         actor.GetGuideController()?.OnMainlineUIShow();
     }
@@ -63,6 +64,13 @@ public sealed partial class UIMainline : XUI
         if (m_lastActivateIdx < 0 || m_lastActivateIdx > last) m_lastActivateIdx = last;
         m_centerXlist?.Recenter(m_lastActivateIdx);
         xLabel("stars")!.SetInt(m_mainlineCtrl.GetAllDungeonCurStarNum());
+    }
+
+    /// <summary>Once: the way back leads to the page that was seen last.</summary>
+    private void TurnTo(string area, JsonTree road)
+    {
+        m_lastActivateIdx = m_mainlineCtrl.GetAreaList().FindIndex(one => one?.GetString("id") == area);
+        road.Remove("areaID");
     }
 
     private static void FitToScreen(Widget page)

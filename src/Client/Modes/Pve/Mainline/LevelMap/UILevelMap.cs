@@ -68,7 +68,7 @@ public sealed class UILevelMap : LevelScreen
         int count = ConfigManager.misc.MainlineAreaStarCount;
         int box = Enumerable.Range(1, count).FirstOrDefault(number => !m_mainlineCtrl.IsAreaBoxOpened(m_area, number));
         int missing = box == 0 ? 0 : m_mainlineCtrl.StarsMissing(m_area, box);
-        if (box > 0 && missing <= 0) Roads.Open("MainLineUI");
+        if (box > 0 && missing <= 0) Roads.Open("MainLineUI", JsonTree.Create("areaID", m_area.GetString("id")));
         else UIMainlineAreaBoxRewards.Show(m_area.GetString("id"), box == 0 ? count : box, missing);
     }
 
