@@ -76,6 +76,20 @@ public sealed class StateTests
     }
 
     [Fact]
+    public void The_reborn_still_have_what_they_always_had()
+    {
+        using Field field = new Field(a: 2).Still();
+        field.A(1).Put(field.A(), "Heal", "forever", true, "count", 500, "keep_time", 500f, "depth", 1f);
+        field.Battle.Run(0.5f);
+        field.A().GetBehaviorController()!.__goDeath();
+        field.Battle.Run(1.2f);
+        field.A().GetBehaviorController()!.GotoState("Reborn", JsonTree.Create("base_value_added", 0.5f));
+        Assert.Equal(500, field.A().Hp());
+        field.Battle.Run(2);
+        Assert.InRange(field.A().Hp(), 550, 1000);
+    }
+
+    [Fact]
     public void Everybody_concerned_hears_of_a_death()
     {
         using Field field = new Field(a: 2).Still();
