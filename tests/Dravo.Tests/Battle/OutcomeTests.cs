@@ -11,11 +11,12 @@ public sealed class OutcomeTests
         using GameDriver game = new GameDriver();
         game.Step();
         string[] heroes = [.. ConfigManager.tables.Rows<ObjectRow>().Where(static row => row is { Type: "hero", MainActor: true }).Select(static row => row.Id)];
-        Random random = new Random(7);
         for (int seed = 1; seed <= 60; seed++)
         {
-            random.Shuffle(heroes);
-            var battle = HeadlessBattle.Start(HeadlessBattle.Between(HeadlessBattle.Side("a", 40, heroes[..5]), HeadlessBattle.Side("b", 40, heroes[5..10]), seed), seed % 2 == 0);
+            // Each time others meet.
+            string[] fighters = [.. Enumerable.Range(0, 10).Select(i => heroes[(seed + i * (1 + seed % 2)) % heroes.Length])];
+            var battle = HeadlessBattle.Start(
+                HeadlessBattle.Between(HeadlessBattle.Side("a", 40, fighters[..5]), HeadlessBattle.Side("b", 40, fighters[5..]), seed), canFreeze: seed % 3 == 0);
             battle.RunToEnd();
             foreach (FormationController side in new[] { battle.aPlayerFormation, battle.bPlayerFormation! })
             {

@@ -94,10 +94,14 @@ public sealed class CombatScreenTests : IDisposable
     [Fact]
     public void Nobody_is_asked_whether_to_leave_a_fight_that_is_over()
     {
-        Game.Root.StartBattle("arena", JsonTree.Create("level", 1));
+        BattleParameters fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, "100", "110"), HeadlessBattle.Side("b", 30, "101", "111"));
+        fight.SceneName = "jingjichang";
+        Game.Root.StartBattle("arena", fight);
         Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the battle");
         UIBattlePause.Show();
         Game.WaitFor("MessageBox");
+        Game.Run(1);
+        Assert.True(UIMgr.instance.IsUIActive("MessageBox") && GlobalManager.instance.isBattleStart);
         Game.Until(static () => GlobalManager.instance.isBattleEnd, seconds: 100, what: "the end");
         Game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
