@@ -53,6 +53,17 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
         }
     }
 
+    /// <summary>Does not wait for the fall to end. Whom nothing lifts stays down.</summary>
+    public void RiseAtOnce()
+    {
+        if (m_state == STATE.DEATH)
+        {
+            m_state = STATE.WAIT_REBORN;
+            request_reborn();
+        }
+        if (m_state == STATE.WAIT_REBORN) m_effectCtrl.__UpdateStateImmediately();
+    }
+
     public void fire_death_event()
     {
         JsonTree ps = EventParameters();
