@@ -29,12 +29,12 @@ public sealed class FollowingPageTests
             Change(play);
             if (page.Ui?.GetComponent<XUI>() is { holdsNews: false })
             {
-                HashSet<string> open = page.Look(), anew = Anew(page), again = Anew(page);
+                HashSet<string> open = page.Look(), anew = Anew(play, page), again = Anew(play, page);
                 HashSet<string> restless = [.. anew.Except(again).Concat(again.Except(anew)).Select(PlaceOf)];
                 open.RemoveWhere(line => restless.Contains(PlaceOf(line)));
                 anew.RemoveWhere(line => restless.Contains(PlaceOf(line)));
                 compared++;
-                if (!open.SetEquals(anew)) faults.Add($"{screen} {GameDriver.OpenScreens} shows\n  {string.Join("\n  ", open.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(open))}");
+                if (!open.SetEquals(anew)) faults.Add($"{screen} shows\n  {string.Join("\n  ", open.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(open))}");
             }
             UIMgr.instance.ResetAllUI();
             play.Game.Step(2);
@@ -43,9 +43,10 @@ public sealed class FollowingPageTests
         Assert.True(faults.Count == 0 && compared > 150, $"{faults.Count} of {compared}\n{string.Join('\n', faults)}");
     }
 
-    private static HashSet<string> Anew(MidstOfIt page)
+    private static HashSet<string> Anew(PlayingClient play, MidstOfIt page)
     {
         UIMgr.instance.ResetAllUI();
+        play.Game.Step(2);
         return page.Open() ? page.Look() : [];
     }
 

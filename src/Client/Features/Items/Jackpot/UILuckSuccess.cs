@@ -7,12 +7,7 @@ public sealed class UILuckSuccess : XUI
     private const float ShakeTime = 0.35f;
     private const float ShakeAngle = 0.5f;
 
-    public UILuckSuccess()
-    {
-        // A second try would come before the first has told what it won.
-        modal = MODAL_TYPE.MODAL;
-        m_clickThrough = true;
-    }
+    public UILuckSuccess() => m_clickThrough = true;
 
     /// <param name="luck">The answer to the try, with the "luck_rate" before it.</param>
     public static void Show(JsonTree luck) => UIMgr.instance.ShowUI("LuckSuccessUI", luck);
