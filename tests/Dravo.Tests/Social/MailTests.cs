@@ -37,12 +37,6 @@ public sealed class MailTests : IDisposable
 
         Game.Run(0.3f);
         Assert.Equal(Localization.Get("s_letter_welcome_title"), Game.TextOf("MailBoxUI", "title_text"));
-        // Another one comes while the last is being read.
-        _player.Send("parcel", ("diamond", 5));
-        Game.Click("MailBoxUI", "take");
-        Game.Until(() => Mails.mailList is [var late] && late.GetString("id") == "parcel", what: "the late letter");
-        Assert.Equal(Localization.Get("s_mail_desc", 1), Game.TextOf("MailBoxUI", "mail_desc"));
-        Game.Run(0.3f);
         Game.Click("MailBoxUI", "take");
         Game.Until(static () => !UIMgr.instance.IsUIActive("MailBoxUI"), what: "the empty box to close");
         Assert.False(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
@@ -52,6 +46,22 @@ public sealed class MailTests : IDisposable
         Game.Click("MainUI", "mail_box");
         Game.WaitFor("MailBoxUI");
         Assert.True(Game.Widget("MailBoxUI", "nothing").ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_letter_that_comes_while_another_is_read_lies_in_the_open_box()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitForState("City");
+        Game.Click("MainUI", "mail_box");
+        Game.WaitFor("MailBoxUI");
+        int letters = Mails.mailList.Count;
+        string reading = Game.TextOf("MailBoxUI", "title_text");
+        _player.Send("parcel", ("ps_0", "soup"), ("diamond", 50));
+        Game.Until(() => Mails.mailList.Count == letters + 1, what: "the new letter");
+        Game.Run(0.3f);
+        Assert.Equal(reading, Game.TextOf("MailBoxUI", "title_text"));
+        Assert.Contains(Localization.Get("s_letter_parcel_title"), Game.Widget("MailBoxUI", "mail_list").GetComponentsInChildren<Label>().Select(static label => label.Text));
     }
 
     [Theory]
