@@ -25,6 +25,8 @@ internal sealed class NobleArena : Module
         player.SetMissing("arena.match_times", player.Tables.Misc.MaxMatchTimes);
         player.SetMissing("arena.stars_weekly", 0);
         FollowSeat(player);
+        // Whoever has moved here brings the stars of his week along.
+        if (player.Call is { } call && player.Int(CountedWeek) == World.Clock.Week) CountStars(call, player);
     }
 
     public override void StartDay(PlayerWriter player)
@@ -149,10 +151,8 @@ internal sealed class NobleArena : Module
         if (stars > 0)
         {
             player.Add("arena.stars", stars);
-            var list = NobleWeek.List(call.Role.Nation, World.Clock.Week);
-            if (World.Scores[list].Count == 0)
-                World.Due.Add(call, World.Clock.StartOf((World.Clock.Week + 1) * 7), "noble.week", Trees.Of(("nation", call.Role.Nation), ("week", World.Clock.Week)));
-            call.SetScore(list, player.Uid, player.Add("arena.stars_weekly", stars));
+            player.Add("arena.stars_weekly", stars);
+            CountStars(call, player);
             Rise(player);
         }
         var now = ShowRank(player);
@@ -162,6 +162,16 @@ internal sealed class NobleArena : Module
         player.Add("diamond", diamonds);
         foreach (var (key, value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
             call.Reply[key] = value;
+    }
+
+    /// <summary>Enters his stars of this week in the ranking of his nation.</summary>
+    private void CountStars(WorldCall call, PlayerWriter player)
+    {
+        var (nation, week, stars) = (player.Role.Nation, World.Clock.Week, player.Int("arena.stars_weekly"));
+        Storage.ScoreList list = World.Scores[NobleWeek.List(nation, week)];
+        if (stars == 0 || list.Find(player.Uid)?.Points == stars) return;
+        if (list.Count == 0) World.Due.Add(call, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
+        call.SetScore(NobleWeek.List(nation, week), player.Uid, stars);
     }
 
     private static void Rise(PlayerWriter player)
