@@ -31,8 +31,10 @@ public sealed class UIMakeRune : XUI
         m_tabs = levels.Object.GetComponent<UIToggleEx>()!;
         m_tabs.SetListener(() =>
         {
+            string before = m_currTab;
             m_currTab = m_tabs.currentTab!.Name;
             UpdateRuneList();
+            if (m_currTab != before) ScrollView.At(xSubObject("RuneList"))?.ResetPosition();
         });
     }
 
@@ -65,9 +67,7 @@ public sealed class UIMakeRune : XUI
     private void UpdateRuneList()
     {
         m_shown = RuneController.SelectRuneLevel(SelectedId, m_cfgItems);
-        XList list = xWidget<XList>("RuneList")!;
-        list.Fill(m_shown, (entry, rune) => ShowRune(entry, rune));
-        ScrollView.At(list.Object)?.ResetPosition();
+        xWidget<XList>("RuneList")!.Fill(m_shown, (entry, rune) => ShowRune(entry, rune));
         xButton("btn_decompose")!.IsInteractable = SelectedId <= HighestGroundTogether;
     }
 
