@@ -98,6 +98,7 @@ public sealed partial class World : IDisposable
         for (int i = _roots.Count - 1; i >= 0; i--)
             if (i < _roots.Count) _roots[i].DestroyNow();
         Device.Store.Save();
+        Device.Secrets.Save();
         if (s_current == this) s_current = null;
     }
 

@@ -12,12 +12,23 @@ public sealed class KeyValueStore
     private readonly string? _file;
     private readonly Dictionary<string, string> _values;
     private bool _isChanged;
-    private Task _writing = Task.CompletedTask;
+
+    /// <summary>Whether the disk has taken the last text.</summary>
+    private Task<bool> _writing = Task.FromResult(true);
 
     public KeyValueStore(string? file = null)
     {
-        _file = file;
-        _values = file is null ? [] : Read(file);
+        try
+        {
+            _values = file is null ? [] : Read(file);
+            _file = file;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Nothing is written this time: what is in the file would be lost.
+            Log.Warning($"the settings can't be opened: {e.Message}");
+            _values = [];
+        }
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
@@ -46,7 +57,7 @@ public sealed class KeyValueStore
     /// <summary>Returns when the disk has everything.</summary>
     public void Save()
     {
-        _writing.GetAwaiter().GetResult();
+        _isChanged |= !_writing.GetAwaiter().GetResult();
         SaveBeside();
         _writing.GetAwaiter().GetResult();
     }
@@ -59,17 +70,19 @@ public sealed class KeyValueStore
         _writing = WriteBeside(_file, JsonSerializer.SerializeToUtf8Bytes(_values));
     }
 
-    private static Task WriteBeside(string file, byte[] text) => Task.Run(() => Write(file, text));
+    private static Task<bool> WriteBeside(string file, byte[] text) => Task.Run(() => Write(file, text));
 
-    private static void Write(string file, byte[] text)
+    private static bool Write(string file, byte[] text)
     {
         try
         {
             PrivateFile.Write(file, text);
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"the settings can't be saved: {e.Message}");
+            return false;
         }
     }
 
@@ -77,11 +90,11 @@ public sealed class KeyValueStore
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [];
+            return PrivateFile.Read(file) is { } text ? JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? [] : [];
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        catch (JsonException e)
         {
-            if (e is not (FileNotFoundException or DirectoryNotFoundException)) Log.Warning($"the settings can't be read: {e.Message}");
+            Log.Warning($"the settings can't be read: {e.Message}");
             return [];
         }
     }

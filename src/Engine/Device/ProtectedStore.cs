@@ -15,18 +15,53 @@ public sealed class ProtectedStore(string? folder = null)
     private const int TagSize = 16;
 
     private Dictionary<string, string>? _values;
+    private bool _isUnsaved;
+    private bool _isClosed;
 
-    private Dictionary<string, string> Values => _values ??= folder is null ? [] : Read(folder);
+    private Dictionary<string, string> Values => _values ??= folder is null ? [] : Open(folder);
 
     public string Get(string key) => Values.GetValueOrDefault(key, "");
 
     /// <summary>Saves at once; an empty text deletes.</summary>
     public void Set(string key, string value)
     {
-        if (value == Get(key)) return;
-        if (value.Length == 0) Values.Remove(key);
-        else Values[key] = value;
-        if (folder is not null) Write(folder);
+        if (value != Get(key))
+        {
+            if (value.Length == 0) Values.Remove(key);
+            else Values[key] = value;
+            _isUnsaved = true;
+        }
+        Save();
+    }
+
+    /// <summary>Tries once more what the disk has refused. A guest's password is the only way back to his castle.</summary>
+    public void Save()
+    {
+        if (!_isUnsaved || _isClosed || folder is null) return;
+        try
+        {
+            Write(folder);
+            _isUnsaved = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"the credentials can't be saved yet: {e.Message}");
+        }
+    }
+
+    private Dictionary<string, string> Open(string folder)
+    {
+        try
+        {
+            return Read(folder);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Nothing is written this time: what is in the file would be lost.
+            _isClosed = true;
+            Log.Warning($"the kept credentials can't be opened: {e.Message}");
+            return [];
+        }
     }
 
     private static string KeyFile(string folder) => Path.Combine(folder, "vault.key");
@@ -49,15 +84,14 @@ public sealed class ProtectedStore(string? folder = null)
     {
         try
         {
-            if (!File.Exists(DataFile(folder))) return [];
-            byte[] bytes = File.ReadAllBytes(DataFile(folder));
+            if (PrivateFile.Read(DataFile(folder)) is not { } bytes) return [];
             if (bytes.Length < NonceSize + TagSize) throw new CryptographicException("the file is cut off");
             var plain = new byte[bytes.Length - NonceSize - TagSize];
             using AesGcm aes = new AesGcm(ReadKey(folder), TagSize);
             aes.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), plain);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(Encoding.UTF8.GetString(plain)) ?? [];
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException or JsonException)
+        catch (Exception e) when (e is CryptographicException or JsonException)
         {
             // Whoever can't log in any more types the password again.
             Log.Warning($"the kept credentials can't be read: {e.Message}");
@@ -68,7 +102,7 @@ public sealed class ProtectedStore(string? folder = null)
     private static byte[] ReadKey(string folder)
     {
         string file = KeyFile(folder);
-        if (File.Exists(file) && File.ReadAllBytes(file) is { Length: KeySize } kept) return kept;
+        if (PrivateFile.Read(file) is { Length: KeySize } kept) return kept;
         byte[] key = RandomNumberGenerator.GetBytes(KeySize);
         PrivateFile.Write(file, key);
         return key;

@@ -26,7 +26,7 @@ public sealed class DownloadCache(string? folder = null)
         {
             return File.Exists(FileOf(url, version)) ? Unpack(File.ReadAllBytes(FileOf(url, version))) : null;
         }
-        catch (IOException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return null;
         }

@@ -33,7 +33,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     /// <summary>For so long somebody who has typed his password need not do it again; a mailed code may take its time.</summary>
     private static readonly TimeSpan s_proofLifetime = TimeSpan.FromMinutes(15);
-    private static readonly TimeSpan s_codeLifetime = TimeSpan.FromMinutes(10);
+    public static readonly TimeSpan CodeLifetime = TimeSpan.FromMinutes(10);
 
     // Compared when a name is unknown, so that the time an answer takes does not tell which names exist.
     private readonly Lazy<string> _nobodysHash = new(() => Secrets.HashPassword(Secrets.NewToken(), passwordRounds));
@@ -178,8 +178,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
                 INSERT INTO codes (account, purpose, digest, email, expires) SELECT ?1, ?2, ?3, ?4, ?5
                 WHERE NOT EXISTS (SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND expires >= ?6)
                 """,
-                account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + s_codeLifetime),
-                ServerClock.Text(now + s_codeLifetime - TimeSpan.FromSeconds(secondsBetween)));
+                account, purpose, Secrets.Digest(account + code), email, ServerClock.Text(now + CodeLifetime),
+                ServerClock.Text(now + CodeLifetime - TimeSpan.FromSeconds(secondsBetween)));
         });
         return added == 1 ? code : null;
     }

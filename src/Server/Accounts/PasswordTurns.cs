@@ -10,6 +10,7 @@ internal sealed class PasswordTurns
     private const int MostWaiting = 20;
     private const int MostWrong = 10;
 
+    /// <summary>"s_many_wrong_passwords" tells it.</summary>
     private static readonly TimeSpan s_pause = TimeSpan.FromMinutes(5);
 
     private readonly Lock _lock = new();

@@ -59,6 +59,20 @@ public sealed class HubTests
         Assert.Equal("40", player.Game.TextOf("MainUI", "MoneyBar"));
     }
 
+    /// <summary>A new player has no food and doesn't know yet where it lies.</summary>
+    [Fact]
+    public void Whoever_has_no_food_hears_where_it_is_found()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Run(2);
+        JsonTree hero = player.Actor.GetHeroController()!.First();
+        Open(player, "HeroListUI", JsonTree.Create("hero", hero));
+        Click(player, "HeroListUI", "level_up");
+        UiInput.Current!.Click(UIMgr.instance.FindUI("SimpleLevelUpUI")!.FindSubObjectRecursive("exp_list")!.GetComponentsInChildren<XViewBox>().Last().Object);
+        player.Game.WaitFor("ItemOutputUI");
+        Assert.Equal(Goods.NameOf(ItemController.s_expFruits[^1]), player.Game.TextOf("ItemOutputUI", "ItemName"));
+    }
+
     [Fact]
     public void A_hero_is_fed_as_far_as_the_preview_said()
     {

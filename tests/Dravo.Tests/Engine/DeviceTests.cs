@@ -44,6 +44,45 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.2f, "here")]
+    [InlineData(3, "")]
+    public async Task What_another_program_holds_for_a_while_is_neither_forgotten_nor_written_over(float seconds, string seen)
+    {
+        Device device = new Device(_folder);
+        device.Secrets.Set("password", "here");
+        device.Store.SetText("a", "here");
+        device.Store.Save();
+
+        List<FileStream> held = [.. new[] { "settings.json", "vault" }.Select(name => new FileStream(Path.Combine(_folder, name), FileMode.Open, FileAccess.ReadWrite, FileShare.None))];
+        Task release = Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => held.ForEach(static file => file.Dispose()), TaskScheduler.Default);
+        Device next = new Device(_folder);
+        Assert.Equal((seen, seen), (next.Store.GetText("a"), next.Secrets.Get("password")));
+        await release;
+        next.Store.SetText("b", "x");
+        next.Store.Save();
+        next.Secrets.Set("other", "x");
+
+        Device later = new Device(_folder);
+        Assert.Equal(("here", "here"), (later.Store.GetText("a"), later.Secrets.Get("password")));
+    }
+
+    [Fact]
+    public void What_a_full_disk_has_refused_is_saved_when_there_is_room_again()
+    {
+        Device device = new Device(_folder);
+        string[] inTheWay = [.. new[] { "settings.json.new", "vault.new" }.Select(name => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName)];
+        device.Store.SetText("a", "here");
+        device.Store.Save();
+        device.Secrets.Set("password", "here");
+        foreach (string folder in inTheWay) Directory.Delete(folder);
+        device.Store.Save();
+        device.Secrets.Save();
+
+        Device later = new Device(_folder);
+        Assert.Equal(("here", "here"), (later.Store.GetText("a"), later.Secrets.Get("password")));
+    }
+
+    [Theory]
     [InlineData("de_DE.UTF-8", "German", "DE")]
     [InlineData("de_AT@euro", "German", "AT")]
     [InlineData("nn-NO nb-NO en-US", "Norwegian", "NO")]

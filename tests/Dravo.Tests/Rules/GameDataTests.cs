@@ -79,6 +79,18 @@ public sealed class GameDataTests : IDisposable
         Assert.Equal(isSound, !DataChecks.Run(GameData.Load(_folder)).Any(static error => error.Contains("can't tell")));
     }
 
+    [Theory]
+    [InlineData("Gives 1,200 wood.", true)]
+    [InlineData("Gives 1,500 wood.", false)]
+    [InlineData("Helps for 5 minutes.", true)]
+    [InlineData("Helps for 6 minutes.", false)]
+    public void AThingsTextPromisesOnlyWhatItGives(string text, bool isSound)
+    {
+        Write("item/some.json", """{"1":{"desc":"s_thing","sale_get_wood":1200,"time":300}}""");
+        Write("../text/some.en.json", $$"""{"s_thing":"{{text}}"}""");
+        Assert.Equal(isSound, !DataChecks.Run(GameData.Load(_folder)).Any(static error => error.Contains("doesn't give")));
+    }
+
     private void Write(string file, string text)
     {
         string path = Path.Combine(_folder, "tables", file);

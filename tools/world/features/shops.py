@@ -64,7 +64,7 @@ def shelves():
         'shelf_pieces': triples(*((item, 2) for item in pieces)), 'shelf_stones': triples(('5040', 2)), 'shelf_halo': triples(('5045', 4)),
         'shelf_keepsakes': triples(*((item, 10) for item in KEEPSAKES)), 'shelf_gems': triples(*((gem, 2) for gem in ELEMENTS)), 'shelf_runes': triples(('5100', 20)),
         'spare_shelf': triples(('5001', 20), ('5002', 5), ('5032', 15), ('5033', 15), ('5034', 15), ('5040', 3), ('5045', 4), ('5100', 30), ('5021', 3), ('5050', 4), ('5057', 4), ('5046', 2), ('5047', 10), ('5048', 5),
-                               ('5041', 15), ('5042', 15), ('5043', 8), ('5054', 4), ('5058', 2)),
+                               ('5041', 15), ('5042', 15), ('5043', 8), ('5044', 1), ('5054', 4), ('5058', 2)),
     }
     return {name: {'id': name, 'category': 'icp', 'items': items} for name, items in stock.items()}
 

@@ -28,8 +28,9 @@ def ways():
             if box in made:
                 made.setdefault(item, made[box])
     made |= {item: 'WorldMapUI' for item, use in USES.items() if 'buy_price_diamond' in use}
-    in_shops = features['shops'].ways()
-    return {item: ['3', screen] for item, screen in made.items() if item not in in_shops}
+    # Where a shop has it, only the shelf is told besides: its offers change, too.
+    in_shops, shelf = features['shops'].ways(), features['shops'].shelves()['spare_shelf']['items'][::3]
+    return {item: ['3', screen] for item, screen in made.items() if item not in in_shops} | {item: ['3', 'MaterialShopUI'] for item in shelf if item in in_shops}
 
 
 def texts():

@@ -68,8 +68,7 @@ public static partial class WidgetEx
 
     /// <summary>What is written about a hero has the colour of his frame, and the best frame is golden.</summary>
     public static SKColor ColourOf(QualityStep step) =>
-        XViewBox.GetHeroQualityBorder(QualitySteps.NumberOf(step, ConfigManager.tables)) == XViewBox.GetHeroQualityBorder(int.MaxValue)
-            ? Palette.Gold : XColorTable.QualityToColor(step.Quality);
+        XViewBox.IsBestHeroQuality(QualitySteps.NumberOf(step, ConfigManager.tables)) ? Palette.Gold : XColorTable.QualityToColor(step.Quality);
 
     public static void ShowGuidePoint(this SceneObject go, bool b) => PointOf(go)?.SetActive(b);
 

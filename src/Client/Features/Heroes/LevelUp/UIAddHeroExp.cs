@@ -71,8 +71,8 @@ public sealed class UIAddHeroExp : XUI
         int last = room - m_heroMaxLevelNeedExp;
         if (m_itemCount == 0)
         {
-            UIMgr.instance.ShowMessage(Localization.Get("s_error_item_use_up", Localization.Get(m_item.Name)));
             Stop(row);
+            UIItemOutput.ShowUsedUp(m_item.Id, isHeld: tick > 0);
         }
         else if (given >= room)
         {

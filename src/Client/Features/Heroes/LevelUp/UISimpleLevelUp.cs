@@ -91,9 +91,8 @@ public sealed class UISimpleLevelUp : XUI
         if (tick == 1) m_heroLastAddExpCount = added;
         if (use.GetInt("itemRemain") < 1)
         {
-            string name = Localization.Get(ConfigManager.tables.Row<ItemRow>(id)?.Name ?? "");
-            UIMgr.instance.ShowMessage(Localization.Get("s_error_item_use_up", name));
             Stop(box);
+            UIItemOutput.ShowUsedUp(id, isHeld: tick > 0);
         }
         else if (added >= m_room)
         {

@@ -21,6 +21,14 @@ public sealed class UIItemOutput : XUI
 
     public static void ShowItemOutputUI(string itemID) => ShowItemOutputUI(ConfigManager.tables.Row<ItemRow>(itemID));
 
+    /// <summary>Says that none is left, and shows where there are more.</summary>
+    /// <param name="isHeld">A button that is still held only stops: the window would open under the player's finger.</param>
+    public static void ShowUsedUp(string itemID, bool isHeld)
+    {
+        UIMgr.instance.ShowMessage(Localization.Get("s_error_item_use_up", Goods.NameOf(itemID)));
+        if (!isHeld) ShowItemOutputUI(itemID);
+    }
+
     [Sample]
     private static void OpenSample() => ShowItemOutputUI("5020");
 

@@ -26,7 +26,7 @@ public sealed class UIStaminaTip : XUI
         xSubObject("restore_time")!.SetActive(!isFull);
         xWidget<XCountdown>("restore_time/Value")!.StartCountdown(player.GetComponent<PropertyCDController>()!.GetRemainingSeconds(type), XCountdown.MODE.M_S);
         xLabel("buy_times/Value")!.Text = WidgetEx.Share(bought, allowed);
-        xLabel("desc")!.SetTextKey(isFull ? $"s_{type}_tip_full_desc" : $"s_{type}_tip_desc");
+        xLabel("desc")!.Text = isFull ? Localization.Get($"s_{type}_tip_full_desc") : Localization.Get($"s_{type}_tip_desc", player.GetPropController()!.GetInt($"property_cd.{type}.cd") / 60);
         MoveTo(new Vector3(pos, 0));
         UIMgr.EnsureUIInDesktop(topFrame!);
     }

@@ -8,6 +8,9 @@ public sealed class UIWorldMapCombatSuccess : XUI
     private const float Step = 0.2f;
     private const float ButtonDelay = 0.5f;
 
+    /// <summary>Those whom the list shows at once; nobody waits for the others, who come together with the last of these.</summary>
+    private const int SeenHeroes = 12;
+
     private JsonTree m_info = JsonTree.Empty;
     private JsonTree m_rewards = JsonTree.Empty;
     private List<JsonTree> m_team = [];
@@ -31,7 +34,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
         UIMgr.instance.ShowUI("WorldMapCombatSuccessUI", JsonTree.Create("rewards", rewards, "team", heroList, "captain", captain, "castle_type", castle_type, "yingzhan", yingzhan));
 
     [Sample]
-    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(12)],
+    private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(25)],
         GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), "2", false);
 
     public override void OnShow(XEvent e)
@@ -78,7 +81,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
     {
         m_seq.Clear();
         Reveal("HeroList", m_team, 0, ShowHero);
-        float end = Step * m_team.Count;
+        float end = Step * Math.Min(m_team.Count, SeenHeroes);
         xSubObject("ItemTitle")!.SetActive(true);
         Label title = xSubObject("ItemTitle")!.GetComponentInChildren<Label>()!;
         if (m_info.GetBool("yingzhan"))
@@ -106,7 +109,7 @@ public sealed class UIWorldMapCombatSuccess : XUI
         {
             (SceneObject slot, T one) = (list[i].Object, what[i]);
             slot.SetActive(false);
-            At(start + Step * (i + 1), () =>
+            At(start + Step * Math.Min(i + 1, SeenHeroes), () =>
             {
                 slot.SetActive(true);
                 show(slot, one);

@@ -30,6 +30,9 @@ public partial class XViewBox
 
     private static readonly HashSet<string> s_complaints = [];
 
+    /// <summary>Whether a hero has the frame that no further step changes.</summary>
+    public static bool IsBestHeroQuality(int index) => index >= s_heroSteps.Length;
+
     public static string GetHeroQualityBorder(int index) => Square + Nearest(s_heroSteps, index, "hero quality");
 
     public static string GetHeroQualityCircleBorder(int index) => Circle + Nearest(s_heroSteps, index, "hero quality");

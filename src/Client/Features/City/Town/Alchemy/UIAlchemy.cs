@@ -62,8 +62,9 @@ public sealed class UIAlchemy : XUI
 
     private void Put(int kettle)
     {
-        if (ConfigManager.tables.Rows<AlchemyRow>().Any(row => m_itemCtrl.GetItemCount(row.NeedItemId) > 0)) UIAlchemyOpen.Show(kettle);
-        else UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
+        if (!ConfigManager.tables.Rows<AlchemyRow>().Any(row => m_itemCtrl.GetItemCount(row.NeedItemId) > 0)) UIMgr.instance.ShowMessage("s_none_alchemy_need_item");
+        // It tells what would do, and where that is found.
+        UIAlchemyOpen.Show(kettle);
     }
 
     private void Take(int kettle) => m_alchemyCtrl.GetAlchemyBox(kettle, reward =>

@@ -52,7 +52,11 @@ public sealed class UIAlchemyOpen : XUI
     private void Confirm()
     {
         if (m_selectId.Length == 0) UIMgr.instance.ShowMessage("s_select_alchemy_item");
-        else if (m_itemCtrl.GetItemCount(m_selectId) < 1) UIMgr.instance.ShowMessage("s_error_no_enough_items");
+        else if (m_itemCtrl.GetItemCount(m_selectId) < 1)
+        {
+            UIMgr.instance.ShowMessage("s_error_no_enough_items");
+            UIItemOutput.ShowItemOutputUI(m_selectId);
+        }
         else m_alchemyCtrl.OpenAlchemyBox(m_slot_id, m_selectId, () =>
         {
             CloseUI();
