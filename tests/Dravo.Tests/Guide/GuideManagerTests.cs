@@ -155,6 +155,7 @@ public sealed class GuideManagerTests
         JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>(), steps = ConfigManager.tables.Table<GuideListRow>();
         (lessons.frozen, steps.frozen) = (false, false);
         lessons["test"] = MadeRow.Of<GuideTypeRow>("test", "first_id", "9001");
+        steps.Remove($"{9001 + rows.Length}"); // of a longer lesson of another test
         for (int i = 0; i < rows.Length; i++) steps[$"{9001 + i}"] = MadeRow.Of<GuideListRow>($"{9001 + i}", [.. rows[i].SelectMany(static column => new[] { column.Key, column.Value })]);
     }
 }
