@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // No client is there to say it.
 using Dravo.Server.Content;
 using Dravo.Server.Storage;
 using Microsoft.Data.Sqlite;

@@ -1,9 +1,15 @@
 namespace Dravo.Rules;
 
-/// <summary>No title, achievement or quest asks for more than there is, or for what opens only later.</summary>
+/// <summary>
+/// No title, achievement or quest asks for more than there is, or for what opens only later. What a quest asks for again and again is
+/// there for a year at least.
+/// </summary>
 [DataCheck]
 internal sealed class GoalsCanBeReached : IDataCheck
 {
+    private const int Daily = 2;
+    private const int WeeksOfYear = 52;
+
     public void Run(GameData data, Report report)
     {
         GameTables tables = data.Tables;
@@ -13,7 +19,8 @@ internal sealed class GoalsCanBeReached : IDataCheck
         foreach (QuestRow quest in tables.Rows<QuestRow>())
         {
             if (tables.Row<QuestTypeRow>(quest.TaskType) is not { } kind) continue;
-            Compare("task", quest.Id, kind.Deed, quest.TargetValue);
+            int times = kind.Category == Daily ? WeeksOfYear * (quest.OpenWeekDay is { Count: > 0 } days ? days.Count : 7) : 1;
+            Compare("task", quest.Id, kind.Deed, quest.TargetValue * times);
             if (tables.Row<FeatureRow>(kind.ActionScript?.GetString("cmd") ?? "")?.LimitLevel is [var level, ..] && level > quest.OpenLevel)
                 report.Error("task", quest.Id, $"is given from level {quest.OpenLevel}, and what it asks for opens at {level}");
         }
@@ -40,6 +47,8 @@ internal sealed class GoalsCanBeReached : IDataCheck
             ["hero.memory"] = heroes.Count * (tables.Table<MemoryRow>().Count - 1),
             ["hero.halo"] = heroes.Count * tables.Rows<AureoleRow>().Sum(static halo => halo.StarLevelIds.Count),
             ["skill.train"] = heroes.Sum(hero => (hero.Skill?.Count ?? 0) * levels),
+            // The first level is there from the beginning.
+            ["town.lesson"] = tables.Rows<CollegeRow>().Skip(1).Sum(static level => level.AddPoint),
             ["town.upgrade"] = TownBuilding.All.Sum(building => tables.Table(building.Name).Count - 1),
         };
     }

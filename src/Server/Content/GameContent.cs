@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // This is the place that the ban points to.
 using System.Collections.Concurrent;
 using Dravo.Server.Neighbours;
 

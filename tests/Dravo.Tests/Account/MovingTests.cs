@@ -21,7 +21,7 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
     {
         using ServerClient player = await Grown(diamonds: 0);
         var second = (await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", "Second"), ("head_id", "1"), ("master_hero", "139"))).GetString("actor_uid");
-        Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal("s_immigration_lives_there", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         await player.Do("nation/unbindActor", ("token", player.Token), ("uid", second));
         Assert.Single(await Roles(player));
         using ServerClient other = new ServerClient(_server);
@@ -41,7 +41,7 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
             await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", name), ("head_id", "1"), ("master_hero", "139"));
         List<string> before = await Roles(player);
         await player.Do("nation/unbindActor", ("token", player.Token), ("uid", before.First(uid => uid != player.Uid)));
-        Assert.Equal("s_can_not_immigrant", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal("s_immigration_lives_there", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
     }
 

@@ -66,18 +66,23 @@ public sealed class GenerousDayTests() : ServerTests(new ServerOptions { Passwor
         GoTo(2, 20);
         using ServerClient client = await ServerClient.InWorld(_server);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
-        Assert.Equal((90, 60), (await Buy(), await Buy()));
+        Assert.Equal((90, 60), (await Buy(client), await Buy(client)));
         GoTo(3, 29);
         Assert.False((await client.Do("activity/getActivityShowInfo", ("id", "first_again"))).GetBool("first_give_diamonds_60"));
         // One more for the rank that the first two have brought.
-        Assert.Equal((91, 61), (await Buy(), await Buy()));
+        Assert.Equal((91, 61), (await Buy(client), await Buy(client)));
         Assert.True((await client.Do("activity/getActivityShowInfo", ("id", "first_again"))).GetBool("first_give_diamonds_60"));
+        using (ServerClient late = await ServerClient.InWorld(_server, "Late"))
+        {
+            await late.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 20));
+            Assert.Equal((90, 90, 61), (await Buy(late), await Buy(late), await Buy(late)));
+        }
         GoTo(9, 30);
-        Assert.Equal(121, await Buy());
+        Assert.Equal(121, await Buy(client));
         GoTo(10, 1);
-        Assert.Equal(61, await Buy());
+        Assert.Equal(61, await Buy(client));
 
-        async Task<int> Buy()
+        async Task<int> Buy(ServerClient client)
         {
             await client.Do("mail/getMails");
             int before = client.Record.GetInt("diamond");

@@ -20,7 +20,7 @@ public sealed class GiftPackageTests() : ServerTests(new ServerOptions { Passwor
 
     private async Task Buy(ServerClient client, int price, string id) => Assert.Contains("Thank you", await Till.Pay(await Choose(client, price, id)));
 
-    private string Localized(string package) => _server.World.Content.Text(_server.World.Tables.Need<GiftPackageRow>(package).Name);
+    private string Localized(string package) => GameTexts.ReadEnglish(_server.World.Content.Folder).GetString(_server.World.Tables.Need<GiftPackageRow>(package).Name);
 
     [Fact]
     public async Task What_was_chosen_comes_even_when_other_packages_are_offered_by_then()

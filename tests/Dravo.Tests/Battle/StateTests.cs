@@ -75,6 +75,40 @@ public sealed class StateTests
         Assert.StartsWith("Alert", hero.currentStateName, StringComparison.Ordinal);
     }
 
+    /// <summary>The last enemy falls before he would have got up: nothing moves him any more, and he must not count as fallen.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.2f)]
+    public void Who_would_get_up_after_the_last_blow_has_come_through(float seconds)
+    {
+        using Field field = new Field(a: 3).Still();
+        field.A().Put(field.A(), "CombatEventTrigger", "event", "request_reborn", "count", 1, "cast_effect", new List<string> { "dwarf_axeman_passive_2" });
+        field.Battle.Run(0.3f);
+        field.A().GetBehaviorController()!.OnDeath(field.B());
+        field.A(1).GetBehaviorController()!.OnDeath(field.B());
+        field.Battle.Run(seconds);
+        Assert.True(field.A().IsDead());
+        field.B().GetBehaviorController()!.OnDeath(field.A());
+        field.Battle.Run(0.1f);
+        Assert.Equal("success", field.Battle.Result);
+        Assert.Equal(["a1"], field.Battle.aPlayerFormation.GetInitHeroDeadUidList());
+        Assert.Equal(["H", "D", "I"], new[] { "a0", "a1", "a2" }.Select(uid => field.Battle.GetHeroState().GetString(uid + ".S")));
+    }
+
+    [Fact]
+    public void The_reborn_still_have_what_they_always_had()
+    {
+        using Field field = new Field(a: 2).Still();
+        field.A(1).Put(field.A(), "Heal", "forever", true, "count", 500, "keep_time", 500f, "depth", 1f);
+        field.Battle.Run(0.5f);
+        field.A().GetBehaviorController()!.__goDeath();
+        field.Battle.Run(1.2f);
+        field.A().GetBehaviorController()!.GotoState("Reborn", JsonTree.Create("base_value_added", 0.5f));
+        Assert.Equal(500, field.A().Hp());
+        field.Battle.Run(2);
+        Assert.InRange(field.A().Hp(), 550, 1000);
+    }
+
     [Fact]
     public void Everybody_concerned_hears_of_a_death()
     {

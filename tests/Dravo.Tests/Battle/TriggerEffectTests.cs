@@ -50,6 +50,27 @@ public sealed class TriggerEffectTests
         Assert.Equal((1, 0, 1), (field.A().Count(Mark), field.A(1).Count(Mark), field.A(2).Count(Mark)));
     }
 
+    /// <summary>Each rebirth is good for one fall, also when several wait; one that was promised for a time holds for who falls in it.</summary>
+    [Theory]
+    [InlineData(0f, 0f, 2)]
+    [InlineData(0f, 0.5f, 2)]
+    [InlineData(0.5f, 0.5f, 1)]
+    public void Nobody_is_helped_up_twice_at_once(float firstLasts, float secondLasts, int rebirths)
+    {
+        using Field field = new Field(b: 2).Still();
+        foreach (float time in (float[])[firstLasts, secondLasts])
+            field.A().Put(field.B(), "CombatEventTrigger", "event", "request_reborn", "count", 1, "keep_time", time, "cast_effect", Ids(RowOf("Reborn")));
+        field.Battle.Run(0.3f);
+        int risen = 0;
+        for (; risen < 5; risen++)
+        {
+            field.B().GetBehaviorController()!.__goDeath();
+            field.Battle.Run(2.5f);
+            if (field.B().IsDead()) break;
+        }
+        Assert.Equal(rebirths, risen);
+    }
+
     [Theory]
     [InlineData(0, 1f, 3f, 3)]
     [InlineData(4, 0f, 2f, 4)]

@@ -171,6 +171,28 @@ public sealed class GearRoadTests
             + player.Actor.GetHeroController()!.Sum(static one => Enumerable.Range(1, Equipment.Slots).Count(slot => EquipController.GetEquip(one, slot).Count > 0));
     }
 
+    /// <summary>The show's end leads home, away from a choice that is half made.</summary>
+    [Theory]
+    [InlineData("a_hero_box", "ChangeHeroUI")]
+    [InlineData("change_b_team", "AdjustTeamUI")]
+    public void A_show_waits_while_the_player_chooses_who_comes_next(string button, string choice)
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Actor.GetSkillController()!.StartHeroSkillPreview("101");
+        game.Until(static () => GlobalManager.instance.isBattleStart, what: "the show");
+        game.Click("CombatUI", button);
+        game.WaitFor(choice);
+        game.Run(1);
+        BattleState show = GlobalManager.instance.currentBattleState!;
+        float time = show.useBattleTimeF;
+        game.Run(5);
+        Assert.Equal(time, show.useBattleTimeF);
+        UIMgr.instance.CloseUI(choice);
+        game.Run(2);
+        Assert.True(show.useBattleTimeF > time);
+    }
+
     [Fact]
     public void A_hero_who_is_not_there_yet_takes_over_and_the_others_stay()
     {

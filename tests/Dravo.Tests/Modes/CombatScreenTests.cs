@@ -91,6 +91,22 @@ public sealed class CombatScreenTests : IDisposable
         Assert.Equal((waits, false), (UIMgr.instance.IsUIActive("BattlePauseUI"), UIMgr.instance.IsUIActive("MessageBox")));
     }
 
+    [Fact]
+    public void Nobody_is_asked_whether_to_leave_a_fight_that_is_over()
+    {
+        BattleParameters fight = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, "100", "110"), HeadlessBattle.Side("b", 30, "101", "111"));
+        fight.SceneName = "jingjichang";
+        Game.Root.StartBattle("arena", fight);
+        Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the battle");
+        UIBattlePause.Show();
+        Game.WaitFor("MessageBox");
+        Game.Run(1);
+        Assert.True(UIMgr.instance.IsUIActive("MessageBox") && GlobalManager.instance.isBattleStart);
+        Game.Until(static () => GlobalManager.instance.isBattleEnd, seconds: 100, what: "the end");
+        Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
     /// <summary>The dialog may go by other roads than its buttons, and the battle may end while somebody still thinks.</summary>
     [Fact]
     public void A_closed_dialog_holds_nothing_and_a_late_answer_leaves_nothing()

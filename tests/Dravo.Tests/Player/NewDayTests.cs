@@ -13,7 +13,7 @@ public sealed class NewDayTests
     private static readonly string[] s_goOn =
     [
         "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMatchRoomDetailUI", "GuildMemberListUI", "GuildReqListUI",
-        "ItemDetailUI", "ItemOutputUI", "MailBoxUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
+        "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 
     /// <summary>At six everything is as on a screen that opens then, on which the player has chosen, typed and scrolled the same.</summary>
@@ -44,6 +44,7 @@ public sealed class NewDayTests
             var seen = begun.Where(static screen => screen.Ui?.GetComponent<XUI>() is { holdsNews: false }).Select(static screen => (screen, Look: screen.Look())).ToArray();
             foreach ((MidstOfIt screen, HashSet<string> look) in seen)
             {
+                if (screen.Screen == "MailBoxUI") continue; // its letters move down as new ones come
                 bool goesOn = before.TryGetValue(screen, out HashSet<string>? anew);
                 if (!goesOn && !screen.Begin()) continue;
                 compared++;

@@ -1,3 +1,5 @@
+using Dravo.Server.Features;
+
 namespace Dravo.Tests.Pvp;
 
 /// <summary>Contests of several battles, played through their real screens.</summary>
@@ -74,6 +76,31 @@ public sealed class ContestScreenTests : IDisposable
         player.Game.WaitForState(GlobalManager.SN_CITY);
         player.Ask("guild_match/listRooms");
         Assert.NotEmpty(RoomOf(player).GetString("report_uid"));
+    }
+
+    [Fact]
+    public void Whoever_places_a_team_that_will_not_fight_hears_of_it()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        string uid = player.Record.GetString("uid");
+        lock (player.Server.World.Gate)
+        {
+            player.Server.World.Transactions.RunDue(call =>
+            {
+                Guild guild = Guild.Of(player.Server.World, uid)!;
+                Assert.True(guild.Members.Count > GuildLeague.TeamsOfParty);
+                GuildSeason season = new GuildSeason(call, "1");
+                foreach (string member in guild.Members) season.Place(guild.Uid, member, new JsonTree());
+                call.Other(uid).Set("t_cp", 1);
+            });
+        }
+        player.Game.Run(1);
+        GuildMatchController league = player.Actor.GetGuildMatchController()!;
+        league.getRoomDetailByGid(player.Record.GetString("guild.gid"), static room => UIGuildMatchRoomDetail.Show(room!));
+        player.Game.Click(Room, "set_team");
+        player.Game.Click("TeamListEditUI", "sureBtn");
+        player.Game.WaitFor("AutoHiddenMessageUI");
+        Assert.Equal(Localization.Get("s_league_reserve", GuildLeague.TeamsOfParty), player.Game.TextOf("AutoHiddenMessageUI", "Label"));
     }
 
     /// <summary>Three teams against three through the bracket of the last sixteen, which knows the next opponent afterwards.</summary>

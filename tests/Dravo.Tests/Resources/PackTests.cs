@@ -130,4 +130,16 @@ public sealed class PackTests : IDisposable
         Assert.Equal(0.1f, ResourceManager.progress, 1e-5f);
         ResourceManager.EnterStage(ResourceManager.STATE.IDLE, null);
     }
+
+    [Fact]
+    public void A_pack_that_fails_at_once_fails_its_group()
+    {
+        AddPack("a", [], ".zip", ["a"]);
+        ResourceManager.bundleDownRootUrl = "no address";
+        WaitForDownloadResourcePacks job = new WaitForDownloadResourcePacks(["a"]);
+        ResourceManager.ScheduleWaitForRequest(job);
+        _game.Until(() => job.isLoadOver);
+        Assert.Equal(IWaitForLoad.STATE.ERROR, job.state);
+        _game.ExpectErrors("not a web address");
+    }
 }

@@ -15,4 +15,34 @@ public sealed class StartupTests
         Assert.NotNull(ConfigManager.tables.Row<ObjectRow>("139"));
         Assert.NotEqual("s_ok", Localization.Get("s_ok"));
     }
+
+    /// <summary>Whatever becomes of a file on its way: whoever presses "retry" long enough gets in, with all that belongs to the game.</summary>
+    [Theory]
+    [InlineData("server.json", false)]
+    [InlineData("_update.json", true)]
+    [InlineData("notice.txt", false)]
+    [InlineData("bundles/script", true)]
+    [InlineData("bundles/German", true)]
+    public void A_file_that_does_not_arrive_whole_is_fetched_again(string file, bool isNeeded)
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { ServesTexts = true });
+        using FaultyServer line = new FaultyServer(server.Url) { Aim = file };
+        line.Spoil(Enum.GetValues<Fault>());
+        Device device = new Device();
+        device.Store.SetText(LocalizationMgr.StoreKey, "German");
+        using GameDriver game = new GameDriver(GameServer.ConfigurationFor(line.Url), device);
+        List<string> told = [];
+        while (true)
+        {
+            game.Until(() => PlayerHand.IsReady("PlatformLoginUI") || PlayerHand.IsReady("MessageBox"), what: "the login");
+            if (PlayerHand.IsReady("PlatformLoginUI")) break;
+            told.Add(game.TextOf("MessageBox", "Message"));
+            game.ClickAnswer(0);
+            game.Run(0.5f); // the box goes
+        }
+        Assert.Equal(isNeeded, told.Count > 0);
+        Assert.All(told, static text => Assert.Equal(2, text.Split('\n').Length));
+        Assert.All(["script", "German"], static pack => Assert.Equal(IWaitForLoad.STATE.LOADED, ResourcePackManager.instance.GetResourcePack(pack)?.state));
+        game.TakeErrors();
+    }
 }

@@ -48,6 +48,22 @@ public sealed class MailTests : IDisposable
         Assert.True(Game.Widget("MailBoxUI", "nothing").ActiveInHierarchy);
     }
 
+    [Fact]
+    public void A_letter_that_comes_while_another_is_read_lies_in_the_open_box()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitForState("City");
+        Game.Click("MainUI", "mail_box");
+        Game.WaitFor("MailBoxUI");
+        int letters = Mails.mailList.Count;
+        string reading = Game.TextOf("MailBoxUI", "title_text");
+        _player.Send("parcel", ("ps_0", "soup"), ("diamond", 50));
+        Game.Until(() => Mails.mailList.Count == letters + 1, what: "the new letter");
+        Game.Run(0.3f);
+        Assert.Equal(reading, Game.TextOf("MailBoxUI", "title_text"));
+        Assert.Contains(Localization.Get("s_letter_parcel_title"), Game.Widget("MailBoxUI", "mail_list").GetComponentsInChildren<Label>().Select(static label => label.Text));
+    }
+
     [Theory]
     [InlineData("  ", " ", "s_input_is_empty")]
     [InlineData("  ", "The soup is cold", "s_suggest_title_empty_tip")]

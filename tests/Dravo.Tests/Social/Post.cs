@@ -1,4 +1,3 @@
-using Dravo.Server;
 using Dravo.Server.Features;
 
 namespace Dravo.Tests.Social;
@@ -9,7 +8,7 @@ internal static class Post
     public static void Send(this PlayingClient player, string template, params (string, object?)[] content)
     {
         string uid = player.Record.GetString("uid");
-        player.Server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", call => call.Player.SendMail(template, content)).GetAwaiter().GetResult();
+        player.Server.World.Transactions.RunFor(uid, call => call.Player.SendMail(template, content)).GetAwaiter().GetResult();
         player.Ask("sync/slowSync");
     }
 }

@@ -142,6 +142,7 @@ internal sealed class FaultyServer : IDisposable
     private async Task<(int Status, byte[] Reply)> Forward(HttpRequest request)
     {
         using HttpRequestMessage passed = new HttpRequestMessage(new HttpMethod(request.Method), $"{_realUrl}{request.Path}{request.QueryString}");
+        passed.Headers.Host = request.Host.Value; // the server names its files by the address at which it is asked
         if (HttpMethods.IsPost(request.Method))
         {
             passed.Content = new StreamContent(request.Body);

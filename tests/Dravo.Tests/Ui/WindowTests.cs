@@ -144,6 +144,36 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(2, paid);
     }
 
+    /// <summary>The answer has been slow, and the player clicks again just when it closes the window.</summary>
+    [Fact]
+    public void A_window_that_is_leaving_neither_takes_clicks_nor_lets_them_through()
+    {
+        Open("SamplePageUI");
+        Open("RuleUI");
+        (int window, int page) = (0, 0);
+        SceneObject frame = Find("RuleUI").topFrame!;
+        Vector2 middle = PlayerHand.PlaceOf(frame);
+        TouchEvents.Of(UiInput.Pick(middle)!).Click = _ => window++;
+        UiInput.PickBehind = _ =>
+        {
+            page++;
+            return null;
+        };
+        _game.Touch(middle);
+        Assert.Equal((1, 0), (window, page));
+        _game.Run(0.4f);
+        Screens.CloseUI("RuleUI");
+        _game.Step(2);
+        Assert.True(frame.ActiveInHierarchy);
+        _game.Touch(middle);
+        Assert.Equal((1, 0), (window, page));
+        UiInput.PickBehind = null;
+        _game.Run(0.5f);
+        Open("RuleUI");
+        _game.Touch(middle);
+        Assert.Equal(2, window);
+    }
+
     [Fact]
     public void A_toast_lets_the_player_reach_what_it_covers()
     {

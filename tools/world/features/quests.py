@@ -25,7 +25,7 @@ WEEK = {
     '1202': (TUESDAY, 'mainline.sweep', 5, 'MainLineUI', 'Tidy Tuesday', 'Sweep {0} {0:level|levels}'),
     '1203': (WEDNESDAY, 'equip.enchant', 1, 'HeroListUI', 'Glitter Wednesday', 'Enchant equipment {0} time'),
     '1204': (THURSDAY, 'chat.speak', 1, 'world_chat', 'Talking Thursday', 'Say something nice in the chat'),
-    '1205': (FRIDAY, 'town.lesson', 1, 'college', 'Late for school', 'Begin {0} lesson in the Wits College'),
+    '1205': (FRIDAY, 'friend.battle', 1, 'friend', 'Friendly Friday', 'Fight {0} {0:friendly|friendlies}'),
     '1206': (SATURDAY, 'mainline.win', 10, 'MainLineUI', 'A long Saturday walk', 'Win {0} campaign {0:battle|battles}'),
     '1207': (SUNDAY, 'item.open', 1, 'PacketUI', 'Sunday surprise', 'Open {0} box from your bag'),
 }
@@ -52,7 +52,7 @@ LIFE = {
     '2205': (3, 'arena.win', (5, 25, 100, 400), 28, 'ArenaUI', 'With napkin', 'Win {0} {0:time|times} in the Noble Arena'),
     '2301': (4, 'alchemy.brew', (5, 30, 120, 500), 14, 'alchemy', 'It was green before', 'Start {0} {0:brew|brews} in the Alchemy Tower'),
     '2302': (4, 'town.upgrade', (3, 10, 30, 80), 16, 'WorldMapUI', 'A bigger Larder', 'Upgrade buildings {0} {0:time|times}'),
-    '2303': (4, 'town.lesson', (1, 10, 40), 16, 'college', 'Wits College', 'Begin {0} {0:lesson|lessons}'),
+    '2303': (4, 'town.lesson', (1, 10, 25), 16, 'college', 'Wits College', 'Begin {0} {0:lesson|lessons}'),
     '2304': (4, 'world_map.march', (10, 60, 300, 1000), 16, 'WorldMapUI', 'Worn soles', 'Send out {0} {0:team|teams} on the World Map'),
     '2401': (5, 'friend.new', (1, 5, 15, 30), 6, 'friend', 'Come in, sit down', 'Make {0} {0:friend|friends}'),
     '2402': (5, 'friend.gift', (10, 100, 500, 2000), 6, 'friend', 'Warm hands', 'Send stamina {0} {0:time|times}'),

@@ -80,10 +80,24 @@ public partial class BattleState
 
     public void MarkGameOver(SceneObject? winner, SceneObject? loser)
     {
+        LiftFallen();
         (m_winner, m_loser) = (winner, loser);
         m_result = winner == m_aPlayer ? "success" : "fail";
         m_battleState = BATTLE_STATE.END;
         BattleNews.Decided(winner);
+    }
+
+    /// <summary>
+    /// No step comes any more. Whoever would be up in a moment gets up now, or he would count as fallen. That needs a friend who still
+    /// stands.
+    /// </summary>
+    private void LiftFallen()
+    {
+        foreach (FormationController? side in (FormationController?[])[m_aPlayerFormation, m_bPlayerFormation])
+        {
+            if (side is null || side.IsAllDead()) continue;
+            foreach (SceneObject hero in side.ToArray()) (hero.GetBehaviorController()?.currentState as XDeathState)?.RiseAtOnce();
+        }
     }
 
     public virtual void OnBattleOver(SceneObject? winner, SceneObject? loser)

@@ -78,6 +78,7 @@ public partial class BattleState
                 Resume();
                 return true;
             case "leave":
+                LiftFallen();
                 m_battleState = BATTLE_STATE.END;
                 return true;
             default:

@@ -41,7 +41,8 @@ public class WaitForLoadResourcePacks(List<string> bundleNames) : IWaitForLoad
 
     private void Ask(string name)
     {
-        if (ResourcePackManager.instance.LoadResourcePackAsync(name, false) is not { isLoadOver: false } job) return;
+        // One that has failed at once still counts: else the game would begin without it.
+        if (ResourcePackManager.instance.LoadResourcePackAsync(name, false) is not { state: not STATE.LOADED } job) return;
         job.IncRef();
         m_deps.Add(job);
         if (!job.IsCached) totalSize += job.fileSize;

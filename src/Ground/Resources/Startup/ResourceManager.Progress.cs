@@ -13,7 +13,7 @@ public sealed partial class ResourceManager
     private static string s_loading_error = "";
 
     /// <summary>What the player is told when the start-up has failed; empty when a step broke without a word.</summary>
-    internal static string loadingError => s_loading_error;
+    internal static string loadingError => FirstLineOf(s_loading_error);
 
     internal static void EnterStage(STATE stage, IWaitForLoad? job) => (s_state, s_curStartStage) = (stage, job);
 
@@ -31,8 +31,8 @@ public sealed partial class ResourceManager
     {
         get
         {
-            if (s_curStartStage is { state: IWaitForLoad.STATE.ERROR }) return s_curStartStage.error.Split('\n')[0]; // the log has the rest
-            if (s_loading_error.Length > 0) return s_loading_error;
+            if (s_curStartStage is { state: IWaitForLoad.STATE.ERROR }) return FirstLineOf(s_curStartStage.error);
+            if (s_loading_error.Length > 0) return loadingError;
             return s_state switch
             {
                 STATE.DOWNING_UPDATE_SCRIPT => Localization.Get("s_loading_bundles") + " (1/3)",
@@ -43,4 +43,7 @@ public sealed partial class ResourceManager
             };
         }
     }
+
+    /// <summary>The rest is for the log.</summary>
+    private static string FirstLineOf(string error) => error.Split('\n')[0].TrimEnd(',');
 }

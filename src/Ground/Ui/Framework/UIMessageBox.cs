@@ -16,6 +16,8 @@ public sealed class UIMessageBox : XUI
     /// <summary>The answer comes with the click, not after an animation.</summary>
     public UIMessageBox() => animationMode = ANIMATION_MODE.NONE;
 
+    protected override bool HasSubject => m_ps?.GetObject("is_open") is not Func<bool> isOpen || isOpen();
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

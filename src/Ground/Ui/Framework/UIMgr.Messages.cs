@@ -19,8 +19,9 @@ public sealed partial class UIMgr
     public void ShowMessageBox(string message, MessageBoxMode mode, Action<JsonTree>? cb, string? tip, bool takesEnter = true) =>
         ShowBox(JsonTree.Create("mode", mode, "msg", message, "callback", cb, "tip", tip, "takes_enter", takesEnter));
 
-    public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, Action<JsonTree>? cb) =>
-        ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb));
+    /// <param name="isOpen">Whether the question still stands. When it no longer does, the box closes as if by its last button.</param>
+    public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, Action<JsonTree>? cb, Func<bool>? isOpen = null) =>
+        ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb, "is_open", isOpen));
 
     public void ShowOKMessageBox(string msg, Action? ok_cb) =>
         ShowMessageBox(msg, MessageBoxMode.OK, result => { if (result.GetInt("btnIndex") == 1) ok_cb?.Invoke(); }, "");

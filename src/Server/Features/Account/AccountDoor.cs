@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // A letter that leaves the game.
 using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 

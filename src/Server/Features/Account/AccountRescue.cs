@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // A letter that leaves the game.
 using Dravo.Server.Accounts;
 
 namespace Dravo.Server.Features;

@@ -41,7 +41,7 @@ internal sealed class Immigration : Module
     {
         call.Player.RequireFeature(Feature);
         Refusal.When(nation == role.Nation || !World.Nations.IsOpen(nation), "s_can_not_immigrant");
-        Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation), "s_can_not_immigrant");
+        Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation), "s_immigration_lives_there");
         List<int> ages = call.Tables.Misc.ImmigrationIntervalTime2;
         var own = AgeOf(call, role.Nation);
         Refusal.When(own <= ages[0], "s_not_conform_immigration_rule");

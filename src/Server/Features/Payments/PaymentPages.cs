@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // Pages for a browser.
 using System.Globalization;
 using System.Net;
 using System.Security.Cryptography;

@@ -91,8 +91,8 @@ internal static class Sales
         var thanks = player.Tables.Row<VipRow>(player.Int("vip_level"))?.GiftDiamond ?? 0;
         var extra = (int)MathF.Round(thanks * diamonds);
         extra += (int)(diamonds * (Activities.FactorOf(player, ACTIVITY_TYPE.RECHARGE_DOUBLE) - 1));
-        var isAgain = Activities.TakeFirstGift(player, id);
-        if (isAgain || product.AlwaysGive == 1 || player.Int($"pay.history.{id}.times") == 0) extra += product.GiftDiamond;
+        // Whoever buys it for the first time on such a day still has his second gift before him.
+        if (product.AlwaysGive == 1 || player.Int($"pay.history.{id}.times") == 0 || Activities.TakeFirstGift(player, id)) extra += product.GiftDiamond;
 
         player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.Version)));
         player.Add("pay.history.times", 1);

@@ -8,6 +8,8 @@ public abstract class PulsingEffect(EffectRecord prop) : XObjectEffect(prop)
     public override void SmartUpdate()
     {
         if (state != STATE.STARTED) return;
+        // What somebody always has waits for him while he lies on the ground: he may get up again.
+        if (m_prop.Forever && m_master.IsNullOrDead()) return;
         if (m_pulses.Take(GetTime()))
         {
             if (m_master.IsNullOrDead() || !CanPulse)

@@ -25,6 +25,7 @@ public sealed class UIPush : XUI
         m_payCtrl = GlobalManager.main_actor!.GetPayController()!;
         m_refreshCost = JsonTree.ToID_CountArray(ConfigManager.misc.RefreshGiftPackageItems)[0];
         xButton("btn").SetListener(Refresh);
+        m_record.SetPropertyChangeEventListener(["items"], this, UpdateUI);
     }
 
     public override void OnShow(XEvent e)

@@ -15,14 +15,20 @@ public sealed class UIGuildCreate : XUI
         base.OnStart();
         xButton("btn_ok").SetListener(Found);
         xWidget<InputField>("name")!.Submitted = _ => Found();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["level", "diamond"], this, ShowRule);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         if (m_logo.Length == 0) m_logo = GuildLogos.All[0];
         GuildLogos.Fill(xWidget<XList>("IconList")!, m_logo, logo => m_logo = logo);
+        ShowRule();
+    }
+
+    private void ShowRule()
+    {
+        MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         int level = ConfigManager.misc.UnionCreateNeedLevel;
         int diamonds = ConfigManager.misc.UnionCreateNeedDiamond;
         xLabel("rule")!.Text = Localization.Get("s_union_create_rule", Coloured(level, player.level), Coloured(diamonds, player.diamond));

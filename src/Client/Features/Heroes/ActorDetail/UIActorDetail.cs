@@ -29,6 +29,7 @@ public sealed class UIActorDetail : XUI
         }
         xButton("rename").SetListener(static () => Roads.Open("ChangeNameUI"));
         PropController properties = actor.GetPropController()!;
+        properties.SetPropertyChangeEventListener(["stamina"], this, ShowStamina);
         foreach (string path in (string[])["name", "skin", "ride", "title"]) properties.SetPropertyChangeEventListener(path, this, _ => UpdateActorInfo());
     }
 
@@ -60,7 +61,7 @@ public sealed class UIActorDetail : XUI
         Write("id", m_actorCtrl.id);
         Write("power_value", WidgetEx.Digits(m_actorCtrl.Power));
         Write("team_level", WidgetEx.Digits(m_actorCtrl.level));
-        Write("stamina", WidgetEx.Share(m_actorCtrl.stamina, m_actorCtrl.maxStamina));
+        ShowStamina();
         Write("max_hero_level", properties.GetString("max_hero_level"));
         Write("nobility_name", Localization.Get(m_actorCtrl.nobiltiy?.Name ?? ""));
         Write("nation", m_actorCtrl.nation_name);
@@ -75,6 +76,8 @@ public sealed class UIActorDetail : XUI
         model.PreviewHero(host, 1);
         xLabel("hero_name")!.SetTextKey(host.prototype!.GetString("name"));
     }
+
+    private void ShowStamina() => Write("stamina", WidgetEx.Share(m_actorCtrl.stamina, m_actorCtrl.maxStamina));
 
     private void Write(string label, string text) => xLabel(label)!.Text = text;
 

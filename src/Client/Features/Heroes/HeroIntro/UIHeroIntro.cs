@@ -20,6 +20,7 @@ public sealed class UIHeroIntro : XUI
     public override void OnStart()
     {
         base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, ShowGathered);
         xButton("activate_hero").SetListener(() =>
         {
             GlobalManager.main_actor!.GetHeroController()!.ActivateHero(m_hero.Id);
@@ -53,14 +54,19 @@ public sealed class UIHeroIntro : XUI
         xWidget<SpriteWidget>("TalentIcon")!.SetSpriteName(HeroController.GetTalentSpriteName(m_hero));
         xLabel("position_desc")!.Text = HeroController.DescribePosition(m_hero);
         xLabel("hero_intro")!.SetTextKey(m_hero.Desc);
+        ShowGathered();
+        ShowSkills();
+        xWidget<XStarLevel>("star_list")!.SetStarLevel(m_hero.Star, "");
+    }
+
+    private void ShowGathered()
+    {
         int have = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_hero.FragmentId) ?? 0;
         int need = m_hero.ActivateItemCount;
         SceneObject progress = xSubObject("gather_progress")!;
         progress.GetWidget<Label>("gathered")!.Text = WidgetEx.Share(have, need);
         progress.GetComponentInChildren<Slider>()!.Value = need > 0 ? Math.Min(1, (float)have / need) : 1;
         xButton("activate_hero")!.IsInteractable = have >= need;
-        ShowSkills();
-        xWidget<XStarLevel>("star_list")!.SetStarLevel(m_hero.Star, "");
     }
 
     private void ShowSkills()

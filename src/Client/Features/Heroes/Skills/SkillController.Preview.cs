@@ -54,7 +54,7 @@ public sealed partial class SkillController
             BPlayer = BattleHelper.InitPkDataByHeroes(opponent, others),
             NeedRecord = Object.GetMainActorController()!.IsTester,
             Camera = [SideCamera, SideCamera],
-            CombatName = Localization.Get("s_skill_display"),
+            CombatName = "s_skill_display",
             OnOver = new XEventHandler(static _ => GlobalManager.instance.currentState?.ReturnToLastUI()),
         });
     }

@@ -25,6 +25,7 @@ public sealed class UIItemCombine : XUI
         base.OnStart();
         xButton("btn_combine").SetListener(Combine);
         xButton("source").SetListener(() => UIItemOutput.ShowItemOutputUI(m_item));
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, UpdateUI);
     }
 
     public override void OnShow(XEvent e)
@@ -32,6 +33,11 @@ public sealed class UIItemCombine : XUI
         base.OnShow(e);
         m_item = e.ps.GetSubJsonTree("item") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as Action;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
         int need = m_item.Tree.GetInt("compose_need_count");
         if (need < 1) return;
         int held = GlobalManager.main_actor?.GetItemController()?.GetItemCount(m_item.Id) ?? 0;

@@ -29,6 +29,10 @@ public sealed class XItemNeed : XPart
             else if (ConfigManager.tables.Row<ItemRow>(item_id) is { } item) UITip.ShowItemTip(item, false);
         });
         Object.SetListener(ShowSources);
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, () =>
+        {
+            if (item_id.Length > 0) UpdateUI();
+        });
     }
 
     private void ShowSources() => UIItemOutput.ShowItemOutputUI(item_id);

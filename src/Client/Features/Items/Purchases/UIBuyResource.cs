@@ -31,6 +31,7 @@ public sealed partial class UIBuyResource : XUI
         m_tag = xWidget<UIToggleEx>("tag")!;
         m_tag.SetListener(SwitchResource);
         PropController? player = GlobalManager.main_actor?.GetPropController();
+        player?.SetPropertyChangeEventListener(["items"], this, () => UpdateResourceList(m_curType));
         foreach (string resource in s_resources) player?.SetPropertyChangeEventListener(resource, this, _ => SetResourceValue(resource));
     }
 

@@ -32,6 +32,12 @@ public sealed class UIItemOutput : XUI
     [Sample]
     private static void OpenSample() => ShowItemOutputUI("5020");
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, ShowCount);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -40,7 +46,7 @@ public sealed class UIItemOutput : XUI
         xButton("Close").SetListener(CloseUI);
         xLabel("ItemName")!.SetItemName(m_item);
         xWidget<XViewBox>("Item")!.SetItem(m_item);
-        xLabel("Count")!.Text = CountText();
+        ShowCount();
         xLabel("Desc")!.SetTextKey(m_item.Desc);
         ShowDecomposition();
         ShowSources();
@@ -58,6 +64,8 @@ public sealed class UIItemOutput : XUI
             if (ConfigManager.tables.Row<LevelsRow>(id)!.HeroStone == item.Id) levels.SetSubJsonTree(id, JsonTree.Create("level_id", id));
         return levels;
     }
+
+    private void ShowCount() => xLabel("Count")!.Text = CountText();
 
     private string CountText()
     {

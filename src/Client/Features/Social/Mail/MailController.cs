@@ -21,13 +21,13 @@ public sealed class MailController : XActorBehaviour
         CheckIsHasMail();
     }
 
-    public void GetMailList(Action? cb) => Server.Ask("/mail/getMails", null, reply =>
+    public void GetMailList(Action? cb, AskOptions options = AskOptions.None) => Server.Ask("/mail/getMails", null, reply =>
     {
         List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
         foreach (MailRecord mail in mails) mail.Tree.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.Id);
         m_mailList = [.. mails.OrderByDescending(static mail => mail.As<MailRecord>().Time)];
         cb?.Invoke();
-    });
+    }, options: options);
 
     /// <param name="reward">What is seen flying into the bag; none: nothing.</param>
     public void TakeMail(MailRecord mail, JsonTree? reward, Action? cb) => Take(mail, reward, () =>

@@ -11,6 +11,12 @@ public sealed class UIBuffUse : XUI
     [Sample]
     public static void Show() => UIMgr.instance.ShowUI("BuffUseUI", new JsonTree());
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, UpdateUI);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

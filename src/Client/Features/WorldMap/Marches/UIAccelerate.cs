@@ -22,6 +22,7 @@ public sealed class UIAccelerate : XUI
         base.OnStart();
         m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
         m_castleCtrl = GlobalManager.main_actor!.GetCastleController()!;
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, ShowItems);
         // While the screen closes, the march may be over.
         xButton("teams").SetListener(() => UIWorldMapTeamList.ShowCheckMyTeam(WorldHelper.TeamsOf(m_relation ?? JsonTree.Empty)));
         xButton("back").SetListener(() =>

@@ -6,6 +6,11 @@ public sealed partial class UICombatMain
     private const float CastPause = 4;
     private const string ShownBorder = "hero_quality_orange_4";
 
+    /// <summary>Where the player chooses who is shown.</summary>
+    private static readonly string[] s_choices = ["ChangeHeroUI", "AdjustTeamUI", "EditTeamUI"];
+
+    private bool m_isHeld;
+
     private static SkillController Skills => GlobalManager.main_actor!.GetSkillController()!;
 
     /// <summary>Only tells which parts of the screen belong to this mode.</summary>
@@ -13,6 +18,16 @@ public sealed partial class UICombatMain
     {
         xSubObject("skill_edit_area")!.SetActive(isOn);
         if (isOn) __update_skill_edit_ui(SkillController.Main_hero);
+    }
+
+    /// <summary>The show waits while the player chooses: its end would send him home.</summary>
+    private void WaitForChoice()
+    {
+        if (Battle is not { name: GlobalManager.SN_SKILL, battleState: BATTLE_STATE.START } show) return;
+        bool isChoosing = Array.Exists(s_choices, UIMgr.instance.IsUIActive);
+        if (isChoosing) show.Pause();
+        else if (m_isHeld) show.Resume();
+        m_isHeld = isChoosing;
     }
 
     private void __update_skill_edit_ui(HeroRecord main_hero)

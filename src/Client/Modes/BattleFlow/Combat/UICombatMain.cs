@@ -64,6 +64,7 @@ public sealed partial class UICombatMain : XUI
         LetLostHealthFade();
         __update_energy();
         MarkPrices();
+        WaitForChoice();
     }
 
     public void UpdateUI()

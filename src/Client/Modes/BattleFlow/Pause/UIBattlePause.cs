@@ -67,7 +67,7 @@ public sealed class UIBattlePause : XUI
         if (s_isAsking && UIMgr.instance.IsUIActive("MessageBox")) return;
         s_isAsking = true;
         UIMgr.instance.ShowMessageBox("s_this_battle_mode_not_support_pause", MessageBoxMode.CUSTOM, ["s_leave", "s_stay"],
-            result => Answer(result.GetInt("btnIndex") == 1 ? OnExit : null));
+            result => Answer(result.GetInt("btnIndex") == 1 ? OnExit : null), static () => GlobalManager.instance.isBattleStart);
     }
 
     private static void Answer(Action? then)

@@ -79,7 +79,7 @@ public sealed class EndlessController : XActorBehaviour
         BPlayer = JsonTree.Create("uid", LocalUIDGenerator.NextUID(), "wave", first, "forest_id", levelID),
         LevelInfo = level,
         SceneName = level.Map,
-        CombatName = Localization.Get("s_endless_name"),
+        CombatName = "s_endless_name",
         MaxBattleTime = level.MaxBattleTime,
         StartWave = first,
         DropInfo = begun.GetSubJsonTree("drop_info"),

@@ -100,6 +100,9 @@ public sealed class UIGuildMatchRoomDetail : XUI
         {
             m_room = room;
             UpdateUI();
+            if (!IsAtTable("a") && !IsAtTable("b")) UIMgr.instance.ShowMessage(Localization.Get("s_league_reserve", GuildLeague.TeamsOfParty));
         }).Invoke)));
     }));
+
+    private bool IsAtTable(string side) => m_room.GetSubJsonTree($"{side}.formation")?.Values.OfType<JsonTree>().Any(team => team.GetString("actor_info.uid") == m_actorCtrl.uid) == true;
 }

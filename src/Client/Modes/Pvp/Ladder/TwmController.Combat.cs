@@ -48,7 +48,7 @@ public sealed partial class TwmController
             SceneName = "jingjichang",
             BgmName = "bgm_arena",
             OnOver = new XEventHandler(over),
-            CombatName = Localization.Get(name),
+            CombatName = name,
             Seed = begun.GetUint("seed"),
             NeedRecord = true,
         });

@@ -51,7 +51,7 @@ public sealed partial class NobilityArenaController
             BgmName = "bgm_arena",
             BattleIndex = m_battle_index,
             OnOver = new XEventHandler(OnOneBattleOver),
-            CombatName = Localization.Get("s_nobility_arena"),
+            CombatName = "s_nobility_arena",
             Seed = m_seed + (uint)m_battle_index,
             NeedRecord = true,
         });

@@ -6,6 +6,9 @@ public sealed class RebornEffect(EffectRecord prop) : XObjectEffect(prop)
 {
     public override bool IsCanAddOnDeathState() => true;
 
+    /// <summary>Once he is up nothing of it is left: in the list it would promise him another time.</summary>
+    public override string GetFormattedDesc() => "";
+
     public override bool Start()
     {
         base.Start();

@@ -53,6 +53,17 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
         }
     }
 
+    /// <summary>Does not wait for the fall to end. Whom nothing lifts stays down.</summary>
+    public void RiseAtOnce()
+    {
+        if (m_state == STATE.DEATH)
+        {
+            m_state = STATE.WAIT_REBORN;
+            request_reborn();
+        }
+        if (m_state == STATE.WAIT_REBORN) m_effectCtrl.__UpdateStateImmediately();
+    }
+
     public void fire_death_event()
     {
         JsonTree ps = EventParameters();
@@ -64,7 +75,13 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
             if (mate != sceneObject && !mate.IsNullOrDead()) mate.GetEventController()?.FireEvent("teamate_die", ps);
     }
 
-    public void request_reborn() => m_eventCtrl.FireEvent("request_reborn", EventParameters());
+    /// <summary>He gets up once: who else could help him keeps that for his next fall.</summary>
+    public void request_reborn()
+    {
+        JsonTree ps = EventParameters();
+        ps.SetBool(CombatEventTrigerEffect.OneAnswer, true);
+        m_eventCtrl.FireEvent("request_reborn", ps);
+    }
 
     private JsonTree EventParameters() => JsonTree.Create("gameObject", sceneObject, "killer", Killer);
 

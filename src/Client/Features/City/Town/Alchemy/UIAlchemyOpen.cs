@@ -19,6 +19,7 @@ public sealed class UIAlchemyOpen : XUI
         m_alchemyCtrl = GlobalManager.main_actor!.GetAlchemyController()!;
         m_itemCtrl = GlobalManager.main_actor!.GetItemController()!;
         xButton("btn").SetListener(Confirm);
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, ShowItems);
     }
 
     public override void OnShow(XEvent e)
@@ -26,8 +27,10 @@ public sealed class UIAlchemyOpen : XUI
         base.OnShow(e);
         m_slot_id = e.ps.GetInt("slot_id");
         if (m_itemCtrl.GetItemCount(m_selectId) == 0) m_selectId = items.Find(id => m_itemCtrl.GetItemCount(id) > 0) ?? "";
-        xWidget<XList>("list")!.Fill(items, ShowItem);
+        ShowItems();
     }
+
+    private void ShowItems() => xWidget<XList>("list")!.Fill(items, ShowItem);
 
     private void ShowItem(Widget row, string id)
     {

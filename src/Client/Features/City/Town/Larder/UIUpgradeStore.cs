@@ -6,6 +6,12 @@ public sealed class UIUpgradeStore() : UITownBuilding<StoreRow>(BUILD_TYPE.STORE
 {
     public static void ShowUpgradeStoreUI() => UIMgr.instance.ShowUI("UpgradeStoreUI", new JsonTree());
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["wood", "water", "crystal"], this, UpdateDetail);
+    }
+
     protected override void UpdateDetail()
     {
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])

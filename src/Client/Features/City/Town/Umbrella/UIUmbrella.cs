@@ -12,11 +12,17 @@ public sealed class UIUmbrella : XUI
     {
         base.OnStart();
         xButton("umbrellaBtn").SetListener(Buy);
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, UpdateUI);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
         string item = ConfigManager.misc.CastleProtectItemId;
         int held = GlobalManager.main_actor!.GetItemController()!.GetItemCount(item);
         xWidget<XViewBox>("vb")!.SetItem(item, 1);

@@ -8,8 +8,7 @@ public sealed partial class UIEquipEnchant
         ItemController items = Actor.GetItemController()!;
         m_hasEquips = [.. Enchanting.EnergyItems.Select(items.GetItemByID).OfType<JsonTree>(),
             .. items.GetItems(ITEM_TYPE.EQUIP).OrderBy(EquipController.GetEnhantEnergy)];
-        XList list = xWidget<XList>("EnchantItems")!;
-        list.Fill(m_hasEquips, (element, material) =>
+        xWidget<XList>("EnchantItems")!.Fill(m_hasEquips, (element, material) =>
         {
             XViewBox box = element.GetWidget<XViewBox>("vb")!;
             box.showTip = false;
@@ -18,7 +17,6 @@ public sealed partial class UIEquipEnchant
             SetEquipBox(element, material);
             element.GetWidget<Button>("ReduceBtn")!.SetListener(() => ReduceEnchantItem(material, element));
         });
-        ScrollView.At(list.Object)?.ResetPosition();
     }
 
     private void SetEquipBox(Widget element, JsonTree material)

@@ -30,6 +30,11 @@ public sealed partial class UIEquipEnchant : XUI
         base.OnStart();
         xButton("OKBtn").SetListener(Enchant);
         xButton("AutoSelectBtn").SetListener(AotuSelectEquips);
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, () =>
+        {
+            // Who has begun to choose goes on with what he has chosen.
+            if (m_enchantItems.Count == 0) UpdateEnchantItems();
+        });
     }
 
     public override void OnShow(XEvent e)
@@ -51,6 +56,7 @@ public sealed partial class UIEquipEnchant : XUI
         m_enchantItems = new JsonTree();
         UpdataViewBox();
         UpdateEnchantItems();
+        ScrollView.At(xWidget<XList>("EnchantItems")!.Object)?.ResetPosition();
         SetProcessBar();
         UpdatePreview();
         bool canRise = m_enchantLevel < m_maxEnhantLevel;

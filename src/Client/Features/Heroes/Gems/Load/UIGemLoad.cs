@@ -16,20 +16,30 @@ public sealed class UIGemLoad : XUI
     [Sample]
     private static void OpenSample() => Show(Actor.GetHeroController()!.First().GetString("id"), Gems.Attack, 1);
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, ShowGems);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         (m_hero_id, m_slot_group, m_slot) = (e.ps.GetString("hero_id"), e.ps.GetString("slot_group"), e.ps.GetInt("index"));
         if (m_hero_id.Length == 0 || Actor.GetHeroController()!.GetHeroByID(m_hero_id)?.As<HeroRecord>() is not { } hero) return;
         m_hero = hero;
+        ShowGems();
+        ScrollView.At(xWidget<XList>("list")!.Object)?.ResetPosition();
+    }
+
+    private void ShowGems()
+    {
         ItemController items = Actor.GetItemController()!;
         // Owned ones, the best first; then the others, the cheapest first.
-        List<(JsonTree Gem, int Count)> gems = [.. ConfigManager.tables.Rows<ItemRow>().Where(row => Gems.Fits(hero, m_slot_group, row, ConfigManager.tables))
+        List<(JsonTree Gem, int Count)> gems = [.. ConfigManager.tables.Rows<ItemRow>().Where(row => Gems.Fits(m_hero, m_slot_group, row, ConfigManager.tables))
             .Select(row => (row, items.GetItemCount(row.Id)))
             .OrderBy(static pair => pair.Item2 > 0 ? -pair.row.Quality : pair.row.Quality)];
-        XList list = xWidget<XList>("list")!;
-        list.Fill(gems, ShowGem);
-        ScrollView.At(list.Object)?.ResetPosition();
+        xWidget<XList>("list")!.Fill(gems, ShowGem);
     }
 
     private void ShowGem(Widget row, (JsonTree Gem, int Count) offer)

@@ -38,6 +38,7 @@ public sealed partial class UIUpgradeGem : XUI
         m_itemCtrl = actor.GetItemController()!;
         m_gemCtrl = actor.GetGemController()!;
         m_propCtrl = actor.GetPropController()!;
+        m_propCtrl.SetPropertyChangeEventListener(["items"], this, () => UpdateLines(m_target_gem.As<ItemRecord>().Category, m_target_gem.As<ItemRecord>().Quality));
         foreach (string resource in s_resources) m_propCtrl.SetPropertyChangeEventListener(resource, this, _ => Refresh());
         classGemList = [.. ConfigManager.tables.Rows<ItemRow>().Where(static row => row.Type == Gems.ItemType).Select(static row => row.Category).Distinct()];
         xWidget<XList>("list")!.Fill(classGemList, ShowLine);

@@ -80,7 +80,8 @@ public sealed partial class UIInstallRune
         Ask("/rune/install", JsonTree.Create("hero_id", m_hero.Id, "slot_id", m_selectSlotIndex, "rune_id", rune.Id), () =>
         {
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_rune_install_tip", RuneController.GetRuneName(rune)) + " " + RuneController.GetRuneAddAttr(rune), "flow_tip", "", 0);
-            m_selectRune = null;
+            // While it flies there, it is what can be taken out again.
+            (m_selectRune, m_selectSlotRune) = (null, RuneController.GetHeroSlotRuneData(m_selectSlotIndex, m_hero));
             PlayAnimation(initGo, slot, rune.Icon, () =>
             {
                 PlayLightAnimation(slot);

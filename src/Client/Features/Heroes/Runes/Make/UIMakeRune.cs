@@ -26,6 +26,7 @@ public sealed class UIMakeRune : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         m_runeCtrl = actor.GetRuneController()!;
         xButton("btn_decompose").SetListener(AskToGrind);
+        actor.GetPropController()!.SetPropertyChangeEventListener(["items"], this, ShowOwned);
         XList levels = xWidget<XList>("BtnList")!;
         levels.Fill([.. Enumerable.Range(1, Runes.HighestLevel)], static (tab, level) => tab.Object.GetComponentInChildren<Label>()!.Text = RuneController.GetRome(level));
         m_tabs = levels.Object.GetComponent<UIToggleEx>()!;
@@ -59,15 +60,19 @@ public sealed class UIMakeRune : XUI
         m_cfgItems = m_runeCtrl.GetItems(ITEM_TYPE.RUNE, RUNE_UI_TYPE.MAKE_UI);
         m_tabs.SetTab(m_currTab, true);
         xWidget<XViewBox>("crystal_icon")!.SetItem(Runes.Dust);
+    }
+
+    private void ShowOwned()
+    {
         xLabel("crystal_num")!.SetInt(m_runeCtrl.Crystal);
+        xWidget<XList>("RuneList")!.Fill(m_shown, (entry, rune) => ShowRune(entry, rune));
     }
 
     private void UpdateRuneList()
     {
         m_shown = RuneController.SelectRuneLevel(SelectedId, m_cfgItems);
-        XList list = xWidget<XList>("RuneList")!;
-        list.Fill(m_shown, (entry, rune) => ShowRune(entry, rune));
-        ScrollView.At(list.Object)?.ResetPosition();
+        ShowOwned();
+        ScrollView.At(xWidget<XList>("RuneList")!.Object)?.ResetPosition();
         xButton("btn_decompose")!.IsInteractable = SelectedId <= HighestGroundTogether;
     }
 

@@ -112,6 +112,7 @@ public sealed class UIChatMain : XUI
             UIMgr.instance.ShowMessage(words.Length == 0 ? "s_input_is_empty" : "s_is_bad_word_tip");
             return;
         }
+        JsonTree partner = m_partner;
         if (channel == "world") Chat.SpeakWorld(words, GiveBack);
         else if (channel == "guild") Chat.SpeakUnion(words, GiveBack);
         else if (!m_partner.IsEmpty()) Chat.SpeakPrivate(m_partner.GetString("uid"), words, GiveBack);
@@ -120,7 +121,8 @@ public sealed class UIChatMain : XUI
 
         void GiveBack()
         {
-            if (Words.Text.Length == 0) Words.Text = words;
+            // Somebody else may have written meanwhile, and these words are not for him.
+            if (Words.Text.Length == 0) (Words.Text, m_partner) = (words, partner);
         }
     }
 }

@@ -10,6 +10,10 @@ public sealed class UIMailBox : XUI
 
     public UIMailBox() => isNeedGoBack = true;
 
+    private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
+
+    private bool IsBehind => Player.GetInt("mail_count") > m_mailCtrl.mailList.Count;
+
     /// <param name="sync_with_server">Fetches the letters first.</param>
     public static void ShowMailBox(bool sync_with_server)
     {
@@ -25,19 +29,29 @@ public sealed class UIMailBox : XUI
     {
         base.OnShow(e);
         m_mailCtrl = GlobalManager.main_actor!.GetMailController()!;
+        Player.SetPropertyChangeEventListener("mail_count", this, _ => FetchNews());
         UpdateUI();
+        FetchNews();
     }
 
-    private void UpdateUI()
+    /// <summary>What comes while the box is open lies in it, too. Who reads a letter goes on reading it.</summary>
+    private void FetchNews()
+    {
+        if (!IsActive() || !IsBehind) return;
+        Action<bool> show = WhileShown<bool>(_ => UpdateUI(m_selectMail?.Uid));
+        m_mailCtrl.GetMailList(() => show(true), AskOptions.Silent);
+    }
+
+    private void UpdateUI(string? reading = null)
     {
         IReadOnlyList<JsonTree> mails = m_mailCtrl.mailList;
-        m_selectMail = mails.FirstOrDefault();
+        m_selectMail = mails.FirstOrDefault(mail => mail.As<MailRecord>().Uid == reading) ?? mails.FirstOrDefault();
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
         if (m_selectMail is null) return;
-        xLabel("mail_desc")!.Text = Localization.Get("s_mail_desc", GlobalManager.main_actor!.GetPropController()!.GetInt("mail_count"));
+        xLabel("mail_desc")!.Text = Localization.Get("s_mail_desc", Player.GetInt("mail_count"));
         XVirtualList list = xWidget<XVirtualList>("mail_list")!;
-        list.autoScrollMode = XVirtualList.AUTO_SCROLL_MODE.FIRST;
+        list.autoScrollMode = reading is null ? XVirtualList.AUTO_SCROLL_MODE.FIRST : XVirtualList.AUTO_SCROLL_MODE.NONE;
         list.Fill(mails, (row, mail) => FillRow(row, mail));
         UpdateMail(m_selectMail);
     }
@@ -84,7 +98,13 @@ public sealed class UIMailBox : XUI
 
     private void GoOn()
     {
-        if (m_mailCtrl.mailList.Count == 0) CloseUI();
-        else if (IsActive()) UpdateUI();
+        if (m_mailCtrl.mailList.Count == 0 && !IsBehind)
+        {
+            CloseUI();
+            return;
+        }
+        if (!IsActive()) return;
+        UpdateUI();
+        FetchNews();
     }
 }

@@ -19,6 +19,7 @@ public sealed class UIBloodBattle : XUI
         base.OnStart();
         xButton("Shop").SetListener(static () => UIShop.ShowShop("blood_battle_shop", ""));
         xButton("Rule").SetListener(static () => UIMgr.instance.ShowUI("BloodBattleRuleUI"));
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items"], this, UpdateSweepsInfo);
     }
 
     public override void OnShow(XEvent e)

@@ -40,6 +40,7 @@ public sealed partial class UILevelInfo : XUI
         xButton("ChangeTeam").SetListener(ChangeTeam);
         xButton("Combat").SetListener(Fight);
         xButton("ruleBtn").SetListener(() => UIItemDropRate.Show(LevelID));
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["items", "stamina"], this, UpdaeByAgainSweep);
     }
 
     public override void OnShow(XEvent e)
