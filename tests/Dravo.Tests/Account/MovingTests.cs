@@ -19,6 +19,29 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Stars_of_the_week_come_along_and_a_chair_in_the_tower_stays()
+    {
+        using ServerClient player = await Grown(diamonds: 500), other = await ServerClient.InWorld(_server, "Neighbour");
+        lock (_server.World.Gate)
+        {
+            _server.World.Transactions.RunDue(call =>
+            {
+                PlayerWriter writer = call.Other(player.Uid);
+                writer.Set("arena.stars_weekly", 500);
+                writer.Set("babel.level", 1);
+                writer.Set("babel.levels.1", 2f);
+            });
+        }
+        await player.Do("babel/changeMaster", ("level_id", 1));
+        Assert.Equal(player.Uid, await Master());
+        await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
+        Assert.NotEqual(player.Uid, await Master());
+        Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
+
+        async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
+    }
+
+    [Fact]
     public async Task A_role_given_up_for_nothing_comes_back()
     {
         using ServerClient player = await Grown(diamonds: 0);
@@ -47,9 +70,9 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
     }
 
-    /// <summary>His old nation goes on without him, and in the new one he is who he was.</summary>
+    /// <summary>Nor does he count twice among all nations.</summary>
     [Fact]
-    public async Task Lists_and_places_of_a_nation_know_only_who_lives_there()
+    public async Task Nobody_counts_or_is_followed_where_he_no_longer_lives()
     {
         using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
         HeroRecord hero = player.Record.GetSubJsonTreeList("hero")[0];
@@ -60,16 +83,12 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
                 PlayerWriter raider = call.Other(neighbour.Uid);
                 march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player.Uid)!), new JsonTree(), isThere: false);
                 Raids.Warn(call, raider, march);
-                call.Other(player.Uid).Set("arena.stars_weekly", 5000);
                 call.Other(player.Uid).Set($"hero.{hero.Uid}.t_cp", 100_000_000);
             });
         Assert.Contains(march, await Marching());
         await player.Enter();
-        Assert.Equal(player.Uid, await BestOfWeek(player));
         await player.Do("immigrant/immigrant", ("nation_id", "2"));
         await player.Enter();
-        Assert.Equal(player.Uid, await BestOfWeek(player));
-        Assert.NotEqual(player.Uid, await BestOfWeek(neighbour));
         Assert.DoesNotContain(march, await Marching());
         foreach ((ServerClient who, string category, int times) in new[] { (player, "nation", 1), (player, "world", 1), (neighbour, "nation", 0) })
         {
@@ -78,8 +97,6 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
 
         async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
-
-        static async Task<string> BestOfWeek(ServerClient who) => (await who.Do("arena/getRankList")).GetSubJsonTreeList("rank")[0].GetString("uid");
     }
 
     private static async Task<List<string>> Roles(ServerClient player) =>

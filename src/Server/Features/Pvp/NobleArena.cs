@@ -25,8 +25,6 @@ internal sealed class NobleArena : Module
         player.SetMissing("arena.match_times", player.Tables.Misc.MaxMatchTimes);
         player.SetMissing("arena.stars_weekly", 0);
         FollowSeat(player);
-        // Whoever has moved here brings the stars of his week along.
-        if (player.Call is { } call && player.Int(CountedWeek) == World.Clock.Week) CountStars(call, player);
     }
 
     public override void StartDay(PlayerWriter player)
@@ -38,6 +36,12 @@ internal sealed class NobleArena : Module
         player.Set("arena.stars_weekly", 0);
         player.Set("arena.rank", -1);
         player.Remove(BestShare);
+    }
+
+    /// <summary>Whoever moves takes his stars of the week along.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == "immigrate" && player.Int("arena.stars_weekly") > 0) Enter(player, player.Text("nation_id"));
     }
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -152,7 +156,7 @@ internal sealed class NobleArena : Module
         {
             player.Add("arena.stars", stars);
             player.Add("arena.stars_weekly", stars);
-            CountStars(call, player);
+            Enter(player, call.Role.Nation);
             Rise(player);
         }
         var now = ShowRank(player);
@@ -164,14 +168,12 @@ internal sealed class NobleArena : Module
             call.Reply[key] = value;
     }
 
-    /// <summary>Enters his stars of this week in the ranking of his nation.</summary>
-    private void CountStars(WorldCall call, PlayerWriter player)
+    /// <summary>Enters the player's stars into the week's ranking of a nation.</summary>
+    private void Enter(PlayerWriter player, string nation)
     {
-        var (nation, week, stars) = (player.Role.Nation, World.Clock.Week, player.Int("arena.stars_weekly"));
-        Storage.ScoreList list = World.Scores[NobleWeek.List(nation, week)];
-        if (stars == 0 || list.Find(player.Uid)?.Points == stars) return;
-        if (list.Count == 0) World.Due.Add(call, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
-        call.SetScore(NobleWeek.List(nation, week), player.Uid, stars);
+        var (list, week) = (NobleWeek.List(nation, World.Clock.Week), World.Clock.Week);
+        if (World.Scores[list].Count == 0) World.Due.Add(player.Call!, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
+        player.Call!.SetScore(list, player.Uid, player.Int("arena.stars_weekly"));
     }
 
     private static void Rise(PlayerWriter player)
