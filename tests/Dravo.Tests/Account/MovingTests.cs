@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 using Dravo.Server.Players;
 
 namespace Dravo.Tests.Account;
@@ -69,12 +70,41 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
     }
 
+    /// <summary>Nor does he count twice among all nations.</summary>
+    [Fact]
+    public async Task Nobody_counts_or_is_followed_where_he_no_longer_lives()
+    {
+        using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
+        HeroRecord hero = player.Record.GetSubJsonTreeList("hero")[0];
+        string march = "";
+        lock (_server.World.Gate)
+            _server.World.Transactions.RunDue(call =>
+            {
+                PlayerWriter raider = call.Other(neighbour.Uid);
+                march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player.Uid)!), new JsonTree(), isThere: false);
+                Raids.Warn(call, raider, march);
+                call.Other(player.Uid).Set($"hero.{hero.Uid}.t_cp", 100_000_000);
+            });
+        Assert.Contains(march, await Marching());
+        await player.Enter();
+        await player.Do("immigrant/immigrant", ("nation_id", "2"));
+        await player.Enter();
+        Assert.DoesNotContain(march, await Marching());
+        foreach ((ServerClient who, string category, int times) in new[] { (player, "nation", 1), (player, "world", 1), (neighbour, "nation", 0) })
+        {
+            JsonTree best = await who.Do("rank/getRankList", ("category", category), ("rank_type", "s_hero_cp"), ("sub_type", hero.Id));
+            Assert.Equal((category, times), (category, best.GetSubJsonTreeList("rank").Count(one => one.GetString("uid") == player.Uid)));
+        }
+
+        async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
+    }
+
     private static async Task<List<string>> Roles(ServerClient player) =>
         (await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list").ConvertAll(static role => role.GetString("uid"));
 
-    private async Task<ServerClient> Grown(int diamonds)
+    private async Task<ServerClient> Grown(int diamonds, string name = "Mover")
     {
-        ServerClient client = await ServerClient.InWorld(_server);
+        ServerClient client = await ServerClient.InWorld(_server, name);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 65));
         lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("diamond", diamonds));
         await client.Do("sync/slowSync");
