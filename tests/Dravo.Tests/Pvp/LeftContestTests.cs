@@ -103,6 +103,24 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal(1, await Letters(client));
     }
 
+    /// <summary>In the evening both begin at about the same time.</summary>
+    [Fact]
+    public async Task A_guild_match_that_its_leader_fights_is_not_decided_by_the_teams()
+    {
+        _server.Clock.GoTo(day: 3, hour: 22.5);
+        using ServerClient client = await Grown();
+        string gid = client.Record.GetString("guild.gid");
+        (string, object?)[] guild = [("gid", gid)], room = await RoomOf(client, guild);
+        (string, object?)[] battle = [("report_uid", (await client.Do("guild_match/startBattle", room)).GetString("report_uid")), ("result", "success")];
+        JsonTree both = (await client.Do("guild_match/getRoomDetailByGid", guild)).GetSubJsonTree("room")!;
+        string other = both.GetString("a.gid") == gid ? both.GetString("b.gid") : both.GetString("a.gid");
+        await _server.World.Transactions.RunOutside(call => _server.World.Endpoints.Due["guild_match.over"](call, Trees.Of(("nation", "1"), ("day", _server.Clock.LocalNow.DayNumber()),
+            ("room", room[0].Item2), ("a", other), ("b", gid), ("match", Trees.Of(("winner", "a"), ("battles", new List<object?>()))))));
+        while (await client.Try("guild_match/endOneBattle", battle) == "ok") { }
+        await client.Do("guild_match/endBattle", [.. room, .. battle]);
+        Assert.Equal(gid, (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.winner"));
+    }
+
     [Fact]
     public async Task A_guild_that_is_no_more_has_lost()
     {

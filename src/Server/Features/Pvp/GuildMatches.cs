@@ -137,8 +137,9 @@ internal sealed class GuildMatches : Module
         var nation = what.GetString("nation");
         GuildSeason season = new GuildSeason(call, nation, what.GetInt("day"));
         var no = season.Find(what.GetString("room"));
-        if (no is { } open && season.ReportOf(open).Length > 0) return;
-        Keep(call, season, no, (what.GetString("a"), what.GetString("b")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
+        // A leader may have begun it while the teams were on their way. As long as its day lasts it is his.
+        var isLeaders = no is { } open && (season.ReportOf(open).Length > 0 || season.Number == World.Clock.LocalNow.DayNumber() && IsFought(call, season, open));
+        if (!isLeaders) Keep(call, season, no, (what.GetString("a"), what.GetString("b")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
         LetNextFight(call, season, nation);
     }
 

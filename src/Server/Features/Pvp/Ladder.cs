@@ -59,6 +59,7 @@ internal sealed class Ladder : Module
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
         places.Leave(player.Uid);
         places.Forget($"revenge.{player.Uid}");
+        player.Remove(PaidEvening);
         player.Remove("twm.rank");
         player.Remove("twm.match");
     }
