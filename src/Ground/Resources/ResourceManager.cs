@@ -32,9 +32,16 @@ public sealed partial class ResourceManager : XSmartBehaviour
 
     public static T? Load<T>(string path) where T : class
     {
-        T? asset = AssetCache.__LoadFromCache<T>(path) ?? LoadFromPack<T>(path) ?? Assets.Load<T>(path);
+        T? asset = Find<T>(path);
         if (asset is null) Log.Warning($"there is no {typeof(T).Name} {path}");
-        else if (typeof(T) != typeof(TextAsset)) AssetCache.__AddToAssetCache(path, asset);
+        return asset;
+    }
+
+    /// <summary>The same for what need not be there.</summary>
+    public static T? Find<T>(string path) where T : class
+    {
+        T? asset = AssetCache.__LoadFromCache<T>(path) ?? LoadFromPack<T>(path) ?? Assets.Load<T>(path);
+        if (asset is not null && typeof(T) != typeof(TextAsset)) AssetCache.__AddToAssetCache(path, asset);
         return asset;
     }
 

@@ -37,8 +37,14 @@ public sealed class EventController : XBattleSmartBehaviour
     {
         XEventHandler added = XEventHandler.AllocateHandler(owner, f, once);
         if (!m_eventMap.TryGetValue(name, out Listeners? listeners)) m_eventMap.Add(name, listeners = new Listeners(name));
+        bool anyDead = false;
         foreach (XEventHandler handler in listeners.Items)
+        {
             if (handler.Equals(added)) handler.FlagDestroy();
+            if (handler.IsDestroy()) anyDead = handler.IsPassedDead = true;
+        }
+        // An event that is hardly ever fired would keep each screen that has listened to it.
+        if (anyDead) DropDead(listeners);
         listeners.Items.Add(added);
     }
 

@@ -83,11 +83,11 @@ public sealed class FigureClips : Component, IClipPlayer
         m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(RideClip.Of)] : [.. plain];
     }
 
-    /// <summary>Most figures have no sounds of their own. What is missing is looked for and told once, not at every blow.</summary>
-    private static AudioClip? SoundOf(string sound)
+    /// <summary>Most figures have no sounds of their own. What is missing is looked for once, not at every blow.</summary>
+    public static AudioClip? SoundOf(string sound)
     {
         if (s_missingSounds.Contains(sound)) return null;
-        AudioClip? found = ResourceManager.LoadAudioClip(sound);
+        AudioClip? found = ResourceManager.Find<AudioClip>(sound);
         if (found is null) s_missingSounds.Add(sound);
         return found;
     }

@@ -93,7 +93,7 @@ public sealed partial class XModelPreviewer
     private void PlaySound(string anim_name)
     {
         if (figure is not { } shown || anim_name == Idle) return;
-        if (ResourceManager.LoadAudioClip($"{m_res_path}_s_{anim_name.ToLowerInvariant()}") is not { } clip) return;
+        if (FigureClips.SoundOf($"{m_res_path}_s_{anim_name.ToLowerInvariant()}") is not { } clip) return;
         AudioSource audio = shown.CheckAddComponent<AudioSource>();
         (audio.Clip, audio.Loop) = (clip, false); // the figure does it once, however often its clip could go round
         audio.Play();
