@@ -1,4 +1,6 @@
 using Dravo.Server;
+using Dravo.Server.Features;
+using Dravo.Server.Players;
 
 namespace Dravo.Tests.Account;
 
@@ -14,6 +16,29 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal((before - 500, 1, "2"), (player.Record.GetInt("diamond"), player.Record.GetInt("immigrant_times"), player.Record.GetString("nation_id")));
         await player.Enter();
         Assert.Equal("2", Assert.Single((await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list")).GetString("nation_id"));
+    }
+
+    [Fact]
+    public async Task Stars_of_the_week_come_along_and_a_chair_in_the_tower_stays()
+    {
+        using ServerClient player = await Grown(diamonds: 500), other = await ServerClient.InWorld(_server, "Neighbour");
+        lock (_server.World.Gate)
+        {
+            _server.World.Transactions.RunDue(call =>
+            {
+                PlayerWriter writer = call.Other(player.Uid);
+                writer.Set("arena.stars_weekly", 500);
+                writer.Set("babel.level", 1);
+                writer.Set("babel.levels.1", 2f);
+            });
+        }
+        await player.Do("babel/changeMaster", ("level_id", 1));
+        Assert.Equal(player.Uid, await Master());
+        await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
+        Assert.NotEqual(player.Uid, await Master());
+        Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
+
+        async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
     }
 
     [Fact]
@@ -45,12 +70,41 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(before.Order(StringComparer.Ordinal), (await Roles(player)).Order(StringComparer.Ordinal));
     }
 
+    /// <summary>Nor does he count twice among all nations.</summary>
+    [Fact]
+    public async Task Nobody_counts_or_is_followed_where_he_no_longer_lives()
+    {
+        using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
+        HeroRecord hero = player.Record.GetSubJsonTreeList("hero")[0];
+        string march = "";
+        lock (_server.World.Gate)
+            _server.World.Transactions.RunDue(call =>
+            {
+                PlayerWriter raider = call.Other(neighbour.Uid);
+                march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player.Uid)!), new JsonTree(), isThere: false);
+                Raids.Warn(call, raider, march);
+                call.Other(player.Uid).Set($"hero.{hero.Uid}.t_cp", 100_000_000);
+            });
+        Assert.Contains(march, await Marching());
+        await player.Enter();
+        await player.Do("immigrant/immigrant", ("nation_id", "2"));
+        await player.Enter();
+        Assert.DoesNotContain(march, await Marching());
+        foreach ((ServerClient who, string category, int times) in new[] { (player, "nation", 1), (player, "world", 1), (neighbour, "nation", 0) })
+        {
+            JsonTree best = await who.Do("rank/getRankList", ("category", category), ("rank_type", "s_hero_cp"), ("sub_type", hero.Id));
+            Assert.Equal((category, times), (category, best.GetSubJsonTreeList("rank").Count(one => one.GetString("uid") == player.Uid)));
+        }
+
+        async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
+    }
+
     private static async Task<List<string>> Roles(ServerClient player) =>
         (await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list").ConvertAll(static role => role.GetString("uid"));
 
-    private async Task<ServerClient> Grown(int diamonds)
+    private async Task<ServerClient> Grown(int diamonds, string name = "Mover")
     {
-        ServerClient client = await ServerClient.InWorld(_server);
+        ServerClient client = await ServerClient.InWorld(_server, name);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 65));
         lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("diamond", diamonds));
         await client.Do("sync/slowSync");

@@ -43,10 +43,10 @@ internal sealed class Castles : Module
     private void Describe(PlayerCall call)
     {
         var uid = call.Body.GetString("castle_uid");
-        if (Land.Find(World, call.Role.Nation, uid) is { } land)
+        if (Land.IsUid(uid))
         {
-            // What is empty is told by an empty uid.
-            if (!LandBook.IsEmpty(World, land)) call.Reply.Replace(LandView.Of(World, land, withGuards: true));
+            // What is empty or gone is told by an empty uid.
+            if (Land.Find(call.Player, uid) is { } land && !LandBook.IsEmpty(World, land)) call.Reply.Replace(LandView.Of(World, land, withGuards: true));
             return;
         }
         PlayerWriter owner = uid == call.Player.Uid ? call.Player : call.Other(uid);

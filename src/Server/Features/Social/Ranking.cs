@@ -9,14 +9,14 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     /// <summary>Places on the boards of heroes; clients show far fewer.</summary>
     private const int BestOwners = 100;
 
-    public int Count => ScoresOfAll.CountOf(string.Join(' ', nations), IsAmong) + nations.Sum(nation => world.Village.In(nation).Board(board).Count);
+    public int Count => ScoresOfAll.CountOf(string.Join(' ', nations), uid => LivesIn(uid, nations)) + nations.Sum(nation => world.Village.In(nation).Board(board).Count);
 
     /// <summary>The best first. Of two equals the person stands before the neighbour.</summary>
     public IEnumerable<Standing> All => nations.Select(nation => (IEnumerable<Standing>)world.Village.In(nation).Board(board)).Aggregate(People, Merge);
 
     private IEnumerable<Standing> People => Boards.HeroOf(board) is null
-        ? Among(ScoresOfAll)
-        : nations.Select(nation => Among(world.Scores[ListOfHero(board, nation)])).Aggregate(Merge);
+        ? Among(ScoresOfAll, nations)
+        : nations.Select(nation => Among(world.Scores[ListOfHero(board, nation)], [nation])).Aggregate(Merge);
 
     private ScoreList ScoresOfAll => board switch
     {
@@ -43,10 +43,11 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
 
     private static string ListOfHero(string board, string nation) => $"{board}:{nation}";
 
-    private IEnumerable<Standing> Among(ScoreList scores) =>
-        scores.All.Where(one => IsAmong(one.Uid)).Select(static one => new Standing(one.Uid, (int)Math.Min(int.MaxValue, one.Points)));
+    /// <summary>Whoever has moved away may still be in the list of his old nation.</summary>
+    private IEnumerable<Standing> Among(ScoreList scores, IReadOnlyList<string> homes) =>
+        scores.All.Where(one => LivesIn(one.Uid, homes)).Select(static one => new Standing(one.Uid, (int)Math.Min(int.MaxValue, one.Points)));
 
-    private bool IsAmong(string uid) => world.Roles.FindPerson(uid) is { } role && nations.Contains(role.Nation);
+    private bool LivesIn(string uid, IReadOnlyList<string> homes) => world.Roles.FindPerson(uid) is { } role && homes.Contains(role.Nation);
 
     private static IEnumerable<Standing> Merge(IEnumerable<Standing> first, IEnumerable<Standing> second)
     {

@@ -14,6 +14,9 @@ internal sealed class Land
     /// <summary>Half of the fields have a neighbour on them for some of the day.</summary>
     private const double HeldByNeighbours = 0.5;
 
+    /// <summary>What has gone this morning may still be needed by teams that were there.</summary>
+    public const int DaysKept = 2;
+
     private const string Field = "field";
     private const string Cave = "cave";
 
@@ -51,6 +54,8 @@ internal sealed class Land
     /// <summary>When it is gone, whoever stands there by then may finish.</summary>
     public DateTime End => _world.Clock.StartOf(Day + 2);
 
+    private bool IsThere => Day >= _world.Clock.Day - 1;
+
     private LandRow Row => _world.Tables.Need<LandRow>(Level.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>What a whole time of gathering brings.</summary>
@@ -80,13 +85,21 @@ internal sealed class Land
     /// <summary>Where a castle stands; it never moves.</summary>
     public static (int X, int Y) PlaceOfCastle(GameWorld world, string uid) => PlaceOf(world, Lots.Mix(0, uid));
 
+    public static bool IsUid(string uid) => uid.Split('-') is [Field or Cave, _, _, _, _];
+
     /// <summary>The land of that uid; null when there is none now or has never been.</summary>
-    public static Land? Find(GameWorld world, string nation, string uid)
+    public static Land? Find(GameWorld world, string nation, string uid) => FindKept(world, nation, uid) is { IsThere: true } land ? land : null;
+
+    /// <summary>The same for a player: what has gone is still there for him if his team came in time.</summary>
+    public static Land? Find(PlayerWriter player, string uid) => FindKept(player.World, player.Role.Nation, uid) is { } land
+        && (land.IsThere || Marches.Of(player).Any(march => march.Record.TUid == uid && (march.State == ATTACK_STATE.GUARD || march.State == ATTACK_STATE.ARRIVE && march.ArriveTime < land.End))) ? land : null;
+
+    private static Land? FindKept(GameWorld world, string nation, string uid)
     {
         if (uid.Split('-') is not [var sort, var kind, var level, var number, var day] || sort is not (Field or Cave)) return null;
         if (!int.TryParse(level, out var l) || !int.TryParse(number, out var n) || !int.TryParse(day, out var d)) return null;
         if (!(sort == Cave ? Caves : Fields).Contains(kind) || world.Tables.Row<LandRow>(l) is null || n is < 1 or > OfEach) return null;
-        if (d != world.Clock.Day && d != world.Clock.Day - 1) return null;
+        if (d > world.Clock.Day || d < world.Clock.Day - DaysKept) return null;
         Land land = new Land(world, nation, sort == Cave, kind, l, n, d);
         // Another way to write the same numbers would be another place.
         return land.Uid == uid ? land : null;

@@ -46,8 +46,8 @@ internal static class LandBook
     private static void Write(WorldCall call, Land land, JsonTree entry)
     {
         RecordWriter book = call.Shared(Name(land));
-        // What is no longer on the map goes with the first change after.
-        foreach (var old in book.Keys(Root).FindAll(uid => int.Parse(uid.Split('-')[^1], CultureInfo.InvariantCulture) < call.World.Clock.Day - 1)) book.Remove($"{Root}.{old}");
+        // What nobody needs any more goes with the first change after.
+        foreach (var old in book.Keys(Root).FindAll(uid => int.Parse(uid.Split('-')[^1], CultureInfo.InvariantCulture) < call.World.Clock.Day - Land.DaysKept)) book.Remove($"{Root}.{old}");
         book.Set($"{Root}.{land.Uid}", entry);
     }
 

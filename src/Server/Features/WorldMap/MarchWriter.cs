@@ -52,6 +52,9 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
     /// <summary>The march of another player against which it fights; "" for none.</summary>
     public string Rival { get => owner.Text($"{_path}.rival"); set => Set("rival", value); }
 
+    /// <summary>The game day on which its fight began.</summary>
+    public int FightDay { get => Int("fight_day"); set => Set("fight_day", value); }
+
     /// <summary>It gathers, is on its way there, or waits for the battle.</summary>
     public bool IsBeforeFight => State is not (ATTACK_STATE.GUARD or ATTACK_STATE.RETURN_HOME);
 

@@ -54,14 +54,14 @@ internal sealed class Raids : Module
         if (owner.Has("castle")) owner.Set("castle.visitor", owner.Text("castle.visitor") == march ? "" : march);
     }
 
-    /// <summary>Marches against a player, each with its owner. Whoever has turned round or left the game no longer comes.</summary>
+    /// <summary>Marches against a player, each with its owner. Whoever has turned round or left the game no longer comes, nor does anybody follow into another nation.</summary>
     public static List<(PlayerWriter Owner, string March)> Coming(WorldCall call, PlayerWriter player)
     {
         List<(PlayerWriter Owner, string March)> coming = [];
         foreach (var march in player.Keys(Incoming))
         {
             var raider = player.Text($"{Incoming}.{march}");
-            if (call.World.Roles.Has(raider) && call.Other(raider) is var owner && Marches.Find(owner, march) is not null && Marches.StateOf(owner, march) != ATTACK_STATE.RETURN_HOME) coming.Add((owner, march));
+            if (call.World.Roles.Find(raider)?.Nation == player.Role.Nation && call.Other(raider) is var owner && Marches.Find(owner, march) is not null && Marches.StateOf(owner, march) != ATTACK_STATE.RETURN_HOME) coming.Add((owner, march));
             else player.Remove($"{Incoming}.{march}");
         }
         return coming;

@@ -20,7 +20,7 @@ internal static class Siege
     /// <summary>Begins a fight with those who are there now. Null when nothing is to be had there any more.</summary>
     public static JsonTree? Meet(WorldCall call, Party party)
     {
-        new MarchWriter(party.Leader, party.Uid).Rival = Rival(call, party);
+        _ = new MarchWriter(party.Leader, party.Uid) { Rival = Rival(call, party), FightDay = call.World.Clock.Day };
         return Defenders(call, party);
     }
 
@@ -38,7 +38,7 @@ internal static class Siege
             case CASTLE_TYPE.UNION_BOSS:
                 return GuildBosses.Find(call, party.Leader.Uid, party.TargetUid) is { IsDead: false } boss ? boss.Side() : null;
             default:
-                return Land.Find(world, nation, party.TargetUid) is { } land && !LandBook.IsEmpty(world, land) ? LandView.Defenders(world, land) : null;
+                return Land.Find(party.Leader, party.TargetUid) is { } land && !LandBook.IsEmpty(world, land) ? LandView.Defenders(world, land) : null;
         }
     }
 
@@ -46,7 +46,7 @@ internal static class Siege
     private static string Rival(WorldCall call, Party party)
     {
         var nation = party.Leader.Role.Nation;
-        if (party.Target != CASTLE_TYPE.UNION_MINE) return Land.Find(call.World, nation, party.TargetUid) is { IsCave: false } land ? LandBook.Holder(call.World, land)?.March ?? "" : "";
+        if (party.Target != CASTLE_TYPE.UNION_MINE) return Land.Find(party.Leader, party.TargetUid) is { IsCave: false } land ? LandBook.Holder(call.World, land)?.March ?? "" : "";
         return Mine.Find(call.World, nation, party.TargetUid)?.Holder() is var (gid, _, _, march) && gid != Guild.GidOf(call.World, party.Leader.Uid) ? march : "";
     }
 
@@ -70,8 +70,8 @@ internal static class Siege
             case CASTLE_TYPE.UNION_MINE: EndMine(call, party, hasWon, battles, reply); break;
             case CASTLE_TYPE.UNION_BOSS: EndGuildBoss(call, party, hasWon, battles, damage, reply); break;
             default:
-                // The place may have gone during the last battle.
-                if (Land.Find(call.World, party.Leader.Role.Nation, party.TargetUid) is not { } land) LeaveNothing(call, party, reply);
+                // The place may have gone after his team was called away.
+                if (Land.Find(party.Leader, party.TargetUid) is not { } land) LeaveNothing(call, party, reply);
                 else if (land.IsCave) EndCave(call, party, land, hasWon, battles, reply);
                 else EndField(call, party, land, hasWon, battles, reply);
                 break;
@@ -134,7 +134,9 @@ internal static class Siege
     private static void EndMine(WorldCall call, Party party, bool hasWon, List<JsonTree> battles, JsonTree reply)
     {
         Mine mine = Mine.Find(call.World, party.Leader.Role.Nation, party.TargetUid)!;
-        foreach (PlayerWriter owner in party.Owners.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(Mine.Trips);
+        // What began yesterday takes none of the new day's trips.
+        if (new MarchWriter(party.Leader, party.Uid).FightDay == call.World.Clock.Day)
+            foreach (PlayerWriter owner in party.Owners.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(Mine.Trips);
         var isTooLate = hasWon && mine.Holder()?.Gid == Guild.GidOf(call.World, party.Leader.Uid); // friends were quicker
         if (isTooLate) reply[Gone] = "s_march_overtaken";
         if (hasWon && !isTooLate)

@@ -109,7 +109,9 @@ internal sealed class WorldMap : Module
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         var uid = call.Body.GetString("castle_uid");
         Refusal.Unless(Marches.To(player, uid) is null, "s_march_on_its_way");
-        var march = Land.Find(World, player.Role.Nation, uid) is { } land ? MarchToLand(call, land, team) : MarchToCastle(call, uid, team);
+        Land? land = Land.Find(World, player.Role.Nation, uid);
+        Refusal.When(land is null && Land.IsUid(uid), "s_land_empty"); // a list of yesterday still shows it
+        var march = land is not null ? MarchToLand(call, land, team) : MarchToCastle(call, uid, team);
         player.Did("world_map.march");
         Answer(call, march);
     }
@@ -137,7 +139,7 @@ internal sealed class WorldMap : Module
     public static void CallBack(WorldCall call, PlayerWriter player, string uid)
     {
         var target = new MarchWriter(player, uid).Record.TUid;
-        if (Land.Find(call.World, player.Role.Nation, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
+        if (Land.Find(player, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
         Mine.Find(call.World, player.Role.Nation, target)?.Leave(call, uid);
         Raids.Pass(call, target, uid);
         Rallies.CallOff(call, player, uid);
