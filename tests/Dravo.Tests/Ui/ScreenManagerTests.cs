@@ -154,6 +154,25 @@ public sealed class ScreenManagerTests : IDisposable
         return template;
     }
 
+    /// <summary>On a long evening each screen is dropped and built anew many times.</summary>
+    [Fact]
+    public void A_screen_that_comes_and_goes_leaves_nothing_behind()
+    {
+        List<int> left = [];
+        for (int time = 0; time < 4; time++)
+        {
+            Screens.ShowUI("RuleUI");
+            _game.Run(0.5f);
+            Screens.__DestoryUI(Screens.FindUI("RuleUI")!.GetComponent<XUI>()!);
+            ResourceManager.DestroyAssetCache<SceneObject>("UI/RuleUI");
+            _game.Run(0.5f);
+            left.Add(_game.World.Roots.Sum(Count));
+        }
+        Assert.Equal(left[1], left[^1]);
+
+        static int Count(SceneObject one) => 1 + one.Children.Sum(Count);
+    }
+
     private static int DepthOf(string name) => UIMgr.GetDepth(Screens.FindUI(name)!);
 
     private void Click(string screen, string path) =>

@@ -59,11 +59,13 @@ public static class UiTemplates
 
     /// <summary>
     /// An object to be cloned: its components have their members but have never been created, so that no hook runs in it.
+    /// There is one of each template, however often callers forget theirs and ask again.
     /// </summary>
     public static SceneObject? CreatePrototype(string name, Type? rootClass = null)
     {
         if (Load(name) is not { } node) return null;
-        SceneObject holder = World.Current.Roots.FirstOrDefault(static o => o.Name == PrototypeHolder) ?? new SceneObject(PrototypeHolder) { SurvivesSceneLoads = true };
+        SceneObject holder = FindPrototypes() ?? new SceneObject(PrototypeHolder) { SurvivesSceneLoads = true };
+        if (holder.Children.FirstOrDefault(one => one.Name == name) is { } known) return known;
         holder.SetActive(false);
         SceneObject made = Assemble(node, name, rootClass);
         made.Reparent(holder, keepWorldPose: false);
@@ -84,8 +86,11 @@ public static class UiTemplates
     public static void Forget(string name)
     {
         s_expanded.Clear();
+        FindPrototypes()?.DestroyNow();
         s_parts.Remove(name);
     }
+
+    private static SceneObject? FindPrototypes() => World.Current.Roots.FirstOrDefault(static o => o.Name == PrototypeHolder);
 
     private static SceneObject Build(TemplateNode node, string name, Type? rootClass)
     {
