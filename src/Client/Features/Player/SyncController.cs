@@ -19,7 +19,7 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>The game day that the screens show.</summary>
     private int m_day;
 
-    private static int Today => GlobalManager.serverLocalTime.AddHours(-GameDay.StartHour).DayNumber();
+    private static int Today => GlobalManager.gameDate.DayNumber();
 
     public override void OnStart()
     {
