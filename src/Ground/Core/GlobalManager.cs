@@ -39,6 +39,11 @@ public sealed partial class GlobalManager : XSmartBehaviour
 
     public static DateTimeOffset serverLocalTime => TimeMgr.instance!.GetServerLocalTime();
 
+    /// <summary>What a calendar shows on this game day.</summary>
+    public static DateTimeOffset gameDate => GameDay.DateOf(serverLocalTime);
+
+    public static DateTime gameDayStart => gameDate.Midnight().AddHours(GameDay.StartHour).UtcDateTime;
+
     /// <summary>Writes an exception to the log, from where it reaches the server's error report.</summary>
     /// <param name="ctx">What was being done. A hero's record can be long, so only its beginning is written.</param>
     public static void LogException(Exception ex, JsonTree? ctx = null)

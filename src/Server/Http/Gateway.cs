@@ -17,6 +17,8 @@ internal sealed class Gateway : IDisposable
     /// <summary>All roles that hear what is pushed.</summary>
     public ICollection<string> Connected => _connections.Keys;
 
+    public bool IsConnected(string uid) => _connections.ContainsKey(uid);
+
     /// <summary>Sends a notification with parameters as JSON text; a role without a socket misses it and asks again when it is back.</summary>
     public void Push(string role, string method, string parameters)
     {

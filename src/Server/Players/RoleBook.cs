@@ -61,11 +61,11 @@ internal sealed class RoleBook
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 
     /// <summary>Also by one that only looks like it. Whoever has given up a role may still get it back, so only he can have its name again.</summary>
-    public bool IsNameTaken(string name, string nation, string account)
+    public bool IsNameTaken(string name, string nation, string account, string except = "")
     {
         var look = NameLook.Of(name);
         return _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
-            .Any(role => role.Nation == nation && (role.Look == look || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
+            .Any(role => role.Nation == nation && role.Uid != except && (role.Look == look || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
     }
 
     public long TakeId() => _nextId++;

@@ -38,6 +38,8 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
             ("F\u0435nna llO", "s_actor_name_taken", true),
             ("Kal", "ok", false),
             ("Zoë 小红", "ok", false),
+            ("Zoë 小红", "s_actor_name_taken", true),
+            ("ZOË 小红", "ok", false),
         ];
         foreach ((string name, string expected, bool onlyPlayers) in cases)
         {

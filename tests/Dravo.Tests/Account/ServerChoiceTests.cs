@@ -28,12 +28,17 @@ public sealed class ServerChoiceTests
         Assert.Equal((first, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
     }
 
-    /// <summary>The castles come a little later than the servers on which they stand.</summary>
+    /// <summary>The castles come a little later than the servers on which they stand. Till then nobody can go on and found another one.</summary>
     private static void OpenServers(PlayingClient player)
     {
         UIMgr.instance.ShowUI("SelectServerUI");
         player.Game.WaitFor("SelectServerUI");
-        player.Game.Until(() => player.Game.TextOf("SelectServerUI", "curSelect/Name").Contains(player.Record.GetString("name")), what: "the player's castle");
+        player.Game.Until(() =>
+        {
+            bool isListed = player.Game.TextOf("SelectServerUI", "curSelect/Name").Contains(player.Record.GetString("name"));
+            Assert.Equal(isListed, PlayerHand.Find("SelectServerUI", "ok_btn").ActiveSelf);
+            return isListed;
+        }, what: "the player's castle");
     }
 
     private static void Choose(GameDriver game, string nation)

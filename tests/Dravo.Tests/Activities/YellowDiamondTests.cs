@@ -30,6 +30,14 @@ public sealed class YellowDiamondTests() : ServerTests(new ServerOptions
         _server.Clock.StandsAt = new DateTime(2027, 4, 5, 12, 0, 0, DateTimeKind.Utc);
         await client.Do("qqyellow/getDailyReward");
 
+        // It comes with everything else of the new day, not at midnight.
+        DateTime morning = _server.Clock.StartOf(_server.Clock.Day + 2);
+        foreach (var (hours, expected) in ((int, string)[])[(-5, "ok"), (-1, TooLate), (1, "ok"), (17, TooLate), (23, TooLate), (25, "ok")])
+        {
+            _server.Clock.StandsAt = morning.AddHours(hours);
+            Assert.Equal((hours, expected), (hours, await client.Try("qqyellow/getDailyReward")));
+        }
+
         await client.Do("qqyellow/getNoviceReward");
         Assert.Equal(TooLate, await client.Try("qqyellow/getNoviceReward"));
         foreach (var (level, expected) in ((int, string)[])[(10, "ok"), (20, "ok"), (20, TooLate), (30, "s_error_input"), (11, "s_error_input")])

@@ -74,7 +74,7 @@ public sealed class PlayingClient : IDisposable
         Game.Run(1);
         UIMgr.instance.ResetAllUI();
         // The host's advice of the day would cover what is to be seen.
-        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
+        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.gameDate.DayOfYear);
         UIMgr.instance.ShowUI("MainUI");
         Game.WaitFor("MainUI");
         Game.Run(2);

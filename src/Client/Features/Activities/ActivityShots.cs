@@ -89,7 +89,7 @@ public static class ActivityShots
             foreach (string currency in (string[])["stamina", "diamond"]) yield return SamplePlayer.Command("did", "id", "pay", "of", currency, "count", 620);
             yield return SamplePlayer.Command("did", "id", "mainline.win", "count", 64);
         }
-        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(GlobalManager.main_actor!.GetPropController()!.GetString("uid")), GlobalManager.serverUTCTime.DayOfYear);
+        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(GlobalManager.main_actor!.GetPropController()!.GetString("uid")), GlobalManager.gameDate.DayOfYear);
         yield return SampleScenes.City();
         yield return new WaitSeconds(3);
         UIMgr.instance.ResetAllUI();

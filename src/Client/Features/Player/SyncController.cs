@@ -22,7 +22,7 @@ public sealed class SyncController : XActorBehaviour
     private bool m_hasNewTables;
     private bool m_isAsking;
 
-    private static int Today => GlobalManager.serverLocalTime.AddHours(-GameDay.StartHour).DayNumber();
+    private static int Today => GlobalManager.gameDate.DayNumber();
 
     public override void OnStart()
     {

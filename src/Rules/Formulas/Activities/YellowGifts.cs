@@ -6,7 +6,4 @@ public static class YellowGifts
     /// <summary>Whoever has no level yet counts as a beginner. Of two rows for one level the later one holds.</summary>
     public static List<string> Daily(GameTables tables, int level) =>
         tables.Rows<YellowDailyRow>().LastOrDefault(row => row.Level == Math.Max(level, 1))?.Reward ?? [];
-
-    /// <summary>The gift of a day can be taken again on the next one.</summary>
-    public static bool IsFrom(DateTime taken, DateTime now) => taken.Date == now.Date;
 }

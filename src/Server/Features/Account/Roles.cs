@@ -96,7 +96,9 @@ internal sealed class Roles : Module
     [Endpoint("rename/updateActorName")]
     private void Rename(PlayerCall call)
     {
-        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language));
+        // He may write his own name in another way, but pays for none that he has.
+        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language), except: call.Role.Uid);
+        Refusal.When(name == call.Role.Name, "s_actor_name_taken");
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set("name", name);
     }
@@ -135,10 +137,10 @@ internal sealed class Roles : Module
     }
 
     /// <summary>The name as it will be stored; refuses one that nobody could use, or that somebody has.</summary>
-    private string CheckName(string name, string nation, string account, string language)
+    private string CheckName(string name, string nation, string account, string language, string except = "")
     {
         name = TypedText.CheckName(World, name, "s_actor_name_can_not_empty", language);
-        Refusal.When(World.Roles.IsNameTaken(name, nation, account), "s_actor_name_taken");
+        Refusal.When(World.Roles.IsNameTaken(name, nation, account, except), "s_actor_name_taken");
         return name;
     }
 

@@ -5,25 +5,37 @@ internal sealed class OnlineRewards : Module
 {
     private const string Number = "online_reward.reward_id";
 
+    /// <summary>The gift that waits is one of yesterday's.</summary>
+    private const string Kept = $"{PlayerWriter.Hidden}.online_gift_kept";
+
     public override void Prepare(PlayerWriter player)
     {
         if (!player.Has(Number)) Begin(player, 1);
     }
 
-    public override void StartDay(PlayerWriter player) => Begin(player, 1);
+    /// <summary>Whoever is here when the day begins has stayed for what is ready, and takes it before today's.</summary>
+    public override void StartDay(PlayerWriter player)
+    {
+        if (IsReady(player) && World.Gateway.IsConnected(player.Uid)) player.Set(Kept, true);
+        else Begin(player, 1);
+    }
 
     [Endpoint("online_reward/openOnlineReward")]
     private void Open(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        Refusal.Unless(player.Text("online_reward.status") == "open" && player.Now >= player.Time("online_reward.finish_time", DateTime.MaxValue), "s_online_wait");
+        Refusal.Unless(IsReady(player), "s_online_wait");
         player.GiveReward(player.Tree("online_reward.reward")!);
         player.Did("online.gift");
-        Begin(player, int.Parse(player.Text(Number)) + 1);
+        Begin(player, player.Bool(Kept) ? 1 : int.Parse(player.Text(Number)) + 1);
     }
+
+    private static bool IsReady(PlayerWriter player) =>
+        player.Text("online_reward.status") == "open" && player.Now >= player.Time("online_reward.finish_time", DateTime.MaxValue);
 
     private static void Begin(PlayerWriter player, int number)
     {
+        player.Remove(Kept);
         if (player.Tables.Row<OnlineRewardRow>(number) is not { } row)
         {
             player.Set("online_reward.status", "finish");

@@ -35,7 +35,7 @@ internal sealed class YellowDiamonds : Module
     private void TakeDaily(PlayerCall call)
     {
         RequireMember(call);
-        Refusal.When(YellowGifts.IsFrom(call.Player.Time("qqinfo.daily_reward_time", default), call.Now), "s_yellow_diamond_too_late");
+        Refusal.When(GameDay.IsToday(call.Player.Time("qqinfo.daily_reward_time", default), World.Clock.LocalNow), "s_yellow_diamond_too_late");
         call.Player.Set("qqinfo.daily_reward_time", call.Now);
         List<string> reward = YellowGifts.Daily(World.Tables, call.Player.Int("qqinfo.yellow_vip_level"));
         if (call.Player.Bool("qqinfo.is_yellow_year_vip")) reward = [.. reward, .. World.Tables.Need<YellowYearVipRow>("1").Reward];

@@ -35,7 +35,7 @@ internal sealed class Guilds : Module
         Guild guild = Own(call);
         call.Reply["list"] = guild.Members.Select(World.Roles.Find).OfType<Role>()
             .Select(object? (role) => Trees.Of(("uid", role.Uid), ("name", role.Name), ("head_id", role.HeadId), ("level", role.Level), ("t_cp", role.Power),
-                ("login_time", ServerClock.Text(World.Gateway.Connected.Contains(role.Uid) ? call.Now : role.LoginTime)), ("house", role.IsNeighbour),
+                ("login_time", ServerClock.Text(World.Gateway.IsConnected(role.Uid) ? call.Now : role.LoginTime)), ("house", role.IsNeighbour),
                 ("is_leader", role.Uid == guild.LeaderUid))).ToList();
     }
 
@@ -148,7 +148,9 @@ internal sealed class Guilds : Module
     private void Rename(PlayerCall call, string key)
     {
         Guild guild = Led(call);
-        var name = CheckName(call, key);
+        // As with players: it may write its own name in another way.
+        var name = CheckName(call, key, except: guild.Uid);
+        Refusal.When(name == guild.Name, "s_guild_name_taken");
         call.Player.Pay("diamond", call.Tables.Misc.RenameUnionNameNeedDiamond);
         guild.Open(call).Set("name", name);
     }
@@ -208,10 +210,10 @@ internal sealed class Guilds : Module
         return logo;
     }
 
-    private string CheckName(PlayerCall call, string key = "name")
+    private string CheckName(PlayerCall call, string key = "name", string except = "")
     {
         var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip", call.Player.Text(BadWords.Language));
-        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
+        Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => guild.Uid != except && NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
         return name;
     }
 }

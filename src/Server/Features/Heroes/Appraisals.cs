@@ -35,7 +35,7 @@ internal sealed class Appraisals : Module
         var (book, who) = (call.Shared(Book(call)), call.Body.GetString("who"));
         Refusal.Unless(who.Length > 0 && !who.Contains('.') && book.Has($"said.{who}"), "s_error_input");
         var likes = $"hero_appraise.{call.Body.GetString("hero_id")}";
-        foreach (var old in call.Player.Keys(likes).FindAll(liked => call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue).Date != call.Now.Date)) call.Player.Remove($"{likes}.{old}");
+        foreach (var old in call.Player.Keys(likes).FindAll(liked => !GameDay.IsToday(call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue), World.Clock.LocalNow))) call.Player.Remove($"{likes}.{old}");
         Refusal.When(call.Player.Has($"{likes}.{who}"), "s_appraise_liked_today");
         book.Add($"said.{who}.score", 1);
         call.Player.Set($"{likes}.{who}", Trees.Of(("like", true), ("like_time", ServerClock.Text(call.Now))));

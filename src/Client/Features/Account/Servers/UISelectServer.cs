@@ -11,6 +11,7 @@ public sealed partial class UISelectServer : XUI
     private PropController? m_propCtrl;
     private UIToggleEx m_pages = null!;
     private JsonTree? m_chosen;
+    private bool m_isComplete;
 
     public UISelectServer() => isNeedGoBack = true;
 
@@ -31,14 +32,17 @@ public sealed partial class UISelectServer : XUI
         base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as Action;
         m_roles = [];
+        // Whoever goes on before his castles are known would found a second one where he has one.
+        m_isComplete = m_cb is not null || m_propCtrl is null;
         Fill();
-        if (m_cb is not null || m_propCtrl is null) return;
+        if (m_isComplete) return;
         JsonTree user = GlobalManager.instance.userInfo;
         JsonTree request = JsonTree.Create("userID", user.GetString("userID"), "login_platform_id", user.GetString("login_platform_id"),
-            "account_uid", m_propCtrl.GetString("account_uid"));
+            "account_uid", m_propCtrl!.GetString("account_uid"));
         Ask("/userMgr/listAllRoleAsync", request, reply =>
         {
             m_roles = reply.GetSubJsonTreeList("actor_list");
+            m_isComplete = true;
             Fill();
         });
     }
@@ -70,7 +74,7 @@ public sealed partial class UISelectServer : XUI
     {
         m_chosen = nation;
         xSubObject("curSelect")!.SetActive(nation is not null);
-        xSubObject("ok_btn")!.SetActive(nation is not null);
+        xSubObject("ok_btn")!.SetActive(nation is not null && m_isComplete);
         if (nation is not null) SetNation(xSubObject("curSelect")!, nation);
     }
 

@@ -46,7 +46,7 @@ public sealed partial class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID)?.As<ActivityRecord>() is { } record && IsOpen(record);
 
-    private static DateTimeOffset Today => GlobalManager.serverLocalTime.AddHours(-GameDay.StartHour).Midnight();
+    private static DateTimeOffset Today => GlobalManager.gameDate.Midnight();
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
     internal static bool IsOpen(ActivityRecord record) =>

@@ -42,8 +42,8 @@ public sealed class OnlineController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("online_reward", this, _ => ChangeOnlineTime());
     }
 
-    /// <summary>Seconds in the game until the next gift; below 1 it is ready.</summary>
-    public int GetRewardNeedTime() => Store.GetInt(m_uid + "last_need_online_time");
+    /// <summary>Seconds in the game until the next gift; below 1 it is ready, as one is that was kept when the day began.</summary>
+    public int GetRewardNeedTime() => finishTime < GlobalManager.gameDayStart ? 0 : Store.GetInt(m_uid + "last_need_online_time");
 
     public void ResetOnlineTime() => SetNeed((int)(finishTime - GlobalManager.serverUTCTime).TotalSeconds + Step);
 

@@ -32,7 +32,7 @@ public sealed class UIPush : XUI
     {
         base.OnShow(e);
         m_record.SetPropertyChangeEventListener("gift_package", this, _ => { if (IsActive()) UpdateUI(); });
-        World.Current.Device.Store.SetInt(m_record.GetString("uid") + "daily_gift_package", GlobalManager.serverUTCTime.DayOfYear);
+        World.Current.Device.Store.SetInt(m_record.GetString("uid") + "daily_gift_package", GlobalManager.gameDate.DayOfYear);
         UIMgr.instance.OnEvent("MainUI", "HideGiftPackageLight", null);
         UpdateUI();
     }

@@ -28,7 +28,7 @@ public sealed class YellowDiamondController : XActorBehaviour
     public bool IsNoviceRewardTaken() => m_propCtrl.GetBool("qqinfo.novice_vip_reward");
 
     public bool IsDailyRewardTaken() => m_propCtrl.GetObject("qqinfo.daily_reward_time") is not null
-        && YellowGifts.IsFrom(m_propCtrl.GetTime("qqinfo.daily_reward_time"), GlobalManager.serverUTCTime);
+        && GameDay.IsToday(m_propCtrl.GetTime("qqinfo.daily_reward_time"), GlobalManager.serverLocalTime);
 
     public bool IsLevelRewardTaken(int level) => m_propCtrl.GetBool($"qqinfo.level_reward_{level}");
 

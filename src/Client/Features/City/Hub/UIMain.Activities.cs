@@ -82,7 +82,7 @@ public sealed partial class UIMain
     /// <summary>Once a day the host points at something, until the player has followed him.</summary>
     private void ShowActivityPush()
     {
-        int day = GlobalManager.serverUTCTime.DayOfYear;
+        int day = GlobalManager.gameDate.DayOfYear;
         if (World.Current.Device.Store.GetInt(UIActivityPush.KeyOf(m_uid)) == day) return;
         Ask("activity/getRunningRecommendActivity", null, reply =>
         {

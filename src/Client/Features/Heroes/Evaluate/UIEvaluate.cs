@@ -65,7 +65,7 @@ public sealed class UIEvaluate : XUI
         row.GetWidget<Label>("score")!.SetInt(entry.GetInt("score"));
         row.GetWidget<Label>("text")!.SetTyped(Localization.Get(entry.GetString("text")));
         // One like a day: yesterday's counts no more, nor that of the same day a month ago.
-        bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && like.GetTime("like_time").Date == now.Date;
+        bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && GameDay.IsToday(like.GetTime("like_time"), GlobalManager.serverLocalTime);
         row.GetWidget<SpriteWidget>("mark")!.SetSpriteName(isLiked ? "like_on" : "like_off");
         row.GetWidget<Button>("like")!.SetListener(() =>
             Ask("hero_appraise/like", JsonTree.Create("hero_id", m_heroID, "who", uid), () => m_funcTab.SetTab(m_type, true)));

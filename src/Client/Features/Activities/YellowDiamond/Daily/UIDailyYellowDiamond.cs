@@ -40,6 +40,8 @@ public sealed class UIDailyYellowDiamond : YellowDiamondPage
         Panels.Recenter();
     }
 
+    public override void OnNewDay() => UpdateButtons();
+
     private void FillPanels()
     {
         List<ID_Count> goods = [.. JsonTree.ToID_CountArray(Club.GetDailyRewardByYellowDiamondLevel(Club.GetYellowVipLevel()))];

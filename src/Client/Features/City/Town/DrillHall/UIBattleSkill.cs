@@ -15,6 +15,7 @@ public sealed class UIBattleSkill : XUI
     {
         base.OnStart();
         m_townCtrl = GlobalManager.main_actor!.GetTownController()!;
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["war_temple", "wood", "water", "crystal"], this, UpdateUI);
     }
 
     public override void OnShow(XEvent e)
