@@ -28,9 +28,10 @@ public sealed class ConfigManager : Component
 
     public void AddPreloadScriptNames(List<string> names) => s_scriptNames = names;
 
-    /// <summary>Reads the listed tables once, so that a broken one shows at the start; only the overrides are kept.</summary>
+    /// <summary>Reads the listed tables once, so that a broken one shows at the start; only the overrides are kept, and nothing of an earlier start.</summary>
     public void Preload()
     {
+        s_scripts.Clear();
         foreach (string name in s_scriptNames ?? [])
         {
             JsonTree? tree = __LoadScript(name);

@@ -10,18 +10,23 @@ namespace Dravo.Server.Content;
 /// </summary>
 internal sealed class ClientPacks
 {
+    private const string Tables = "script";
+
     private readonly Dictionary<string, byte[]> _files = [];
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
     public ClientPacks(GameData data, bool hasTexts)
     {
-        Add("script", data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
+        Add(Tables, data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
         if (hasTexts) AddLanguages(data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
+
+    /// <summary>Another one for other tables.</summary>
+    public string TablesHash => _bundles.GetString($"{Tables}.hash");
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 

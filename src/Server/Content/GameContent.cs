@@ -65,6 +65,10 @@ internal sealed class GameContent
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
+    /// <summary>Whether a client has tables of another version. Nobody waits for the packs to learn that.</summary>
+    public bool IsOutdated(string tablesHash) =>
+        (_packs.IsValueCreated ? _packs : _packsWithTexts) is { IsValueCreated: true } packs && packs.Value.TablesHash != tablesHash;
+
     /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
 

@@ -19,6 +19,9 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>The game day that the screens show.</summary>
     private int m_day;
 
+    private bool m_hasNewTables;
+    private bool m_isAsking;
+
     private static int Today => GlobalManager.gameDate.DayNumber();
 
     public override void OnStart()
@@ -33,7 +36,9 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>Whoever fights sees it when he comes home.</summary>
     public override void SmartUpdate()
     {
-        if (Today == m_day || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
+        if ((Today == m_day && !m_hasNewTables) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
+        if (m_hasNewTables) OfferNewTables();
+        if (Today == m_day) return;
         m_day = Today;
         CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, () => Sync(() => Object.GetActivityController()?.SyncAllActivity(static _ => UIMgr.instance.TellNewDay(), AskOptions.Silent)));
     }
@@ -53,6 +58,7 @@ public sealed class SyncController : XActorBehaviour
             JsonTree request = JsonTree.Create(
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
+                "tables", ResourceManager.GetBundleInfo("script")?.GetString("hash"),
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
             Server.Ask("/sync/slowSync", request, reply =>
             {
@@ -65,10 +71,20 @@ public sealed class SyncController : XActorBehaviour
     public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>
         Object.GetEventController()!.SetEventListener("slow_sync", who, cb, once: false);
 
+    /// <summary>The server was renewed meanwhile: prices and fights are no longer what this client reckons. Whoever stays is asked again later.</summary>
+    private void OfferNewTables()
+    {
+        m_hasNewTables = false;
+        if (m_isAsking) return;
+        m_isAsking = true;
+        UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), () => m_isAsking = false);
+    }
+
     private void OnSynced(JsonTree reply)
     {
         m_firstSlowSync = false;
         if (!this.IsAlive()) return;
+        m_hasNewTables |= reply.GetBool("has_new_tables");
         if (reply.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
         Object.GetEventController()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
         if (reply.GetSubJsonTree("change_set") is not { } changes) return;

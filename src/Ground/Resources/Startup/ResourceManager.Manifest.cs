@@ -119,6 +119,11 @@ public sealed partial class ResourceManager
     {
         foreach ((string name, object? _) in index) s_bundleIndex[name] = index.GetString(name);
         foreach ((string name, object? info) in bundles)
-            if (info is JsonTree record) s_bundleMap[name] = record;
+        {
+            if (info is not JsonTree record) continue;
+            // The server was renewed while the program ran.
+            if (GetBundleInfo(name) is { } known && known.GetString("hash") != record.GetString("hash")) ResourcePackManager.instance.UnloadBundle(name);
+            s_bundleMap[name] = record;
+        }
     }
 }

@@ -11,7 +11,16 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
+        LeaveWorld();
         m_owner.StartRoutine(StartServer(false));
+    }
+
+    /// <summary>Whoever comes here from his castle enters it anew, with the tables of now.</summary>
+    private static void LeaveWorld()
+    {
+        if (!GlobalManager.main_actor.IsAlive()) return;
+        UIMgr.instance.ResetAllUI();
+        GlobalManager.main_actor.Destroy();
     }
 
     public IEnumerator StartServer(bool retry)

@@ -1,0 +1,61 @@
+using Dravo.Server;
+
+namespace Dravo.Tests.Resources;
+
+/// <summary>The server gets new tables while somebody plays.</summary>
+[Collection("client")]
+public sealed class RenewedServerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("dravo").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Who_stays_meanwhile_gets_the_new_tables_and_his_castle()
+    {
+        ServerOptions options = new ServerOptions { PasswordRounds = 10, Neighbours = 0, DataFolder = Path.Combine(_folder, "data"), Port = Loopback.FreePort() };
+        GameServer server = GameServer.Start(options);
+        using GameDriver game = new GameDriver(server);
+        game.ReachLogin();
+        game.Click("PlatformLoginUI", "switch_account");
+        game.Register("rowan", "porridge");
+        game.ReadStory();
+        game.CreateRole("Rowan");
+        int limit = ConfigManager.tables.Misc.HeroMaxStar;
+        Assert.False(IsAsked(game));
+
+        server.Dispose();
+        using GameServer renewed = GameServer.Start(options with { ContentFolder = NewContent($"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
+        _ = renewed.World.Packs;
+        Assert.True(IsAsked(game));
+        game.ClickAnswer(0);
+        game.ReachLogin();
+        game.LogIn("rowan", "porridge");
+        Assert.Equal("Rowan", GlobalManager.main_actor!.GetMainActorController()!.actor_name);
+        Assert.Equal(limit + 1, ConfigManager.tables.Misc.HeroMaxStar);
+        Assert.False(IsAsked(game));
+    }
+
+    private static bool IsAsked(GameDriver game)
+    {
+        bool isAnswered = false;
+        GlobalManager.main_actor!.GetSyncController()!.Sync(() => isAnswered = true);
+        game.Until(() => isAnswered, what: "the look in");
+        game.Run(1);
+        return UIMgr.instance.IsUIActive("MessageBox");
+    }
+
+    private string NewContent(string old, string renewed)
+    {
+        string here = ContentFolder.At(), there = Path.Combine(_folder, "content");
+        foreach (string file in Directory.EnumerateFiles(here, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(there, Path.GetRelativePath(here, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        string values = Path.Combine(there, "tables", "misc", "misc.json");
+        File.WriteAllText(values, File.ReadAllText(values).Replace(old, renewed));
+        return there;
+    }
+}
