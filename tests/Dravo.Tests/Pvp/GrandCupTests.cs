@@ -62,14 +62,7 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
     [Fact]
     public async Task Teams_finish_what_their_player_does_not()
     {
-        using ServerClient client = await ServerClient.InWorld(_server);
-        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
-        await client.Enter();
-        GoTo(day: 2);
-        await client.Do("rank_arena/signUp2");
-        GoTo(day: 3);
-        for (var one = 0; one < 10; one++) await WinScoreMatch(client);
-        GoTo(day: 4);
+        using ServerClient client = await AmongSixteen();
         JsonTree match = await client.Do("rank_arena/matchSixteenBattleOpponent2");
         await client.Enter();
         Assert.True((await client.Do("rank_arena/endSixteenCombat2", ("opponent_uid", match.GetString("opponent_uid")),
@@ -111,6 +104,19 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         Assert.Equal(0, client.Record.GetInt("rank_arena.zone_id"));
     }
 
+    /// <summary>His opponent may be a player, too, and be done with him first.</summary>
+    [Fact]
+    public async Task Whose_match_was_decided_meanwhile_is_told_so()
+    {
+        using ServerClient client = await AmongSixteen();
+        JsonTree match = await client.Do("rank_arena/matchSixteenBattleOpponent2");
+        var seat = (await Bracket(client)).GetInt("my_index");
+        await _server.World.Transactions.RunOutside(call => _server.World.Endpoints.Due["cup.won"](call, Trees.Of(("zone", "3"), ("week", call.Shared("cup:3").Int("week")),
+            ("place", CupWeek.Next(seat)), ("match", Trees.Of(("winner", seat % 2 == 1 ? "b" : "a"), ("battles", new List<object?>()))))));
+        Assert.Equal("s_round_match_over", (await client.Do("rank_arena/endSixteenCombat2", ("opponent_uid", match.GetString("opponent_uid")),
+            ("report_uid", match.GetString("report_uid")), ("result", "success"), ("all_over", true))).GetString("error"));
+    }
+
     /// <summary>On Monday the matches of the last days are still to be fought, since nobody has asked for the zone.</summary>
     [Fact]
     public async Task Who_signs_up_while_last_week_is_not_over_takes_part_in_the_new_one()
@@ -132,6 +138,20 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
             await Bracket(client);
             return (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Exists(letter => prizes.Contains(letter.GetString("id")));
         });
+    }
+
+    /// <summary>Thursday noon, after a day of won score matches.</summary>
+    private async Task<ServerClient> AmongSixteen()
+    {
+        ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 2);
+        await client.Do("rank_arena/signUp2");
+        GoTo(day: 3);
+        for (var one = 0; one < 10; one++) await WinScoreMatch(client);
+        GoTo(day: 4);
+        return client;
     }
 
     /// <summary>On a Monday, while the matches of the week before still run.</summary>

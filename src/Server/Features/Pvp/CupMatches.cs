@@ -93,7 +93,7 @@ internal sealed class CupMatches : Module
         // It may have been decided without him, and he stands before the next one.
         if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != call.Body.GetString("opponent_uid"))
         {
-            call.Reply["repeat_request"] = true;
+            call.Reply["error"] = "s_round_match_over";
             return;
         }
         Cup.Decide(call, zone, next, hasAWon: hasWon == (own % 2 == 1), battles);
