@@ -6,6 +6,8 @@ namespace Dravo.Engine;
 /// </summary>
 public sealed partial class World : IDisposable
 {
+    private const double RetryInterval = 10;
+
     private static World? s_current;
 
     private readonly List<SceneObject> _roots = [];
@@ -15,6 +17,7 @@ public sealed partial class World : IDisposable
     private readonly HookList _lateFrames = new(Hooks.LateFrame);
     private readonly List<(object Target, float At)> _condemned = [];
     private float _fixedRest;
+    private double _nextRetry;
 
     public World(GameClock? clock = null, Device? device = null)
     {
@@ -71,7 +74,7 @@ public sealed partial class World : IDisposable
         Drawing?.Invoke();
         Routines.RunEndOfFrame();
         DestroyCondemned();
-        Device.Store.SaveBeside();
+        SaveDevice();
     }
 
     /// <summary>Runs many frames of equal length: what a test needs.</summary>
@@ -100,6 +103,18 @@ public sealed partial class World : IDisposable
         Device.Store.Save();
         Device.Secrets.Save();
         if (s_current == this) s_current = null;
+    }
+
+    /// <summary>What a full disk has refused is tried again now and then: a program that is killed comes to no last save.</summary>
+    private void SaveDevice()
+    {
+        if (Clock.RealTime >= _nextRetry)
+        {
+            _nextRetry = Clock.RealTime + RetryInterval;
+            Device.Store.TryAgain();
+            Device.Secrets.Save();
+        }
+        Device.Store.SaveBeside();
     }
 
     internal int IndexOfRoot(SceneObject o) => _roots.IndexOf(o);

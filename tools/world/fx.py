@@ -32,8 +32,13 @@ FLYING = {
     'arrow': ('arrow', 18.0, 'battle_bow'), 'fire_bolt': ('fire_bolt', 14.0, 'battle_fire'), 'ice_bolt': ('ice_bolt', 14.0, 'battle_ice'),
     'arcane_bolt': ('arcane_bolt', 14.0, 'battle_staff'), 'holy_bolt': ('holy_bolt', 14.0, 'battle_staff'), 'leaf_bolt': ('leaf_bolt', 14.0, 'battle_staff'),
     'star_bolt': ('star_bolt', 14.0, 'battle_staff'), 'shadow_bolt': ('shadow_bolt', 14.0, 'battle_staff'), 'venom_bolt': ('venom_bolt', 13.0, 'battle_poison'),
-    'powder': ('poison_flask', 11.0, 'battle_poison'), 'bomb': ('fire_bomb', 11.0, 'battle_explosion'),
+    'powder': ('poison_flask', 11.0, ''), 'bomb': ('fire_bomb', 11.0, ''),
     'soul': ('soul', 9.0, ''), 'kind_spark': ('wisp', 14.0, 'battle_buff'),
+}
+# What breaks or bursts where it lands is heard there and not when it sets out.
+LANDINGS = {
+    'powder': 'battle_poison', 'bomb': 'battle_explosion', 'anchor': 'battle_land', 'arrow_rain': 'hit_arrow', 'thunderbolt': 'battle_lightning',
+    'falling_star': 'battle_explosion', 'orange': 'hit_wood',
 }
 
 
@@ -53,11 +58,11 @@ def rows():
         'lightning_chain': dict(type='chain', res_path='effects/lightning_chain', keep_time=0.6, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint',
                                 sound='battle_lightning'),
         'coin_chain': dict(type='chain', res_path='effects/coin_chain', keep_time=0.5, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint', sound='ui_coins'),
-        'anchor': dict(type='fall', res_path='effects/anchor', height=9.0, speed=16.0, sound='battle_land'),
-        'arrow_rain': dict(type='fall', res_path='effects/arrow', height=10.0, speed=18.0, sound='hit_arrow'),
-        'thunderbolt': dict(type='fall', res_path='effects/thunderbolt', height=9.0, speed=30.0, sound='battle_lightning'),
-        'falling_star': dict(type='fall', res_path='effects/meteor', height=10.0, speed=14.0, sound='battle_explosion'),
-        'orange': dict(type='fall', res_path='effects/falling_fruit', height=10.0, speed=12.0, sound='hit_wood'),
+        'anchor': dict(type='fall', res_path='effects/anchor', height=9.0, speed=16.0),
+        'arrow_rain': dict(type='fall', res_path='effects/arrow', height=10.0, speed=18.0),
+        'thunderbolt': dict(type='fall', res_path='effects/thunderbolt', height=9.0, speed=30.0),
+        'falling_star': dict(type='fall', res_path='effects/meteor', height=10.0, speed=14.0),
+        'orange': dict(type='fall', res_path='effects/falling_fruit', height=10.0, speed=12.0),
         'hot_floor': dict(type='scene', res_path='effects/burn', keep_time=0.9),
         'death_fade_at': dict(type='scene', res_path='effects/death_fade', keep_time=1.6),
         'small_shake': dict(type='screen_shake', intensity=[0.12], keep_time=0.25),
@@ -65,4 +70,7 @@ def rows():
         'angry_red': dict(type='color_hue', color1='255.120.120', keep_time=0.0),
         'leaves_round': dict(type='surround', res_path='effects/leaf_swirl', keep_time=0.0, src_bone='Attach_Center', surround_radius=0.8, surround_speed=220.0, surround_coor=0),
     }
+    for name, sound in LANDINGS.items():
+        made[name] |= {'hit_fx': f'{name}_lands'}
+        made[f'{name}_lands'] = dict(type='scene', keep_time=1.0, sound=sound)
     return {name: {'id': name} | row for name, row in made.items()}

@@ -20,6 +20,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private const float SecondsBetweenLooks = 5;
 
     private static readonly TimeSpan s_tooLate = TimeSpan.FromMilliseconds(250);
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(2);
 
     private readonly SoundLibrary _sounds;
     private readonly MusicLibrary _music;
@@ -76,7 +77,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     {
         foreach (Voice voice in _voices) voice.Dispose();
         foreach (Raylib_cs.Sound sound in _loaded.Values.SelectMany(sounds => sounds)) Raylib.UnloadSound(sound);
-        if (_hasCard.Task.IsCompleted) Raylib.CloseAudioDevice();
+        // A sound server that has ended before never answers, and a game that waits for it can't be started again.
+        if (_hasCard.Task.IsCompleted) Task.Run(Raylib.CloseAudioDevice).Wait(s_patience);
     }
 
     private void LookForCard()

@@ -62,6 +62,12 @@ public sealed class KeyValueStore
         _writing.GetAwaiter().GetResult();
     }
 
+    /// <summary>What the disk has refused goes with the next save.</summary>
+    public void TryAgain()
+    {
+        if (_writing.IsCompleted) _isChanged |= !_writing.Result;
+    }
+
     /// <summary>Waits for no disk: a picture would be late for it. What changes while it writes comes with the next call.</summary>
     public void SaveBeside()
     {

@@ -20,6 +20,9 @@ public sealed class ProtectedStore(string? folder = null)
 
     private Dictionary<string, string> Values => _values ??= folder is null ? [] : Open(folder);
 
+    /// <summary>The next start will know all that is in here, unless nothing is to outlast the program.</summary>
+    public bool IsSaved => !_isUnsaved || folder is null;
+
     public string Get(string key) => Values.GetValueOrDefault(key, "");
 
     /// <summary>Saves at once; an empty text deletes.</summary>

@@ -41,5 +41,11 @@ public sealed class AudioSource : Component
         _voice = null;
     }
 
+    /// <summary>What plays now is heard to its end, whatever becomes of the object.</summary>
+    public void LetRing()
+    {
+        if (!Loop) _voice = null;
+    }
+
     protected internal override void OnDisabled() => Stop();
 }

@@ -124,6 +124,25 @@ public sealed class CastleKeyTests : IDisposable
         _game.WaitForState(GlobalManager.SN_APP_BACKGROUND);
     }
 
+    [Fact]
+    public void A_guest_who_would_be_forgotten_hears_of_it()
+    {
+        string folder = Directory.CreateTempSubdirectory("dravo").FullName;
+        string inTheWay = Directory.CreateDirectory(Path.Combine(folder, "vault.new")).FullName;
+        Start(new Device(folder));
+        EnterAsGuest();
+        _game.Until(static () => UIMgr.instance.IsUIActive("MessageBox") && !QarvoCredentials.are_saved, what: "the warning");
+        Directory.Delete(inTheWay);
+        _game.ClickAnswer(0);
+        _game.ReadStory();
+        _game.CreateRole("Rowan");
+
+        Start(new Device(folder));
+        ComeIn();
+        _game.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
     private void Start(Device device)
     {
         _game?.Dispose();

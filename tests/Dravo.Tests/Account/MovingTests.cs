@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Players;
 
 namespace Dravo.Tests.Account;
 
@@ -14,6 +15,29 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal((before - 500, 1, "2"), (player.Record.GetInt("diamond"), player.Record.GetInt("immigrant_times"), player.Record.GetString("nation_id")));
         await player.Enter();
         Assert.Equal("2", Assert.Single((await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list")).GetString("nation_id"));
+    }
+
+    [Fact]
+    public async Task Stars_of_the_week_come_along_and_a_chair_in_the_tower_stays()
+    {
+        using ServerClient player = await Grown(diamonds: 500), other = await ServerClient.InWorld(_server, "Neighbour");
+        lock (_server.World.Gate)
+        {
+            _server.World.Transactions.RunDue(call =>
+            {
+                PlayerWriter writer = call.Other(player.Uid);
+                writer.Set("arena.stars_weekly", 500);
+                writer.Set("babel.level", 1);
+                writer.Set("babel.levels.1", 2f);
+            });
+        }
+        await player.Do("babel/changeMaster", ("level_id", 1));
+        Assert.Equal(player.Uid, await Master());
+        await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
+        Assert.NotEqual(player.Uid, await Master());
+        Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
+
+        async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
     }
 
     [Fact]

@@ -91,6 +91,17 @@ public sealed class AttachedFxTests : IDisposable
         Assert.Equal(new Vector4(0.5f), skin.GetColour("_Color"));
     }
 
+    [Fact]
+    public void Who_is_tinted_twice_stays_so_until_both_are_over()
+    {
+        SceneObject[] tints = [.. new[] { "255.0.0", "0.0.255" }.Select(colour => Show("fx_id", "angry_red", "src_object", _field.A(), "color1", colour)!)];
+        Dravo.Engine.Material skin = _field.A().GetComponentInChildren<Model>()!.Material;
+        FxBuilder.DestroyFxEffect(tints[1].GetComponent<FxEffect>()!);
+        Assert.Equal(new Vector4(1, 0, 0, 1), skin.GetColour("_Color"));
+        FxBuilder.DestroyFxEffect(tints[0].GetComponent<FxEffect>()!);
+        Assert.Equal(new Vector4(0.5f), skin.GetColour("_Color"));
+    }
+
     /// <summary>Whichever of two covers ends first, the fighter gets his own looks back.</summary>
     [Theory]
     [InlineData(true)]

@@ -82,6 +82,26 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(("here", "here"), (later.Store.GetText("a"), later.Secrets.Get("password")));
     }
 
+    [Fact]
+    public void There_is_room_again_before_the_game_is_killed()
+    {
+        Device device = new Device(_folder);
+        string[] inTheWay = [.. new[] { "settings.json.new", "vault.new" }.Select(name => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName)];
+        World world = new World(new GameClock(isManual: true), device);
+        device.Store.SetText("a", "here");
+        device.Secrets.Set("password", "here");
+        world.Step(1);
+        device.Store.Save();
+        Assert.False(device.Secrets.IsSaved);
+        foreach (string folder in inTheWay) Directory.Delete(folder);
+
+        world.Run(seconds: 20);
+        Assert.True(device.Secrets.IsSaved);
+        Assert.True(SpinWait.SpinUntil(() => new Device(_folder).Store.GetText("a") == "here", TimeSpan.FromSeconds(10)));
+        Assert.Equal("here", new Device(_folder).Secrets.Get("password"));
+        world.Dispose();
+    }
+
     [Theory]
     [InlineData("de_DE.UTF-8", "German", "DE")]
     [InlineData("de_AT@euro", "German", "AT")]

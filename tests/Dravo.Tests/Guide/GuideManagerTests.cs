@@ -89,6 +89,32 @@ public sealed class GuideManagerTests
     }
 
     [Fact]
+    public void A_lesson_and_the_player_s_own_pause_do_not_let_go_of_what_the_other_holds()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        game.EnterLevel("1101");
+        BattleState battle = game.Root.currentBattleState!;
+        game.Until(() => battle.battleState == BATTLE_STATE.START, what: "the fight");
+        Teach(JsonTree.Create("command", "wait", "second", 1f), JsonTree.Create("command", "resume_battle"), JsonTree.Create("command", "guide_ui_say", "words", "s_ok"));
+        GuideManager.instance.isMuted = false;
+        GuideManager.instance.StartGuide("test", new JsonTree(), null);
+        UIBattlePause.Show();
+        game.Run(3);
+        Assert.Equal((true, false), (battle.IsPause(), UIMgr.instance.IsUIActive("GuideDialogUI")));
+        game.Click("BattlePauseUI", "ContinueBtn");
+
+        game.WaitFor("GuideDialogUI");
+        game.World.TellFocus(false);
+        game.Click("BattlePauseUI", "ContinueBtn");
+        game.Run(1.5f);
+        Assert.True(battle.IsPause());
+        game.Click("GuideDialogUI", "SayArea");
+        game.Run(0.5f);
+        Assert.False(battle.IsPause());
+    }
+
+    [Fact]
     public void The_hand_on_a_lesson_s_words_leads_on_and_a_click_before_anybody_could_read_them_does_not()
     {
         using PlayingClient player = new PlayingClient();
@@ -129,6 +155,7 @@ public sealed class GuideManagerTests
         JsonTree lessons = ConfigManager.tables.Table<GuideTypeRow>(), steps = ConfigManager.tables.Table<GuideListRow>();
         (lessons.frozen, steps.frozen) = (false, false);
         lessons["test"] = MadeRow.Of<GuideTypeRow>("test", "first_id", "9001");
+        steps.Remove($"{9001 + rows.Length}"); // of a longer lesson of another test
         for (int i = 0; i < rows.Length; i++) steps[$"{9001 + i}"] = MadeRow.Of<GuideListRow>($"{9001 + i}", [.. rows[i].SelectMany(static column => new[] { column.Key, column.Value })]);
     }
 }

@@ -177,6 +177,9 @@ public sealed class CombatScreenTests : IDisposable
         Game.Click("BuffBookUI", "list/0");
         Assert.True(UIMgr.instance.IsUIActive("BuffBookUI"));
         foreach (SceneObject enemy in Battle.bPlayerFormation!.ToArray()) enemy.GetBehaviorController()!.OnDeath(null);
+        Game.Until(static () => GlobalManager.instance.isBattleEnd, what: "the last blow");
+        Game.Until(static () => !UIMgr.instance.IsUIActive("BuffBookUI"), seconds: 1, what: "the closed book");
+        UIBuffBook.Show(); // its button is still there while the screen fades
         Game.Run(1);
         Assert.False(UIMgr.instance.IsUIActive("BuffBookUI"));
     }

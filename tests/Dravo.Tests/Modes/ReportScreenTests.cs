@@ -78,6 +78,26 @@ public sealed class ReportScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_watched_a_battle_is_back_on_the_screen_that_its_report_came_from()
+    {
+        GameDriver game = _player.Game;
+        JsonTree record = Recorded();
+        game.Root.GotoState("City", false, null);
+        game.WaitForState("City");
+        UIMgr.instance.ShowUI("ArenaUI");
+        game.WaitFor("ArenaUI");
+        UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
+        game.Click("BattleReportDetailUI", "btn_look");
+        game.Until(static () => UIMgr.instance.IsUIActive("PlaybackResultUI"), seconds: 200, what: "the end");
+        game.Click("PlaybackResultUI", "PlayAgain");
+        game.Until(static () => !UIMgr.instance.IsUIActive("PlaybackResultUI"), what: "the second time");
+        game.Until(static () => UIMgr.instance.IsUIActive("PlaybackResultUI"), seconds: 200, what: "the second end");
+        game.Click("PlaybackResultUI", "Close");
+        game.WaitForState("City");
+        game.WaitFor("ArenaUI");
+    }
+
+    [Fact]
     public void The_result_is_told_from_side_A()
     {
         string me = _player.Record.GetString("uid");

@@ -57,6 +57,33 @@ public sealed class FaultRoadTests : IDisposable
 
     /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
     [Fact]
+    public void Another_try_can_be_asked_for_while_a_second_answer_is_still_on_its_way()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Run(2);
+        TaskCompletionSource lost = new TaskCompletionSource(), late = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Held = lost.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        line.Spoil(Fault.LostReply);
+        int answers = 0;
+        Dravo.Client.Server.Ask("property_cd/sync", null, () => answers++, options: AskOptions.Silent | AskOptions.Beside);
+        player.Game.Until(() => line.Passed == 1, what: "the first request");
+        line.Held = late.Task;
+        Dravo.Client.Server.Ask("property_cd/sync", null, () => answers++);
+        player.Game.Until(() => line.Passed == 2, what: "the second request");
+        lost.SetResult();
+        player.Game.ExpectBox("s_network_exception_try_again");
+        line.Held = Task.CompletedTask;
+        player.Game.ClickAnswer(0);
+        player.Game.Step(3);
+        Assert.Equal((false, true), (UIMgr.instance.IsUIActive("MessageBox"), UIMgr.instance.IsUIActive("NetworkLoadingUI")));
+        late.SetResult();
+        player.Game.Until(() => answers == 2, what: "both answers");
+        player.Game.Step(3);
+        Assert.False(UIMgr.instance.IsUIActive("NetworkLoadingUI"));
+    }
+
+    [Fact]
     public void An_overtaken_answer_brings_only_what_is_new()
     {
         using PlayingClient player = new PlayingClient();

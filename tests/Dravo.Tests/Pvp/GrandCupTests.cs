@@ -79,6 +79,38 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         await Until(async () => (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.name").Length > 0);
     }
 
+    /// <summary>On Wednesday that is the last score match, on Sunday the final.</summary>
+    [Fact]
+    public async Task A_match_that_was_begun_before_midnight_counts_after_it()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Enter();
+        GoTo(day: 2);
+        await client.Do("rank_arena/signUp2");
+        GoTo(day: 3);
+        for (var one = 0; one < 9; one++) await WinScoreMatch(client);
+        _server.Clock.GoTo(day: 3, hour: 23.95);
+        await WinScoreMatch(client, async () =>
+        {
+            _server.Clock.Shift += TimeSpan.FromMinutes(6);
+            Assert.Empty((await Bracket(client)).GetSubJsonTree("sixteen")!.Keys);
+        });
+        for (var round = 1; round < CupWeek.Rounds; round++)
+        {
+            GoTo(CupWeek.DayOfRound(round));
+            await FightRound(client, round);
+        }
+        _server.Clock.GoTo(day: 7, hour: 23.95);
+        await FightRound(client, CupWeek.Rounds, over: "s_world_rank_match_no_enroll", async () =>
+        {
+            _server.Clock.Shift += TimeSpan.FromMinutes(6);
+            await Bracket(client);
+        });
+        Assert.Equal(client.Uid, (await client.Do("rank_arena/getArenaHistoryInfo", ("zone_id", "3"))).GetString("sixteen.31.uid"));
+        Assert.Equal(0, client.Record.GetInt("rank_arena.zone_id"));
+    }
+
     /// <summary>On Monday the matches of the last days are still to be fought, since nobody has asked for the zone.</summary>
     [Fact]
     public async Task Who_signs_up_while_last_week_is_not_over_takes_part_in_the_new_one()
@@ -115,17 +147,18 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         return client;
     }
 
-    private static async Task WinScoreMatch(ServerClient client)
+    private static async Task WinScoreMatch(ServerClient client, Func<Task>? meanwhile = null)
     {
         JsonTree match = await client.Do("rank_arena/matchOpponent2");
         (string, object?)[] one = [("opponent_uid", match.GetString("opponent.uid")), ("battle_index", 0), ("report_uid", match.GetString("report_uid")), ("result", "success"), ("all_over", true)];
         await client.Do("rank_arena/startCombat", one);
+        if (meanwhile is not null) await meanwhile();
         JsonTree end = await client.Do("rank_arena/endCombat", one);
         Assert.Equal(15, end.GetInt("a_score_change", 0) - end.GetInt("a_score", 0));
         Assert.True((await client.Do("rank_arena/endCombat", one)).GetBool("repeat_request", false));
     }
 
-    private async Task FightRound(ServerClient client, int round)
+    private async Task FightRound(ServerClient client, int round, string over = "s_match_not_open", Func<Task>? meanwhile = null)
     {
         // The others fight at once; the player takes his time.
         await Until(async () => Enumerable.Range(17, 15).Where(place => CupWeek.RoundOf(CupWeek.Before(place).A) == round).ToList() is var places
@@ -134,8 +167,9 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
         (string, object?)[] one = [("opponent_uid", match.GetString("opponent_uid")), ("battle_index", 0), ("report_uid", match.GetString("report_uid")),
             ("result", "success"), ("all_over", true), ("playback_seq", Trees.Of(("seq", Trees.Of(("data", "x")))))];
         await client.Do("rank_arena/startSixteenCombat", one);
+        if (meanwhile is not null) await meanwhile();
         await client.Do("rank_arena/endSixteenCombat2", one);
-        Assert.Equal("s_match_not_open", await client.Try("rank_arena/matchSixteenBattleOpponent2"));
+        Assert.Equal(over, await client.Try("rank_arena/matchSixteenBattleOpponent2"));
     }
 
     private static async Task<int> Entrants(ServerClient client) => (await client.Do("rank_arena/signUpCount", ("zone_id", "3"))).GetInt("count", 0);

@@ -30,6 +30,9 @@ public sealed partial class GuideManager : XSmartBehaviour
     private JsonTree m_ps = JsonTree.Empty;
     private string m_goto = "";
 
+    /// <summary>Each fight has a team of its own.</summary>
+    private FormationController? m_held;
+
     public STATE state { get; private set; }
 
     /// <summary>Nobody is taught: for pictures, and for tests that play by themselves.</summary>
@@ -39,10 +42,13 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     public bool IsInGuide() => state == STATE.IN_GUIDE;
 
+    /// <summary>A fight stands still because of what a lesson shows, also when the player has looked into the pause meanwhile.</summary>
+    public bool HoldsBattle => m_held.IsAlive() && m_held == Battle?.aPlayerFormation;
+
     /// <summary>Forgets a running lesson.</summary>
     public void Init()
     {
-        state = STATE.IDLE;
+        (state, m_held) = (STATE.IDLE, null);
         m_routine?.Stop();
         m_step?.Stop();
     }
@@ -72,9 +78,18 @@ public sealed partial class GuideManager : XSmartBehaviour
         if (state == STATE.IN_GUIDE) state = STATE.CANCEL;
     }
 
-    public void PauseBattle() => Battle?.Pause();
+    public void PauseBattle()
+    {
+        m_held = Battle?.aPlayerFormation;
+        Battle?.Pause();
+    }
 
-    public void ResumeBattle() => Battle?.Resume();
+    /// <summary>What the player himself has stopped goes on when he says so.</summary>
+    public void ResumeBattle()
+    {
+        m_held = null;
+        if (!UIBattlePause.IsShown) Battle?.Resume();
+    }
 
     public void ShowCurrentState()
     {
@@ -96,6 +111,7 @@ public sealed partial class GuideManager : XSmartBehaviour
         while (ConfigManager.tables.Row<GuideListRow>(id) is { } step)
         {
             m_guide_step = id;
+            while (UIBattlePause.IsShown) yield return null;
             if (state == STATE.CANCEL) break;
             if (step.IsPauseBattle) PauseBattle();
             else ResumeBattle();

@@ -31,6 +31,7 @@ public sealed partial class RequestManager
         }
         m_failed.Add((request, handleOverCb));
         if (m_failed.Count > 1) return;
+        UINetworkLoading.Hide(); // another answer may still be on its way, and the box must not wait for it
         GlobalManager.instance.currentState?.LoseFocus(); // a fight rests meanwhile, where it can
         string told = netError == DiskFull ? Localization.Get(DiskFull, World.Current.Device.DataFolder) : Localization.Get("s_network_exception_try_again");
         UIMgr.instance.ShowMessageBox(told, MessageBoxMode.CUSTOM, ["s_retry"], _ => SendFailedAgain());
@@ -113,6 +114,7 @@ public sealed partial class RequestManager
             failed[i].Over();
             RetryRequest(failed[i].Record);
         }
+        if (m_awaitedNow > 0) UINetworkLoading.Show();
     }
 
     /// <summary>Another request was answered, so the line is back. The server knows these by their ids and tells again what it told.</summary>
@@ -133,6 +135,7 @@ public sealed partial class RequestManager
             return;
         }
         m_isSessionOver = true;
+        UINetworkLoading.Hide();
         UIMgr.instance.ShowOKMessageBox(code, () =>
         {
             m_isSessionOver = false;

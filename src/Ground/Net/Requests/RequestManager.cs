@@ -148,7 +148,7 @@ public sealed partial class RequestManager : Component
         if (isAwaited)
         {
             m_awaitedNow++;
-            UINetworkLoading.Show();
+            if (!IsHeldByBox) UINetworkLoading.Show();
         }
 
         double sentAt = World.Current.Clock.RealTime;

@@ -27,7 +27,7 @@ internal static class TowerMasters
     {
         RecordWriter book = Book(call);
         var uid = book.Text($"{floor}.uid");
-        if (call.World.Roles.Find(uid) is not null) return (uid, book.Float($"{floor}.time"));
+        if (call.World.Roles.Find(uid)?.Nation == call.Role.Nation) return (uid, book.Float($"{floor}.time"));
         IReadOnlyList<Standing> neighbours = call.World.Village.In(call.Role.Nation).Board(Tower.Mode);
         // The board is sorted, so whoever has come so far stands before everybody who hasn't.
         var able = neighbours.TakeWhile(one => one.Score >= floor).Count();

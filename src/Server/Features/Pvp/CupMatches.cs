@@ -14,6 +14,9 @@ internal sealed class CupMatches : Module
     /// <summary>The opponent is drawn from so many of about the player's strength.</summary>
     private const int Nearest = 5;
 
+    /// <summary>Whether somebody is in the middle of a match.</summary>
+    public static bool IsIn(PlayerWriter player) => player.IsInContest(Score) || player.IsInContest(Sixteen);
+
     private GrandCup Cup => World.Endpoints.Modules.OfType<GrandCup>().Single();
 
     [Endpoint("rank_arena/getScore")]
@@ -82,8 +85,9 @@ internal sealed class CupMatches : Module
     private void EndSixteenBattle(PlayerCall call)
     {
         if (!EndBattle(call, Sixteen, out var hasWon)) return;
-        List<JsonTree> battles = call.Player.Close();
+        // His zone may have waited for this match.
         CupZone zone = RequireZone(call);
+        List<JsonTree> battles = call.Player.Close();
         var own = zone.PlaceOf(call.Player.Uid);
         var next = CupWeek.Next(own);
         // It may have been decided without him, and he stands before the next one.

@@ -12,23 +12,27 @@ internal sealed class GrandCup : Module
     private const string Table = "world_rank_match";
     private const int Wednesday = 3;
 
+    /// <summary>Whoever has begun a match before its day was over may finish it: for so long his zone waits.</summary>
+    private static readonly TimeSpan s_longestMatch = TimeSpan.FromMinutes(30);
+
     private int StartHour => World.Tables.Misc.RankArenaTime[0];
 
     private int EndHour => World.Tables.Misc.RankArenaTime[1];
 
     public override void Prepare(PlayerWriter player) => FollowWeek(player);
 
-    public override void StartDay(PlayerWriter player) => FollowWeek(player);
+    // A week of the cup begins at midnight, some hours before the game day.
+    public override void PassTime(PlayerWriter player) => FollowWeek(player);
 
     /// <summary>The zone of a player's sign-up, or null.</summary>
     public static string? ZoneOf(PlayerWriter player) => player.Int("rank_arena.zone_id") is not 0 and var zone ? zone.ToString(CultureInfo.InvariantCulture) : null;
 
-    /// <summary>A sign-up holds for one week.</summary>
+    /// <summary>A sign-up holds for one week, and until the end of a match that was begun in it.</summary>
     public void FollowWeek(PlayerWriter player)
     {
         const string Counted = $"{PlayerWriter.Hidden}.cup_week";
         var week = CupZone.WeekOf(World.Clock.LocalNow);
-        if (player.Int(Counted) == week) return;
+        if (player.Int(Counted) == week || CupMatches.IsIn(player)) return;
         player.Set(Counted, week);
         player.Set("rank_arena.zone_id", 0);
         player.Set("rank_arena.score_match_times", 0);
@@ -168,7 +172,7 @@ internal sealed class GrandCup : Module
     /// <returns>False when the next step has to wait, for a match or for its hour.</returns>
     private bool GoOn(WorldCall call, CupZone zone)
     {
-        DateTimeOffset now = World.Clock.LocalNow;
+        DateTimeOffset now = TimeOf(call, zone);
         switch (zone.Round)
         {
             case 0 when now >= zone.At(CupWeek.DayOfRound(1), StartHour):
@@ -182,6 +186,14 @@ internal sealed class GrandCup : Module
             default:
                 return false;
         }
+    }
+
+    /// <summary>The day isn't over for a zone while somebody still fights there.</summary>
+    private DateTimeOffset TimeOf(WorldCall call, CupZone zone)
+    {
+        DateTimeOffset now = World.Clock.LocalNow, end = World.Clock.At(now.AddHours(-EndHour).DayNumber(), EndHour);
+        var isFought = now - end < s_longestMatch && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
+        return isFought ? end.AddTicks(-1) : now;
     }
 
     private void Draw(WorldCall call, CupZone zone)
@@ -233,7 +245,8 @@ internal sealed class GrandCup : Module
     private void PlanNext(WorldCall call, string id)
     {
         DateTimeOffset now = World.Clock.LocalNow;
-        DateTimeOffset next = Enumerable.Range(now.DayNumber(), 3).SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour) })
+        DateTimeOffset next = Enumerable.Range(now.DayNumber() - 1, 4)
+            .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + s_longestMatch })
             .Where(time => time > now).Min();
         World.Due.Add(call, next.UtcDateTime, "cup.next", Trees.Of(("zone", id)));
     }

@@ -56,7 +56,9 @@ internal sealed class Ladder : Module
     public override void Leave(WorldCall call, PlayerWriter player)
     {
         if (RankOf(player) == LadderPlaces.None) return;
-        LadderPlaces.Of(call, player.Role.Nation).Leave(player.Uid);
+        LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
+        places.Leave(player.Uid);
+        places.Forget($"revenge.{player.Uid}");
         player.Remove("twm.rank");
         player.Remove("twm.match");
     }
@@ -165,7 +167,8 @@ internal sealed class Ladder : Module
         if (World.Roles.Find(holder) is not { } role || World.Roles.Find(avenger) is null) return;
         LadderPlaces places = LadderPlaces.Of(call, role.Nation);
         places.Forget($"revenge.{holder}");
-        if (places.Find(avenger) < places.Find(holder)) return;
+        // One of them may have left this ladder, and then there is nothing to win back.
+        if (places.Find(avenger) < places.Find(holder) || places.Find(holder) == LadderPlaces.None) return;
         World.Matches.Begin($"ladder {avenger} {holder} {ServerClock.Text(call.Now)}", PlayerCard.Of(World, avenger, Mode), PlayerCard.Of(World, holder, Mode),
             isTeamByTeam: true, "ladder.avenged", what);
     }

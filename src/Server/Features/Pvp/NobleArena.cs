@@ -38,6 +38,12 @@ internal sealed class NobleArena : Module
         player.Remove(BestShare);
     }
 
+    /// <summary>Whoever moves takes his stars of the week along.</summary>
+    public override void Notice(PlayerWriter player, Deed deed)
+    {
+        if (deed.Name == "immigrate" && player.Int("arena.stars_weekly") > 0) Enter(player, player.Text("nation_id"));
+    }
+
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         player.Set("arena.nobility", stage.Place.Whole("nobility"));
@@ -149,10 +155,8 @@ internal sealed class NobleArena : Module
         if (stars > 0)
         {
             player.Add("arena.stars", stars);
-            var list = NobleWeek.List(call.Role.Nation, World.Clock.Week);
-            if (World.Scores[list].Count == 0)
-                World.Due.Add(call, World.Clock.StartOf((World.Clock.Week + 1) * 7), "noble.week", Trees.Of(("nation", call.Role.Nation), ("week", World.Clock.Week)));
-            call.SetScore(list, player.Uid, player.Add("arena.stars_weekly", stars));
+            player.Add("arena.stars_weekly", stars);
+            Enter(player, call.Role.Nation);
             Rise(player);
         }
         var now = ShowRank(player);
@@ -162,6 +166,14 @@ internal sealed class NobleArena : Module
         player.Add("diamond", diamonds);
         foreach (var (key, value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
             call.Reply[key] = value;
+    }
+
+    /// <summary>Enters the player's stars into the week's ranking of a nation.</summary>
+    private void Enter(PlayerWriter player, string nation)
+    {
+        var (list, week) = (NobleWeek.List(nation, World.Clock.Week), World.Clock.Week);
+        if (World.Scores[list].Count == 0) World.Due.Add(player.Call!, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
+        player.Call!.SetScore(list, player.Uid, player.Int("arena.stars_weekly"));
     }
 
     private static void Rise(PlayerWriter player)

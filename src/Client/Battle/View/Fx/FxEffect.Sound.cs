@@ -26,6 +26,13 @@ public abstract partial class FxEffect
         m_audio = null;
     }
 
+    /// <summary>Many are over before their sound is: an arrow has arrived while the string still hums. One that is held has nobody to go on with.</summary>
+    private void LeaveSound()
+    {
+        if (!m_paused) m_audio?.LetRing();
+        StopSound();
+    }
+
     /// <summary>A sound that was over before the pause is not heard again.</summary>
     private void ResumeSound() => m_audio?.Resume();
 

@@ -137,7 +137,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
     public virtual void Dispose()
     {
         StopListeningToFreeze();
-        StopSound();
+        LeaveSound();
         if (AttackMgr.IsThere) Flights.instance.Parameters.GiveBack(m_prop);
         m_prop = JsonTree.Empty;
         m_sender = null;

@@ -12,6 +12,7 @@ public sealed class HueFxEffect : FxEffect
     private static readonly Vector4 s_neutral = new(0.5f);
 
     private SceneObject? m_hero;
+    private Vector4 m_colour;
 
     public override void Init(FxRecord ps)
     {
@@ -23,15 +24,21 @@ public sealed class HueFxEffect : FxEffect
             return;
         }
         SKColorF colour = XColorTable.NameToColor(ps.Color1);
-        Tint(m_hero, new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha));
+        m_colour = new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha);
+        Tint(m_hero, m_colour);
     }
 
     public override void Dispose()
     {
-        if (m_hero.IsAlive()) Tint(m_hero, s_neutral);
+        SceneObject? hero = m_hero;
         m_hero = null;
+        if (hero.IsAlive()) Tint(hero, NewestOn(hero)?.m_colour ?? s_neutral);
         base.Dispose();
     }
+
+    /// <summary>Who is angry twice stays red until both are over.</summary>
+    private static HueFxEffect? NewestOn(SceneObject hero) =>
+        FxBuilder.IsThere ? FxBuilder.instance.fxs.FindLast(fx => fx is HueFxEffect tint && tint.m_hero == hero) as HueFxEffect : null;
 
     private static void Tint(SceneObject hero, Vector4 colour)
     {

@@ -6,8 +6,17 @@ public sealed class BuildingPlate : XUIBehaviour
     /// <summary>Room for the buttons at both edges of the screen.</summary>
     private const float Edge = 96;
 
+    /// <summary>Room for the amounts at the top, and for the chat and the buttons at the bottom: whoever comes close to the city has buildings behind them.</summary>
+    private const float Top = 78, Bottom = 166;
+
+    /// <summary>The player's card with what stands below it, in the upper left corner.</summary>
+    private const float CardEdge = 450, CardFoot = 190;
+
     /// <summary>The list of what is under way in the lower left corner: its right edge, what stands below its rows, and the height of each.</summary>
     private const float ListEdge = 344, ListFoot = 190, ListRow = 48;
+
+    /// <summary>Rounding may bring neighbours so near.</summary>
+    private const float Touching = 0.5f;
 
     private static float s_listTop;
 
@@ -59,24 +68,38 @@ public sealed class BuildingPlate : XUIBehaviour
         float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;
         bool isBesideList = local.Y < s_listTop - screen.Height / 2f;
-        float least = (isBesideList ? ListEdge : Edge) - middle;
-        Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)) };
-        KeepOffOthers();
+        bool isBesideCard = local.Y > screen.Height / 2f - CardFoot;
+        float least = (isBesideList ? ListEdge : isBesideCard ? CardEdge : Edge) - middle;
+        float highest = screen.Height / 2f - Top;
+        Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)), Y = Math.Clamp(local.Y, Math.Min(Bottom - screen.Height / 2f, highest), highest) };
+        KeepOffOthers(highest);
     }
 
-    /// <summary>In a narrow window the edge pushes plates over each other: who comes later stands above or below.</summary>
-    private void KeepOffOthers()
+    /// <summary>The edge pushes plates over each other: who comes later stands above or below, as far off as it takes.</summary>
+    private void KeepOffOthers(float highest)
+    {
+        bool? isBelow = null;
+        while (Covered() is var (its, apart, height))
+        {
+            isBelow ??= apart < 0;
+            if (its + height > highest) isBelow = true;
+            Object.LocalPosition = Object.LocalPosition with { Y = its + (isBelow.Value ? -height : height) };
+        }
+    }
+
+    /// <summary>The first of those before this one on which it lies: how high that one is, how much higher this one, and how far apart they should be.</summary>
+    private (float Its, float Apart, float Height)? Covered()
     {
         Widget own = Object.GetComponent<Widget>()!;
         foreach (SceneObject other in Object.Parent!.Children)
         {
-            if (other == Object) return;
+            if (other == Object) return null;
             if (other.GetComponent<BuildingPlate>()?.m_place.IsAlive() != true) continue;
             Vector3 apart = Object.LocalPosition - other.LocalPosition;
             Widget its = other.GetComponent<Widget>()!;
             float height = (own.Height + its.Height) / 2f;
-            if (Math.Abs(apart.X) >= (own.Width + its.Width) / 2f || Math.Abs(apart.Y) >= height) continue;
-            Object.LocalPosition = Object.LocalPosition with { Y = other.LocalPosition.Y + (apart.Y < 0 ? -height : height) };
+            if (Math.Abs(apart.X) < (own.Width + its.Width) / 2f && Math.Abs(apart.Y) < height - Touching) return (other.LocalPosition.Y, apart.Y, height);
         }
+        return null;
     }
 }

@@ -17,7 +17,11 @@ public sealed class UIBuffBook : XUI
 
     private XList List => xWidget<XList>("list")!;
 
-    public static void Show() => UIMgr.instance.ShowUI("BuffBookUI");
+    /// <summary>Its button can still be pressed while the combat screen fades.</summary>
+    public static void Show()
+    {
+        if (GlobalManager.instance.isBattleStart) UIMgr.instance.ShowUI("BuffBookUI");
+    }
 
     public override void OnShow(XEvent e)
     {

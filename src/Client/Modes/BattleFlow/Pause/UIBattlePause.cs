@@ -10,6 +10,8 @@ public sealed class UIBattlePause : XUI
 
     private static BattleState? Battle => GlobalManager.instance.currentBattleState;
 
+    public static bool IsShown => UIMgr.instance.IsUIActive(ScreenName);
+
     /// <summary>Does nothing while the battle still loads or is over.</summary>
     public static void Show()
     {
@@ -35,11 +37,11 @@ public sealed class UIBattlePause : XUI
         UpdateUI();
     }
 
-    /// <summary>Whatever closes it, the battle must not stay held.</summary>
+    /// <summary>Whatever closes it, the battle must not stay held, unless it was before: a lesson's words still wait to be read.</summary>
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        if (!GlobalManager.isQuitting) Battle?.Resume();
+        if (!GlobalManager.isQuitting) GoOn();
     }
 
     public override void OnEscape() => OnContinue();
@@ -80,8 +82,13 @@ public sealed class UIBattlePause : XUI
 
     private void OnContinue()
     {
-        Battle?.Resume();
+        GoOn();
         CloseUI();
+    }
+
+    private static void GoOn()
+    {
+        if (!GuideManager.instance.HoldsBattle) Battle?.Resume();
     }
 
     private void OnSettingSounds()

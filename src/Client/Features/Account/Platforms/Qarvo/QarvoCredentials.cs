@@ -42,6 +42,8 @@ public static class QarvoCredentials
     /// <summary>This server has made the guest whom the device remembers, or has known him. Of any other it may well know nothing.</summary>
     public static bool isGuestOfHere => Secrets.Get(Here(GuestNameKey)).Length > 0;
 
+    public static bool are_saved => Secrets.IsSaved;
+
     private static KeyValueStore Store => World.Current.Device.Store;
 
     private static ProtectedStore Secrets => World.Current.Device.Secrets;

@@ -77,8 +77,12 @@ public sealed class QarvoLoginMgr
             else
             {
                 QarvoCredentials.Remember(username, password, login_mode);
-                OnLoginReturn("ok", m_userID, res.GetString("token"));
+                // Nobody else knows the password that was made up for him.
+                if (login_mode == "guest" && !QarvoCredentials.are_saved) UIMgr.instance.ShowOKMessageBox("s_guest_not_saved", GoOn);
+                else GoOn();
             }
+
+            void GoOn() => OnLoginReturn("ok", m_userID, res.GetString("token"));
         });
 
     /// <summary>The next login is that of whoever has just proved an account of his.</summary>

@@ -32,8 +32,10 @@ public sealed class UIMakeRune : XUI
         m_tabs = levels.Object.GetComponent<UIToggleEx>()!;
         m_tabs.SetListener(() =>
         {
+            string before = m_currTab;
             m_currTab = m_tabs.currentTab!.Name;
             UpdateRuneList();
+            if (m_currTab != before) ScrollView.At(xSubObject("RuneList"))?.ResetPosition();
         });
     }
 
@@ -72,7 +74,6 @@ public sealed class UIMakeRune : XUI
     {
         m_shown = RuneController.SelectRuneLevel(SelectedId, m_cfgItems);
         ShowOwned();
-        ScrollView.At(xWidget<XList>("RuneList")!.Object)?.ResetPosition();
         xButton("btn_decompose")!.IsInteractable = SelectedId <= HighestGroundTogether;
     }
 

@@ -1,0 +1,36 @@
+namespace Dravo.Tests.City;
+
+/// <summary>The names over the buildings lead into them.</summary>
+[Collection("client")]
+[TakesLong]
+public sealed class PlateTests
+{
+    [Fact]
+    public void Nothing_lies_over_a_buildings_name_however_near_the_camera_is()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        GameDriver game = player.Game;
+        game.WaitFor("MainUI");
+        game.PointAt(game.World.Screen.Size / 2);
+        List<string> faults = [];
+        foreach (int way in (int[])[0, 1, -1])
+        {
+            for (int turn = 0; turn < 25; turn++)
+            {
+                game.World.Input.Report(new InputEvent(InputKind.Scroll, game.World.Input.PointerPosition, Amount: way));
+                game.Step(2);
+            }
+            game.Run(2);
+            BuildingPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => plate.Object.GetComponent<Widget>()!.Width > 0)];
+            Assert.NotEmpty(plates);
+            foreach (BuildingPlate plate in plates)
+            {
+                game.PointAt(PlayerHand.PlaceOf(plate.Object));
+                if (UiInput.Current!.Touches[0].Hovered is var hit && hit != plate.Object) faults.Add($"{plate.Object.Name}, wheel {way}: {hit?.Name ?? "nothing"}");
+            }
+            game.PointAt(game.World.Screen.Size / 2);
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}
