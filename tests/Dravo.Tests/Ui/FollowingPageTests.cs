@@ -11,7 +11,7 @@ public sealed class FollowingPageTests
         ["AddHeroExpUI", "BuyUI", "EquipCompoundUI", "RuneDetailUI", "SaleItemUI", "SimpleLevelUpUI", "UseSpeedItemUI"];
 
     /// <summary>These tell of places and moments, which are others each time, or are held open by the hand.</summary>
-    private static readonly string[] s_passing = ["BattleSkillUI", "LevelCombatSuccessUI", "MonsterCastleUI", "SearchUI", "TipUI"];
+    private static readonly string[] s_passing = ["LevelCombatSuccessUI", "MonsterCastleUI", "SearchUI", "TipUI"];
 
     private bool _isRich;
 

@@ -25,6 +25,7 @@ internal sealed class TesterTown : Module
         var level = Math.Max(0, call.Body.GetInt("quality", 1));
         foreach (WarTempleSkillRow row in call.Tables.Rows<WarTempleSkillRow>())
             call.Player.Set($"{TownJobs.Study}.skills.{row.Id}.level", Math.Min(level, row.UpgradeIds.Count));
+        call.Player.Set($"{TownJobs.Study}.in_cd", false); // what was being learned is known
         Training.Teach(call.Player);
     }
 

@@ -38,6 +38,7 @@ public sealed class UIImmigrationSelectServer : XUI
         base.OnShow(e);
         m_nationEachepageCount = 10;
         m_roles = [];
+        selectNation = null;
         ownNationOpenTime = Moving.OwnAge;
         inMiscTime = Moving.IsFromYoungNation;
         if (ownNationOpenTime < Moving.LeastAge)
@@ -89,6 +90,7 @@ public sealed class UIImmigrationSelectServer : XUI
         list.Fill([.. all.Skip(begin).Take(end - begin + 1)], (row, nation) =>
         {
             bool mayMove = SetNation(row.Object, nation);
+            row.IsSelected = nation == selectNation; // the rows of one page serve the next
             row.Object.SetListener(() =>
             {
                 if (!mayMove) return;
