@@ -81,6 +81,20 @@ public sealed class AttachedFxTests : IDisposable
         Assert.Equal(["hit", "over", "hit", "over"], _told);
     }
 
+    /// <summary>Used again, it would shine in the dark on somebody whom a great skill holds.</summary>
+    [Fact]
+    public void What_hung_on_a_shining_fighter_does_not_shine_on_the_next()
+    {
+        World.Current.Visuals.AreDrawn = true;
+        FxEffect first = Show("fx_id", "buff_up", "src_object", _field.A())!.GetComponent<FxEffect>()!;
+        SceneObject picture = first.fxObject!;
+        _field.A().SetOverlay(true);
+        Assert.Contains(picture.GetComponentsInChildren<Renderer>(), static part => part.IsOverlay);
+        FxBuilder.DestroyFxEffect(first);
+        Assert.Same(picture, Show("fx_id", "buff_up", "src_object", _field.B())!.GetComponent<FxEffect>()!.fxObject);
+        Assert.DoesNotContain(picture.GetComponentsInChildren<Renderer>(), static part => part.IsOverlay);
+    }
+
     [Fact]
     public void A_tint_ends_with_its_effect()
     {

@@ -81,6 +81,22 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Nobody_sinks_into_the_ground_while_the_battle_stands_still()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        AvatarController view = field.A().GetComponent<AvatarController>()!;
+        view.FadeOut(2);
+        field.Game.Run(0.3f);
+        view.Pause();
+        float depth = Aside(field.A()).Y;
+        field.Game.Run(0.3f);
+        Assert.Equal(depth, Aside(field.A()).Y, 3);
+        view.Resume();
+        field.Game.Run(0.3f);
+        Assert.True(Aside(field.A()).Y < depth - 0.1f);
+    }
+
+    [Fact]
     public void Two_blows_hold_one_wish_to_stand_out()
     {
         using Field field = new Field(isWatched: true).Still();

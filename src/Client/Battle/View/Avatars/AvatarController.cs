@@ -43,6 +43,18 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
 
     public override void OnRenderFrameUpdate() => m_glide.BeginStep();
 
+    public override void Pause()
+    {
+        base.Pause();
+        m_glide.IsHeld = true;
+    }
+
+    public override void Resume()
+    {
+        base.Resume();
+        m_glide.IsHeld = false;
+    }
+
     public override void SmartUpdate()
     {
         if (m_bloodBar is { Object.ActiveSelf: true } && (m_combatBloodBarShowTime -= BattleTime.deltaTime) <= 0) HiddenCombatBloodBar();

@@ -34,6 +34,9 @@ public sealed class StepGlide : Component
 
     public HudUIBehavior? Hud { get; set; }
 
+    /// <summary>The battle is paused, or a great skill holds the fighter. Who is falling falls on afterwards.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>Half of what the body takes along the field.</summary>
     public float HalfLength { get; private set; } = LeastHalf;
 
@@ -106,7 +109,7 @@ public sealed class StepGlide : Component
 
     private float Depth()
     {
-        m_sunk += World.Current.Clock.DeltaTime;
+        if (!IsHeld) m_sunk += World.Current.Clock.DeltaTime;
         float share = Math.Min(1, m_sunk / SinkTime);
         return share * share * HalfLength * 2;
     }

@@ -4,9 +4,8 @@ namespace Dravo.Client;
 public abstract partial class FxEffect
 {
     private static readonly List<ParticleSystem> s_particles = [];
+    private static readonly List<Renderer> s_renderers = [];
     private static readonly List<Animation> s_animations = [];
-
-    private bool m_isOverlay;
 
     /// <summary>Starts or holds everything that moves at and below an object.</summary>
     public static void AwakeAllParticleSystems(SceneObject go, bool b)
@@ -41,16 +40,20 @@ public abstract partial class FxEffect
     public virtual void LaterInit(JsonTree cfg)
     {
         if (m_sender.IsNullOrDead() || m_sender.GetRageSkillController() is not { } rage || !rage.IsInRageState()) return;
-        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) Object.SetOverlay(m_isOverlay = true);
+        if (CombatFreezeManager.instance is { } freeze && freeze.IsCombatFreezeState()) Object.SetOverlay(true);
     }
 
     /// <summary>Lets what is in the air burn out where it is, and leaves the template as the next one needs it.</summary>
     internal void HideTemplate()
     {
         if (!m_fx.IsAlive()) return;
-        if (m_isOverlay) Object.SetOverlay(false);
-        m_fx.GetComponentsInChildren(s_particles);
-        foreach (ParticleSystem particles in s_particles) particles.Stop();
+        m_fx.GetComponentsInChildren(s_renderers);
+        foreach (Renderer renderer in s_renderers)
+        {
+            // Whoever it hung on may have been seen over the darkness; the next one may not.
+            if (renderer.IsOverlay) renderer.Material.RenderQueue = -1;
+            (renderer as ParticleSystem)?.Stop();
+        }
     }
 
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>

@@ -68,7 +68,7 @@ public abstract partial class FxEffect : XFreezableBehaviour, IEnergy, IDisposab
         m_overTime = GetTime() + keep_time;
         m_sender = ps.Sender;
         m_belongSkillID = ps.BelongSkillId;
-        (m_fx, m_isOverlay) = (null, false);
+        m_fx = null;
         if (GlobalManager.instance.currentBattleState is not null) ListenToFreeze();
         StartSound(ps.Sound);
     }
