@@ -87,8 +87,10 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
             });
         Assert.Contains(march, await Marching());
         await player.Enter();
+        await player.Do("friend/refreshSuggestFriends");
         await player.Do("immigrant/immigrant", ("nation_id", "2"));
         await player.Enter();
+        Assert.Null(player.Record.GetSubJsonTree("friend.suggest_friend.friends"));
         Assert.DoesNotContain(march, await Marching());
         foreach ((ServerClient who, string category, int times) in new[] { (player, "nation", 1), (player, "world", 1), (neighbour, "nation", 0) })
         {

@@ -13,7 +13,7 @@ public sealed class TakenAwayTests
     private const int RichEnough = 1_000_000;
 
     /// <summary>The server's answers to questions that make no sense any more.</summary>
-    private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_march_not_there", "s_round_match_over"];
+    private static readonly string[] s_tooLate = ["s_error_input", "s_guild_none", "s_activity_is_over", "s_rally_gone", "s_cancel_rally_success", "s_march_not_there", "s_round_match_over"];
 
     /// <summary>Their samples are made up, so the server knows nothing of what they show.</summary>
     private static readonly string[] s_madeUp = ["EndlessEndUI", "EvaluateUI", "MailUI", "MajorFestivalsUI", "PondUI"];

@@ -16,6 +16,7 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
             string rally = await Call(leader, trip);
             await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
             await leader.Do("castle/withdraw", ("relation_uid", rally));
+            Assert.Equal("s_cancel_rally_success", await friend.Try("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend, 1))));
             _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
             Assert.Empty((await friend.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
         }

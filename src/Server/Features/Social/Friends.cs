@@ -24,8 +24,12 @@ internal sealed class Friends : Module
 
     public override void LookIn(PlayerCall call, JsonTree news) => call.Player.LookAtFriends();
 
-    // Friendships stay: he may come back, or write from elsewhere.
-    public override void Leave(WorldCall call, PlayerWriter player) => player.ForgetRequests(call);
+    // Friendships stay: he may come back, or write from elsewhere. Where he comes to, he gets to know others.
+    public override void Leave(WorldCall call, PlayerWriter player)
+    {
+        player.ForgetRequests(call);
+        player.Remove(Suggested);
+    }
 
     public override void StartDay(PlayerWriter player) => player.Remove(Suggested);
 

@@ -46,8 +46,10 @@ internal sealed class Rallies : Module
         PlayerWriter player = call.Player;
         GuildOf(call);
         var rally = call.Body.GetString("jijie_uid");
-        Refusal.Unless(LeaderOf(call, rally) is { } uid && uid != player.Uid, "s_rally_gone");
+        // It may have been called off while he was choosing his teams.
+        Refusal.Unless(LeaderOf(call, rally) is { } uid && uid != player.Uid, "s_cancel_rally_success");
         PlayerWriter leader = call.Other(LeaderOf(call, rally)!);
+        Refusal.When(Marches.StateOf(leader, rally) == ATTACK_STATE.RETURN_HOME, "s_cancel_rally_success");
         Refusal.Unless(Marches.StateOf(leader, rally) == ATTACK_STATE.GATHER, "s_rally_gone");
         Refusal.When(Marches.Of(player).Any(march => march.Rally == rally), "s_march_on_its_way");
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
