@@ -1,6 +1,6 @@
 namespace Dravo.Tests.Challenges;
 
-/// <summary>What a day of the challenges brings to somebody who has come as far as most and plays with care. No two days are alike.</summary>
+/// <summary>What a day of the challenges brings to somebody who has come as far as most and plays with care. No two days are alike, so it takes some to tell.</summary>
 [Collection("client")]
 [TakesLong]
 public sealed class DayOfChallengesTests
@@ -13,7 +13,7 @@ public sealed class DayOfChallengesTests
     [InlineData("42")]
     [InlineData("60")]
     [InlineData("85")]
-    public void A_march_ends_shortly_before_its_last_battles(string level) => Expect(level, "b_score", days: 6, RoadChallenges.March);
+    public void A_march_ends_shortly_before_its_last_battles(string level) => Expect(level, "b_score", days: 14, RoadChallenges.March);
 
     [Fact]
     public void Two_watches_bring_the_crumbs_of_a_day() => Expect("25", "endless_score", days: 5, RoadChallenges.Watch);
