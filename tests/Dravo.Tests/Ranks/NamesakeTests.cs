@@ -6,7 +6,7 @@ namespace Dravo.Tests.Ranks;
 public sealed partial class NamesakeTests
 {
     /// <summary>Here somebody has typed a name, and nothing else is known of whom he means.</summary>
-    private static readonly string[] s_typed = ["FriendController.cs", "FriendController.Requests.cs", "UIRegionSelect.cs"];
+    private static readonly string[] s_typed = ["FriendController.cs", "FriendController.Requests.cs", "UIRegionSelect.cs", "Roles.cs"];
 
     [Fact]
     public void Nobody_is_told_from_others_by_his_name()
