@@ -13,7 +13,7 @@ public sealed class NewDayTests
     private static readonly string[] s_goOn =
     [
         "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMatchRoomDetailUI", "GuildMemberListUI", "GuildReqListUI",
-        "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
+        "HeroRankUI", "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 
     /// <summary>At six everything is as on a screen that opens then, on which the player has chosen, typed and scrolled the same.</summary>
@@ -56,6 +56,8 @@ public sealed class NewDayTests
                     look.RemoveWhere(line => changing.Contains(PlaceOf(line)));
                     anew.RemoveWhere(line => changing.Contains(PlaceOf(line)));
                 }
+                look.RemoveWhere(IsTalk);
+                anew.RemoveWhere(IsTalk);
                 if (!look.SetEquals(anew)) faults.Add($"{screen.Screen} shows\n  {string.Join("\n  ", look.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(look))}");
             }
             UIMgr.instance.ResetAllUI();
@@ -65,6 +67,9 @@ public sealed class NewDayTests
         Assert.True(compared > 200, $"only {compared} screens could be compared");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    /// <summary>Neighbours chat at every hour.</summary>
+    private static bool IsTalk(string line) => line.Contains("/ChatList/", StringComparison.Ordinal);
 
     private static string PlaceOf(string line) => line[..line.IndexOf(':', StringComparison.Ordinal)];
 
