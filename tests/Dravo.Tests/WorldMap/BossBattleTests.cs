@@ -65,6 +65,7 @@ public sealed class BossBattleTests
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = playing.Game;
         playing.Do(SampleScenes.City());
+        playing.WakeUp(); // late in the day neighbours have beaten the first boss
         Roads.Open("union_boss");
         game.Click("UnionBossListUI", "list/0/move");
         game.Click("UnionBossCastleUI", "btn");

@@ -57,6 +57,11 @@ public sealed partial class UIWorldMap : XUI
         BindFeature("WorldBoss", "WorldBossUI");
         BindFeature("babel", "BabelUI");
         m_psCtrl.SetPropertyChangeEventListener(GuildGifts, this, _ => CheckGuidePoint());
+        m_psCtrl.SetPropertyChangeEventListener("guild.gid", this, _ =>
+        {
+            LookAround();
+            ShowLand();
+        });
         CallRepeatedly(Glance, Glance, LookAgain);
     }
 
