@@ -28,6 +28,20 @@ public sealed class ServerChoiceTests
         Assert.Equal((first, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
     }
 
+    [Fact]
+    public void Whoever_only_looks_at_another_server_goes_home_again()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        string name = player.Record.GetString("name");
+        OpenServers(player);
+        Choose(game, "s_nation_3");
+        game.Click("ActorCreateUI", "BackToLastUI");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal((name, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
+    }
+
     /// <summary>The castles come a little later than the servers on which they stand. Till then nobody can go on and found another one.</summary>
     private static void OpenServers(PlayingClient player)
     {
