@@ -17,8 +17,13 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
     /// <summary>Whoever only wanted to look at another server goes home again.</summary>
     public override void ReturnToLastUI()
     {
-        if (m_statePs?.GetSubJsonTree(Home) is { } home) GlobalManager.instance.GotoState(GlobalManager.SN_ENTER_SERVER, false, home);
-        else UIMgr.instance.StartExitGame();
+        if (m_statePs?.GetSubJsonTree(Home) is not { } home)
+        {
+            UIMgr.instance.StartExitGame();
+            return;
+        }
+        UIMgr.instance.ResetAllUI(); // nobody shall found a castle while he leaves
+        GlobalManager.instance.GotoState(GlobalManager.SN_ENTER_SERVER, false, home);
     }
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
