@@ -3,6 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The matches that people fight themselves in the Grand Cup: for score, and among the last sixteen.</summary>
 internal sealed class CupMatches : Module
 {
+    public const string Title = "s_world_rank_match_name";
+
     private const string Mode = "world_rank";
     private const string Score = "rank_arena_score";
     private const string Sixteen = "rank_arena_stage";
@@ -119,7 +121,7 @@ internal sealed class CupMatches : Module
     {
         Refusal.When(call.Player.Keys($"mode_form.{Mode}").TrueForAll(team => call.Player.Keys($"mode_form.{Mode}.{team}.heroes").Count == 0), "s_no_enough_team_hero");
         call.Reply["opponent_uid"] = opponent;
-        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, "s_world_rank_match_name", new() { MostBattles = MostBattles });
+        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, Title, new() { MostBattles = MostBattles });
         call.Player.Set("rank_arena.battle_no", call.Reply.GetString("report_uid"));
     }
 

@@ -142,7 +142,7 @@ internal sealed class GrandCup : Module
     {
         var (a, b) = CupWeek.Before(place);
         World.Matches.Begin($"cup {zone.Id} {zone.Week} {place}", PlayerCard.Of(World, zone.UidAt(a), "world_rank"), PlayerCard.Of(World, zone.UidAt(b), "world_rank"),
-            isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)));
+            isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)), CupMatches.Title);
     }
 
     internal CupPhase Phase => CupWeek.At(World.Clock.LocalNow, StartHour, EndHour).Phase;
