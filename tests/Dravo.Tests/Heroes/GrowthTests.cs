@@ -133,6 +133,19 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Stones_given_after_the_deed_count_towards_the_star_after_it()
+    {
+        using ServerClient client = await Grown();
+        await client.Do("awake/setCurrentTask", ("task_id", "1001"));
+        await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", "1108"));
+        var given = 0;
+        for (; Hero(client).GetInt("awake.star") < 2; given++) await client.Do("awake/breach", ("hero_id", "100"));
+        Assert.Equal(given, Hero(client).GetInt("awake.breach"));
+        Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", Hero(client).GetString("uid"))));
+        await client.Do("awake/breach", ("hero_id", "100"));
+    }
+
+    [Fact]
     public async Task Titles_are_earned_by_deeds_and_only_then_worn()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -30,11 +30,14 @@ internal sealed class AwakeTasks : Module
     {
         var uid = call.Body.GetString("hero_uid");
         call.Player.RequireHero(uid);
-        Refusal.Unless(TaskOf(call.Player, uid) is { } task && call.Player.Bool(DoneOf(task)), "s_awake_task_waits");
+        Refusal.Unless(IsDone(call.Player, uid), "s_awake_task_waits");
         call.Player.Set(Current, "");
         call.Player.AddStar(uid);
         call.Reply["upgrade_star"] = true;
     }
+
+    /// <summary>Whether a deed has earned a hero's next star already.</summary>
+    public static bool IsDone(PlayerWriter player, string uid) => TaskOf(player, uid) is { } task && player.Bool(DoneOf(task));
 
     /// <summary>The task that a hero has at his present star.</summary>
     private static HeroAwakeTaskRow? TaskOf(PlayerWriter player, string uid) => player.Tables.Rows<HeroAwakeTaskRow>()
