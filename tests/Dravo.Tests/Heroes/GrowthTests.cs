@@ -146,6 +146,21 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task A_deed_under_way_goes_on_when_another_hero_wakes()
+    {
+        using ServerClient client = await Grown();
+        await client.Do("test/execCmd", ("name", "activateAllHeros"));
+        foreach (var (task, level) in ((string, string)[])[("1001", "1108"), ("1021", "1308")])
+        {
+            await client.Do("awake/setCurrentTask", ("task_id", task));
+            if (task == "1021") await client.Do("awake/doAwake", ("hero_uid", Hero(client).GetString("uid")));
+            await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", level));
+        }
+        await client.Do("awake/doAwake", ("hero_uid", Hero(client, "102").GetString("uid")));
+        Assert.Equal("", client.Record.GetString("awake.current_task_id"));
+    }
+
+    [Fact]
     public async Task Titles_are_earned_by_deeds_and_only_then_worn()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
