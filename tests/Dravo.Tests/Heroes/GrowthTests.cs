@@ -99,6 +99,25 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Others_meet_an_absent_hero_without_the_form_that_has_ended()
+    {
+        using ServerClient client = await Grown(), friend = await ServerClient.InWorld(_server, "Tilda");
+        var before = Hero(client).GetInt("t_cp");
+        foreach (var hero in (string[])["100", Host])
+        {
+            await client.Do("hero_form/reqActivateHeroForm", ("hero_uid", Hero(client, hero).GetString("uid")), ("form_id", "1"));
+            _server.Clock.Shift += TimeSpan.FromHours(1);
+        }
+        for (var day = 0; day < 2; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await friend.Do("mail/getMails");
+        }
+        JsonTree record = _server.World.Records.Get(client.Uid).Tree;
+        Assert.Equal((before, ""), (record.GetSubJsonTree($"hero.{Hero(client).GetString("uid")}")!.GetInt("t_cp"), record.GetString($"hero.{Hero(client, Host).GetString("uid")}.form.cur_id")));
+    }
+
+    [Fact]
     public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
     {
         using ServerClient client = await Grown();
