@@ -142,10 +142,8 @@ public sealed class UIImmigrationSelectServer : XUI
     private void Move(JsonTree nation)
     {
         JsonTree request = JsonTree.Create("account_uid", m_propCtrl.GetString("account_uid"), "nation_id", nation.GetString("nation_id"));
+        // A message that goes by itself would go with the castle, and he would stand at the door without a word.
         Server.Ask("immigrant/immigrant", request, () =>
-        {
-            UIMgr.instance.ShowMessage("s_immigration_success");
-            GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, request);
-        });
+            UIMgr.instance.ShowOKMessageBox("s_immigration_success", () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, request)));
     }
 }
