@@ -34,8 +34,10 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
         await player.Do("babel/changeMaster", ("level_id", 1));
         Assert.Equal(player.Uid, await Master());
+        await player.Do("arena/openArenaView");
         await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
         Assert.NotEqual(player.Uid, await Master());
+        Assert.All((await player.Do("arena/openArenaView")).GetSubJsonTreeList("match"), static opponent => Assert.StartsWith("n2-", opponent.GetString("uid"), StringComparison.Ordinal));
         Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
 
         async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
