@@ -59,6 +59,7 @@ public sealed class SyncController : XActorBehaviour
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
                 "tables", ResourceManager.GetBundleInfo("script")?.GetString("hash"),
+                "online_gift", Object.GetOnlineController() is { IsReady: true },
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
             Server.Ask("/sync/slowSync", request, reply =>
             {
