@@ -121,6 +121,16 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
     }
 
+    [Fact]
+    public async Task Nobody_fights_for_the_place_of_somebody_who_has_moved()
+    {
+        using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
+        foreach (ServerClient one in (ServerClient[])[player, neighbour]) await one.Do("twm/assessTw");
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(neighbour.Uid).Set("twm.match.opponents.0.uid", player.Uid));
+        await player.Do("immigrant/immigrant", ("nation_id", "2"));
+        Assert.Equal("s_player_gone", await neighbour.Try("twm/startCombat", ("opponent_uid", player.Uid)));
+    }
+
     private static async Task<List<string>> Roles(ServerClient player) =>
         (await player.Do("userMgr/listAllRoleAsync", ("token", player.Token))).GetSubJsonTreeList("actor_list").ConvertAll(static role => role.GetString("uid"));
 
