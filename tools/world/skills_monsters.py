@@ -17,6 +17,9 @@ BUILD = {   # the class whose values a kind has, and its size
     'elder_treant': (TANK, 1.35), 'ogre_king': (WARRIOR, 1.35), 'ember_drake': (MAGE, 1.3), 'bone_lord': (WARRIOR, 1.3),
 }
 
+# What rains on everybody leaves nobody out: each piece hits whom it falls on, not a neighbour.
+ONE_EACH = (1, 1, 1)
+
 
 def call(monster, count=1, **columns):
     """A skill that brings friends of a third of the caller's strength."""
@@ -115,7 +118,7 @@ SKILLS = {
     'hot_kettle_cd1': strike(ALL, 'burn_flash', 0.9, burn(0.1, 4), first_cd=14, cd=14.0),
 
     'proud_baker_normal': strike(ONE, 'heavy_hit', 1.0),
-    'proud_baker_passive': cast(MYSELF, '', when('teamate_die', cast_effect=[number('attack', 0.25, WHOLE_BATTLE, fx_id='angry_red', overlay_type=2)])),
+    'proud_baker_passive': cast(MYSELF, '', when('teamate_die', cast_effect=[number('attack', 0.25, WHOLE_BATTLE, fx_id='angry_red')])),
 
     'storm_bumble_normal': shot(ONE, 'arcane_bolt', 1.0),
     'storm_bumble_cd1': chain(any_foes(4), 'lightning_chain', 0.5, stun(1), first_cd=5),
@@ -129,7 +132,7 @@ SKILLS = {
     'elder_treant_normal': strike(ONE, 'quake', 1.15),
     'elder_treant_cd1': strike(ROW, 'thorns', 0.8, hold(3)),
     'elder_treant_cd2': cast(MYSELF, 'heal', effect('DamageToHp', numeric_type='damage_to_hp', base_value_added=0.35, unit=2, keep_time=5.0, fx_id='shield_bubble_on')),
-    'elder_treant_rage': rain(any_foes(), 'orange', 0.6, target_overlay=10),
+    'elder_treant_rage': rain(any_foes(), 'orange', 0.6, area=ONE_EACH, target_overlay=10),
 
     'ogre_king_normal': strike(ONE, 'knock', 1.1),
     'ogre_king_cd1': cast(MYSELF, '', number('attack', 0.3, 6, fx_id='rage_aura_on'), effect('Scale', scale=1.2, scale_speed=2.0, keep_time=6.0, fx_id='angry_red')),
@@ -183,5 +186,5 @@ BOSS_SKILLS = {
     '92': slowly(cast(ALL, 'debuff_down', number('rage', -300))),
     '93': strike(STRONGEST_FOE, 'teleport_out', 0.8, state('Banish', 3)),
     '101': strike(WEAKEST_FOE, 'teleport_out', 1.2, state('Banish', 3)),
-    '102': slowly(rain(any_foes(), 'falling_star', 1.1)),
+    '102': slowly(rain(any_foes(), 'falling_star', 1.1, area=ONE_EACH)),
 }

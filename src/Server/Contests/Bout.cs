@@ -45,6 +45,8 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
     private Verdict Judge(bool hasWon, int dead, int damage, float time, int steps, JsonTree states, JsonTree? replay, bool isOver)
     {
         Lineup.Take(states);
+        // A client names the battle in its own language, and others may watch it. Nor does the record know how long it could have lasted.
+        if (replay is not null) (replay["combat_name"], replay["max_battle_time"]) = (Sides.Parameters.CombatName, LongestTime);
         return new Verdict(Sides.Contest, Number, hasWon, dead, damage, time, steps, isOver || Number + 1 >= Sides.MostBattles || !Lineup.HasNext, states, Lineup, replay);
     }
 

@@ -17,11 +17,12 @@ internal sealed class Matches(GameWorld world)
     /// <param name="name">Names the match; one that runs already is not begun again.</param>
     /// <param name="a">A player's card with all his teams, as <see cref="PlayerCard"/> makes it.</param>
     /// <param name="isTeamByTeam">Each team fights once against the one of its number. Otherwise a team stays until all of it is beaten.</param>
-    public void Begin(string name, JsonTree a, JsonTree b, bool isTeamByTeam, string kind, JsonTree what)
+    /// <param name="title">The text above its replays.</param>
+    public void Begin(string name, JsonTree a, JsonTree b, bool isTeamByTeam, string kind, JsonTree what, string title = "")
     {
         if (!_running.Add(name)) return;
         var seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
-        Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime);
+        Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime, title);
         _ = Task.Run(() => Play(name, series, kind, what));
     }
 
@@ -66,7 +67,7 @@ internal sealed class Matches(GameWorld world)
         return true;
     }
 
-    private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest)
+    private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest, string title)
     {
         private readonly List<object?> _battles = [];
         private readonly Lineup _lineup = new(a, b, isTeamByTeam);
@@ -82,6 +83,7 @@ internal sealed class Matches(GameWorld world)
                 {
                     SceneName = ArenaFight.Arena,
                     BgmName = "bgm_arena",
+                    CombatName = title,
                     MaxBattleTime = longest,
                     BattleIndex = _battles.Count,
                     HeroState = _lineup.States.CopyTrees(),

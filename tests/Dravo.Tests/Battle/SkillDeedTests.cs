@@ -23,6 +23,8 @@ public sealed class SkillDeedTests
             bool isPassive = row.SkillType == (int)SKILL_TYPE.STATE_SKILL;
             SkillTrial trial = new SkillTrial(owner);
             trial.Watch(0.2f);
+            // Another clip would stand in, and with it another time to the blow.
+            if (!trial.Caster.GetComponent<AnimationController>()!.HaveState(row.ExecuteActionId)) faults.Add($"{row.Name} of {owner}: no clip {row.ExecuteActionId}");
             if (!isPassive) trial.Use(skill);
             trial.Watch(isPassive ? 0.3f : 4);
             foreach (string fault in Missing(row, trial)) faults.Add($"{row.Name} of {owner}: {fault}");
@@ -53,6 +55,23 @@ public sealed class SkillDeedTests
                 if (!Casts(effect).Any(trial.HasSeen)) faults.Add($"{effect.Id} does nothing on {effect.Event}");
             }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void A_baker_hits_harder_for_each_friend_who_faints()
+    {
+        using GameDriver game = new GameDriver();
+        SkillTrial trial = new SkillTrial("228");
+        trial.Watch(0.3f);
+        float Attack() => trial.Caster.GetCombatController()!.GetCombatProps().GetFloat("attack");
+        float calm = Attack(), last = calm;
+        for (int friend = 0; friend < 2; friend++)
+        {
+            trial.Provoke("teamate_die");
+            trial.Watch(0.3f);
+            Assert.True(Attack() > last + calm * 0.2f);
+            last = Attack();
+        }
     }
 
     /// <summary>Each skill once, with the first fighter that has it.</summary>

@@ -124,6 +124,25 @@ public sealed class SkillTests
         Assert.False(mine.IsAlive());
     }
 
+    /// <summary>Struck down it gets up again; when its time is over it doesn't.</summary>
+    [Fact]
+    public void A_summon_that_gets_up_again_does_not_outlive_its_time()
+    {
+        using Field field = new Field(a: 2).Still();
+        SceneObject guard = SkillHelper.CreateSummonMonster(field.A(), JsonTree.Create("summon_keep_time", 4f, "summon_prop_percent", 0.5f), field.Cell(1, 3), "213")!;
+        SceneObject patient = SkillHelper.CreateSummonMonster(field.A(), JsonTree.Create("summon_keep_time", 4f, "summon_prop_percent", 0.5f), field.Cell(2, 3), "213")!;
+        field.Battle.Run(0.3f);
+        guard.GetBehaviorController()!.__goDeath();
+        field.Battle.Run(3);
+        Assert.False(guard.IsNullOrDead());
+        foreach (float later in (float[])[1.5f, 3])
+        {
+            field.Battle.Run(later);
+            Assert.True(guard.IsNullOrDead());
+            Assert.True(patient.IsNullOrDead());
+        }
+    }
+
     private static void Near(Field field)
     {
         field.Place(field.A(), 0, 8);
@@ -135,7 +154,7 @@ public sealed class SkillTests
     [Fact]
     public void A_passive_skill_counts_twice_only_while_its_owner_is_hurt()
     {
-        using Field field = new Field(change: static hero => hero.SetSubJsonTree("skill", Skills("1001", "1355"))).Still();
+        using Field field = new Field(b: 2, change: static hero => hero.SetSubJsonTree("skill", Skills("1001", "1355"))).Still();
         string effect = ConfigManager.tables.Row<SkillRow>("1355")!.TargetEffect!.First().Value is JsonTree row ? row.GetString("id") : "";
         void Expect(int count, params ReadOnlySpan<int> hps)
         {
@@ -148,6 +167,13 @@ public sealed class SkillTests
         Expect(1, 600);
         Expect(1, 400, 600);
         Expect(2, 400, 600, 400);
+
+        // Who falls in one blow and gets up hurt has it, too.
+        Expect(1, 1000);
+        field.Hit(field.A(), field.B(), 5000);
+        Expect(1);
+        field.A().Put(field.B(), "Reborn", "base_value_added", 0.3f);
+        Expect(2);
     }
 
     private static Field ThreeSkills() => new Field(change: hero => hero.SetSubJsonTree("skill", Skills("1001", "1002", "1003"))).Still();

@@ -66,7 +66,7 @@ internal sealed class SkillTrial
                 Caster.GetBehaviorController()!.OnDeath(enemy);
                 break;
             case "teamate_die":
-                _battle.GetHeroByUID("a1")!.GetBehaviorController()!.OnDeath(enemy);
+                _battle.aPlayerFormation.First(friend => friend != Caster && !friend.IsDead()).GetBehaviorController()!.OnDeath(enemy);
                 break;
             case "kill":
                 enemy.GetBehaviorController()!.OnDeath(Caster);

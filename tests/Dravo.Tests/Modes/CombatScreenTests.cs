@@ -184,6 +184,17 @@ public sealed class CombatScreenTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive("BuffBookUI"));
     }
 
+    [Fact]
+    public void The_book_of_effects_closes_also_when_it_was_opened_with_the_last_blow()
+    {
+        StartBattle();
+        Game.Click(Screen, "buffBook");
+        foreach (SceneObject enemy in Battle.bPlayerFormation!.ToArray()) enemy.GetBehaviorController()!.OnDeath(null);
+        Game.Until(static () => GlobalManager.instance.isBattleEnd, what: "the last blow");
+        Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("BuffBookUI"));
+    }
+
     /// <summary>The last blow often falls in a great skill, which holds all but one and darkens the field.</summary>
     [Fact]
     public void After_a_last_blow_in_a_great_skill_everybody_cheers_in_the_light()

@@ -39,6 +39,23 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         }
     }
 
+    /// <summary>Whoever reads the report may speak another language than whoever has fought.</summary>
+    [Fact]
+    public async Task A_report_names_the_boss_and_the_fight_by_texts_of_the_game()
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        using ServerClient player = await Grown("Rowan");
+        JsonTree boss = await Boss(player);
+        await player.Do("monster/attackWorldBossStart", ("boss_uid", boss.GetString("uid")), ("team", Team(player)));
+        await player.Do("monster/attackWorldBossOver", ("boss_uid", boss.GetString("uid")), ("hp_dmg", 600_000), ("result", "fail"), ("hero_state", new JsonTree()),
+            ("report", Trees.Of(("combat_name", "Weltboss"))));
+
+        JsonTree report = Assert.Single((await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "world_boss"))).GetSubJsonTreeList("reports"));
+        JsonTree battle = Assert.Single((await player.Do("battleReportMgr/req_getReport", ("report_uid", report.GetString("uid")))).GetSubJsonTreeList("battles"));
+        Assert.StartsWith("s_world_boss_", report.GetString("b_player.name"));
+        Assert.Equal(("s_world_boss", _server.World.Tables.Misc.BossBattleTime), (battle.GetString("combat_name"), battle.GetInt("max_battle_time")));
+    }
+
     /// <summary>As on a player's own computer, which is off when he leaves.</summary>
     [Fact]
     public async Task Prizes_come_though_nobody_was_awake_when_he_left_and_the_next_one_is_here()

@@ -7,7 +7,7 @@ public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
 
     private static readonly string[] s_standing =
     [
-        "Idle", "Run", "Walk", "Jump", "Attack1", "Attack2", "Attack3", "Attack4",
+        "Idle", "Run", "Walk", "Jump", "Attack1", "Attack2", "Attack3", "Attack4", "Channel",
         "Damage", "Idle2Stun", "Stun", "HitFly", "LeanBack", "Death", "Win",
     ];
 

@@ -186,6 +186,8 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     {
         OpenedWith = ps;
         m_showing++;
+        // What it is about may go before the screen has started.
+        m_hadSubject = HasSubject;
     }
 
     /// <summary>True once after what it was about has gone. Whoever opened it without has nothing to lose.</summary>

@@ -151,9 +151,7 @@ internal sealed class Tower : Module
     private void FileReport(PlayerCall call, bool hasWon, List<JsonTree> battles)
     {
         if (battles.Count == 0) return;
-        BattleReport report = new BattleReport(World, call.Player.Uid, "", hasWon, battles);
-        report.Summary["b_player"] = Trees.Of(("uid", ""), ("name", "s_babel_name"));
-        report.For(call.Player.Uid, Mode).Keep(call);
+        new BattleReport(World, call.Player.Uid, "", hasWon, battles) { Opponent = "s_babel_name" }.For(call.Player.Uid, Mode).Keep(call);
     }
 
     /// <summary>Whether the floor was won; null while that is open.</summary>

@@ -3,6 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The matches that people fight themselves in the Grand Cup: for score, and among the last sixteen.</summary>
 internal sealed class CupMatches : Module
 {
+    public const string Title = "s_world_rank_match_name";
+
     private const string Mode = "world_rank";
     private const string Score = "rank_arena_score";
     private const string Sixteen = "rank_arena_stage";
@@ -69,13 +71,16 @@ internal sealed class CupMatches : Module
     {
         CupZone zone = RequireZone(call);
         var (own, next) = OwnMatch(call, zone);
+        var opponent = zone.UidAt(own % 2 == 1 ? own + 1 : own - 1);
+        // Only one of them can decide it.
+        Refusal.When(zone.MayBeIn(next, opponent) && call.Reach(opponent).IsInContest(Sixteen), "s_cup_fought");
         // A match that was left can't be begun again: the teams finish it without their player.
         if (!zone.OpenMatch(next, call.Player.Uid))
         {
             Cup.LetFight(zone, next);
             throw new Refusal("s_cup_left");
         }
-        Begin(call, Sixteen, zone.UidAt(own % 2 == 1 ? own + 1 : own - 1));
+        Begin(call, Sixteen, opponent);
     }
 
     [Endpoint("rank_arena/startSixteenCombat")]
@@ -119,7 +124,7 @@ internal sealed class CupMatches : Module
     {
         Refusal.When(call.Player.Keys($"mode_form.{Mode}").TrueForAll(team => call.Player.Keys($"mode_form.{Mode}.{team}.heroes").Count == 0), "s_no_enough_team_hero");
         call.Reply["opponent_uid"] = opponent;
-        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, "s_world_rank_match_name", new() { MostBattles = MostBattles });
+        call.Reply["report_uid"] = call.Challenge(contest, opponent, Mode, Title, new() { MostBattles = MostBattles });
         call.Player.Set("rank_arena.battle_no", call.Reply.GetString("report_uid"));
     }
 

@@ -9,6 +9,7 @@ namespace Dravo.Server.Features;
 internal sealed class GuildMatches : Module
 {
     private const string Mode = "guild_match";
+    private const string Title = "s_guild_match";
 
     private const int DaysOfWeek = 7;
 
@@ -83,7 +84,7 @@ internal sealed class GuildMatches : Module
         {
             SceneName = "XingKongZhan",
             MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
-            CombatName = Mode,
+            CombatName = Title,
             NeedRecord = true,
             MostBattles = GuildLeague.TeamsOfParty,
             TeamByTeam = true,
@@ -212,7 +213,7 @@ internal sealed class GuildMatches : Module
         if (World.Matches.IsRunning(season.UidOf(no))) return;
         var (a, b) = season.Pair(no);
         World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
-            Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b)));
+            Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b)), Title);
     }
 
     /// <param name="no">Null when its season is gone.</param>

@@ -7,6 +7,7 @@ internal sealed class Ladder : Module
 {
     private const string Mode = "arena";
     private const string Contest = "twm";
+    private const string Title = "feature_twm_name";
     private const int ShownRows = 50;
     private const int StillAboveSample = 5;
     private const string PaidEvening = $"{PlayerWriter.Hidden}.ladder.evening";
@@ -132,10 +133,12 @@ internal sealed class Ladder : Module
         RequirePlace(call);
         var opponent = call.Body.GetString("opponent_uid");
         Refusal.Unless(call.Player.Keys("twm.match.opponents").Exists(key => call.Player.Text($"twm.match.opponents.{key}.uid") == opponent), "s_error_input");
+        // Whoever has moved away since has no place to win.
+        Refusal.When(LadderPlaces.Of(call, call.Role.Nation).Find(opponent) == LadderPlaces.None, "s_player_gone");
         Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
         Refusal.When(call.Player.Int("twm.challenge_times") < 1, "s_arena_no_challenge_times");
         call.Player.Add("twm.challenge_times", -1);
-        call.Challenge(Contest, opponent, Mode, "feature_twm_name");
+        call.Challenge(Contest, opponent, Mode, Title);
     }
 
     [Endpoint("twm/endCombat", EndsFight = true)]
@@ -171,7 +174,7 @@ internal sealed class Ladder : Module
         // One of them may have left this ladder, and then there is nothing to win back.
         if (places.Find(avenger) < places.Find(holder) || places.Find(holder) == LadderPlaces.None) return;
         World.Matches.Begin($"ladder {avenger} {holder} {ServerClock.Text(call.Now)}", PlayerCard.Of(World, avenger, Mode), PlayerCard.Of(World, holder, Mode),
-            isTeamByTeam: true, "ladder.avenged", what);
+            isTeamByTeam: true, "ladder.avenged", what, Title);
     }
 
     [Due("ladder.avenged")]

@@ -35,6 +35,9 @@ internal sealed class BattleReport
     /// <summary>When it was fought; now, unless somebody says otherwise.</summary>
     public DateTime Time { init => _summary["time"] = ServerClock.Text(value); }
 
+    /// <summary>The name of a side B that is no player.</summary>
+    public string Opponent { init => _summary["b_player"] = Trees.Of(("uid", ""), ("name", value)); }
+
     /// <summary>What a mode tells in the list beside the two sides.</summary>
     public JsonTree Summary => _summary;
 

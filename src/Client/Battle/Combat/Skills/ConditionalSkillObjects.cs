@@ -139,7 +139,8 @@ public sealed class HpConditionStateSkillObject(CombatController ctrl, string sk
 
     private void OnHpChange(XEvent e)
     {
-        if (m_zone.Holds(m_combatCtrl)) AddStateEffects();
-        else RemoveStateEffect();
+        if (!m_zone.Holds(m_combatCtrl)) RemoveStateEffect();
+        // Who falls in one blow could not take them any more, and would lack them when he gets up.
+        else if (m_combatCtrl.GetHP() > 0) AddStateEffects();
     }
 }

@@ -3,9 +3,7 @@ namespace Dravo.Client;
 /// <summary>A summon's life: it ends with its time or with its summoner.</summary>
 public sealed class SummonMonsterController : XFreezableBehaviour
 {
-    private enum STATE { IDLE = 0, DEATH = 1 }
-
-    private STATE m_state = STATE.DEATH;
+    private bool m_isOver;
     private float m_overTime;
 
     /// <summary>Seconds; 0 for a summon that lives until it is killed.</summary>
@@ -17,28 +15,33 @@ public sealed class SummonMonsterController : XFreezableBehaviour
     {
         if (!summoner.IsAlive())
         {
-            OnDeath();
+            End();
             return;
         }
         ListenToFreeze();
-        summoner.GetEventController()?.SetEventListener("die", this, _ => { if (m_state != STATE.DEATH) OnDeath(); }, false);
-        Object.GetEventController()?.SetEventListener("die", this, _ => m_state = STATE.DEATH, false);
+        summoner.GetEventController()?.SetEventListener("die", this, _ => End(), false);
         Object.GetCombatController()?.StartStateSkill();
         keep_time = summon_keep_time;
-        m_state = STATE.IDLE;
         m_overTime = GetTime() + keep_time;
         StartSmartUpdate();
     }
 
     public override void SmartUpdate()
     {
-        if (m_state != STATE.DEATH && IsSelfDestroy() && GetTime() > m_overTime) OnDeath();
+        if (IsSelfDestroy() && GetTime() > m_overTime) End();
     }
 
-    private void OnDeath()
+    private void End()
     {
-        m_state = STATE.DEATH;
-        if (Object.IsLandmine()) ObjectBuilder.instance.DestroyXObject(Object);
-        else Object.GetBehaviorController()?.__goDeath();
+        if (m_isOver) return;
+        m_isOver = true;
+        if (Object.IsLandmine())
+        {
+            ObjectBuilder.instance.DestroyXObject(Object);
+            return;
+        }
+        // Some get up again when they are struck down, but nobody outlives his time.
+        Object.GetEffectController()?.RemoveAllEffect();
+        if (!Object.IsDead()) Object.GetBehaviorController()?.__goDeath();
     }
 }

@@ -26,7 +26,7 @@ internal sealed class BossFights : Module
         HeroRecord monster = boss.Side();
         call.Reply["monster"] = monster;
         call.Open(mode, boss.Visit.Uid, PlayerCard.Own(call.World, player.Uid, team), monster,
-            new() { SceneName = boss.Row.Map, MaxBattleTime = call.Tables.Misc.BossBattleTime, NeedRecord = mode == BossVisit.OfWorld });
+            new() { SceneName = boss.Row.Map, CombatName = "s_" + mode, MaxBattleTime = call.Tables.Misc.BossBattleTime, NeedRecord = mode == BossVisit.OfWorld });
     }
 
     /// <summary>Takes the result of the fight that is open; null when there is none.</summary>

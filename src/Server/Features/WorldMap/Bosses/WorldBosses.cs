@@ -83,7 +83,7 @@ internal sealed class WorldBosses : Module
         player.Add("money", coins);
         BossFights.Tell(reply, player, boss, damage, coins, ("w_boss_score", trophies));
         if (damage > Remarkable && battles.Count > 0)
-            new BattleReport(World, player.Uid, "", verdict.HasWon, battles).For(player.Uid, BossVisit.OfWorld).Keep(call);
+            new BattleReport(World, player.Uid, "", verdict.HasWon, battles) { Opponent = boss.Name }.For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
     }
 
