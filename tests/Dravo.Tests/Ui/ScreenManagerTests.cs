@@ -103,6 +103,25 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.Equal(["first cancelled", "second ok"], answers);
     }
 
+    /// <summary>A lost line asks for another try on the way home from a fight, where what was open before opens again.</summary>
+    [Fact]
+    public void What_the_way_back_opens_again_does_not_hide_a_message()
+    {
+        foreach (string remembered in (string[])["SamplePageUI", "RuleUI"])
+        {
+            Screens.ShowUI(remembered);
+            _game.Run(0.5f);
+            Screens.FindUI(remembered)!.GetComponent<XUI>()!.isNeedGoBack = true;
+            Screens.ShowUI(remembered);
+        }
+        Screens.ShowOKMessageBox("news", static () => { });
+        _game.Run(0.5f);
+        Screens.ShowUI("SamplePageUI");
+        _game.Run(0.5f);
+        Assert.True(Screens.IsUIActive("RuleUI"));
+        Assert.Equal("MessageBox", Screens.FrontUI?.uiName);
+    }
+
     [Fact]
     public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves_and_Enter_is_no_answer()
     {
