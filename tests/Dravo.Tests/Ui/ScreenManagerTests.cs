@@ -103,23 +103,21 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.Equal(["first cancelled", "second ok"], answers);
     }
 
-    /// <summary>A lost line asks for another try on the way home from a fight, where what was open before opens again.</summary>
+    /// <summary>An answer that was on its way opens what it brings, while another request has been lost.</summary>
     [Fact]
-    public void What_the_way_back_opens_again_does_not_hide_a_message()
+    public void What_opens_by_itself_lies_under_an_open_message()
     {
-        foreach (string remembered in (string[])["SamplePageUI", "RuleUI"])
-        {
-            Screens.ShowUI(remembered);
-            _game.Run(0.5f);
-            Screens.FindUI(remembered)!.GetComponent<XUI>()!.isNeedGoBack = true;
-            Screens.ShowUI(remembered);
-        }
         Screens.ShowOKMessageBox("news", static () => { });
         _game.Run(0.5f);
-        Screens.ShowUI("SamplePageUI");
+        foreach (string opened in (string[])["RuleUI", "GetPropsUI", "RuleUI"])
+        {
+            Screens.ShowUI(opened);
+            _game.Run(0.5f);
+            Assert.Equal("MessageBox", Screens.FrontUI?.uiName);
+        }
+        Screens.ShowMessage("s_ok");
         _game.Run(0.5f);
-        Assert.True(Screens.IsUIActive("RuleUI"));
-        Assert.Equal("MessageBox", Screens.FrontUI?.uiName);
+        Assert.True(DepthOf("AutoHiddenMessageUI") > DepthOf("MessageBox"));
     }
 
     [Fact]
