@@ -54,6 +54,19 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_stays_for_days_sees_how_a_friends_hero_grows()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
+        await ben.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 60));
+        await Wait(anna, 24 * 3600);
+        await anna.Do("sync/slowSync");
+        Assert.Equal(60, anna.Record.GetInt($"friend.friends.{ben.Uid}.hero.level"));
+    }
+
+    [Fact]
     public async Task Whoever_has_risen_is_introduced_to_others()
     {
         using ServerClient anna = await Player("Anna");
