@@ -37,8 +37,6 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
         foreach (RequestBody side in (RequestBody[])[report.GetSubJsonTree("hero_state"), report.GetSubJsonTree("b_hero_state")])
             foreach (var hero in side.Keys) states[hero] = HeroState.Read(side.GetSubJsonTree(hero));
         JsonTree replay = Sides.Parameters.NeedRecord ? report.GetRecord(report.Has("report") ? "report" : "playback_seq") : JsonTree.Empty;
-        // The client names the battle in its own language, and others may watch it.
-        if (replay.Count > 0) replay["combat_name"] = Sides.Parameters.CombatName;
         return Judge(report.GetString("result") == "success" && (isTester || PowerOf(Sides.A, Lineup.TeamOfA) * MostTimesPower >= PowerOf(Sides.B, Lineup.TeamOfB)),
             Math.Max(0, report.GetInt("dead_count")), Math.Clamp(report.GetInt("hp_dmg"), 0, isTester ? int.MaxValue : MostDamage), Math.Clamp(report.GetFloat("use_time"), 1, LongestTime),
             report.GetInt("steps"), states, replay.Count > 0 && replay.ToString().Length <= LongestReplay ? replay : null, report.GetBool("all_over"));
@@ -47,6 +45,8 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
     private Verdict Judge(bool hasWon, int dead, int damage, float time, int steps, JsonTree states, JsonTree? replay, bool isOver)
     {
         Lineup.Take(states);
+        // A client names the battle in its own language, and others may watch it. Nor does the record know how long it could have lasted.
+        if (replay is not null) (replay["combat_name"], replay["max_battle_time"]) = (Sides.Parameters.CombatName, LongestTime);
         return new Verdict(Sides.Contest, Number, hasWon, dead, damage, time, steps, isOver || Number + 1 >= Sides.MostBattles || !Lineup.HasNext, states, Lineup, replay);
     }
 

@@ -28,6 +28,38 @@ public sealed class ServerChoiceTests
         Assert.Equal((first, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
     }
 
+    [Fact]
+    public void Whoever_only_looks_at_another_server_goes_home_again()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        string name = player.Record.GetString("name");
+        OpenServers(player);
+        Choose(game, "s_nation_3");
+        game.Click("ActorCreateUI", "BackToLastUI");
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal((name, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
+    }
+
+    [Fact]
+    public void Whoever_has_moved_reads_it_before_he_stands_at_the_door()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        player.Do(SamplePlayer.SetLevel(65));
+        lock (player.Server.World.Gate) player.Server.World.Transactions.RunDue(call => call.Other(player.Record.GetString("uid")).Set("diamond", 500));
+        GlobalManager.requestMgr.SyncPlayerData();
+        UIMgr.instance.ShowUI("ImmigrationSelectServerUI");
+        game.Click("ImmigrationSelectServerUI", "NationList/0");
+        game.Click("ImmigrationSelectServerUI", "ok_btn");
+        game.ClickAnswer(0);
+        game.ExpectBox("s_immigration_success");
+        game.ClickAnswer(0);
+        game.ReachLogin();
+    }
+
     /// <summary>The castles come a little later than the servers on which they stand. Till then nobody can go on and found another one.</summary>
     private static void OpenServers(PlayingClient player)
     {

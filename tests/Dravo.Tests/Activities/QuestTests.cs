@@ -81,6 +81,29 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         return record.GetInt($"tasks.{type}.value", record.GetInt($"private.quests.{type}"));
     }
 
+    /// <summary>Their points would have opened two boxes, had he taken them in time.</summary>
+    [Fact]
+    public async Task Quests_that_nobody_took_bring_their_boxes_along()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        foreach (string quest in (string[])["1001", "1002"]) await client.Do("test/execCmd", ("name", "doQuest"), ("id", quest));
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        JsonTree letter = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Single(static mail => mail.GetString("id") == "quests");
+        Assert.Equal((20, 0), (letter.GetInt("diamond"), client.Record.GetInt("daily_active.score")));
+    }
+
+    [Fact]
+    public async Task Whoever_was_in_a_guild_is_thanked_for_it_even_after_he_has_left()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await client.Do("guild/createGuild", ("name", "One Spoon"), ("logo", "guild_logo_2"));
+        await client.Do("guild/leaveGuild");
+        await client.Do("test/execCmd", ("name", "did"), ("id", "friend.gift"));
+        await client.Do("task/takeReward", ("task_type", "2404"));
+    }
+
     [Fact]
     public async Task Achievements_go_on_step_by_step_and_count_what_was_there_before()
     {

@@ -37,7 +37,7 @@ public sealed class PieWatchTests
         game.WaitFor("EndlessEndUI");
         Assert.Equal(crumbs + found, playing.Record.GetInt("endless_score"));
         game.Until(() => game.Widget("EndlessEndUI", "FuncBtns").ActiveSelf, what: "the way home");
-        game.Click("EndlessEndUI", "Back");
+        game.Press(Key.Escape);
         game.WaitFor("EndlessForestUI");
         Assert.False(UIMgr.instance.IsUIActive("WaveCountDown"));
     }

@@ -23,10 +23,15 @@ public sealed class TowerTests
         game.WaitFor("BabelUI");
         int top = floor / 10 * 10;
         game.Until(() => game.Widget("BabelUI", "info/title").GetComponent<Label>()!.Text.EndsWith($" {floor + 1}"), what: "the next floor");
+        ScrollView areas = game.Widget("BabelUI", "panel").GetComponentInChildren<ScrollView>()!;
+        areas.Move(new Vector2(0, 999));
+        areas.Restrict(instant: true);
+        float place = areas.Object.LocalPosition.Y;
         game.Click("BabelUI", $"list/{top / 10 - 1}/Box");
         game.Click("TakeBabelBigBoxRewardUI", "OK");
         game.Until(() => !UIMgr.instance.IsUIActive("TakeBabelBigBoxRewardUI"), what: "the box");
         Assert.True(playing.Record.GetBool($"babel.big_rewards.{top}"));
+        Assert.Equal(place, areas.Object.LocalPosition.Y);
     }
 
     /// <summary>Two of three battles decide, each with a team of its own and whole heroes.</summary>

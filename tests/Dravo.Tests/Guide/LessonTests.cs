@@ -136,6 +136,23 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Whoever_leaves_a_fight_before_its_lesson_hears_it_in_the_next()
+    {
+        using PlayingClient player = InCity();
+        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
+        Fight(player);
+        Assert.True(GuideManager.instance.IsInGuide());
+        player.Game.Click("CombatUI", "PauseBtn");
+        player.Game.Click("BattlePauseUI", "ExitBtn");
+        player.Game.WaitForState("City");
+        Assert.Equal(GuideManager.STATE.IDLE, GuideManager.instance.state);
+        Fight(player);
+        player.Game.WaitFor("GuideClickUI");
+        Assert.False(player.Record.GetBool("guide.first_rage"));
+    }
+
+    [Fact]
     public void A_click_on_the_hand_itself_opens_what_it_points_at_and_not_what_lies_below_it()
     {
         using PlayingClient player = new PlayingClient();

@@ -194,6 +194,24 @@ public sealed class GearRoadTests
     }
 
     [Fact]
+    public void Whoever_begins_to_choose_at_the_last_blow_is_sent_home_only_when_he_has_chosen_nothing()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Actor.GetSkillController()!.StartHeroSkillPreview("101");
+        game.Until(static () => GlobalManager.instance.isBattleStart, what: "the show");
+        game.Run(1);
+        BattleState show = GlobalManager.instance.currentBattleState!;
+        show.MarkGameOver(show.GetAPlayer, show.GetBPlayer);
+        game.Step(2);
+        game.Touch(PlayerHand.PlaceOf(game.Widget("CombatUI", "change_b_team")));
+        game.Run(10);
+        Assert.True(UIMgr.instance.IsUIActive("AdjustTeamUI"));
+        game.Click("AdjustTeamUI", "Close");
+        game.WaitForState(GlobalManager.SN_CITY);
+    }
+
+    [Fact]
     public void A_hero_who_is_not_there_yet_takes_over_and_the_others_stay()
     {
         using PlayingClient player = new PlayingClient();

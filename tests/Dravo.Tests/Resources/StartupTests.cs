@@ -16,6 +16,25 @@ public sealed class StartupTests
         Assert.NotEqual("s_ok", Localization.Get("s_ok"));
     }
 
+    /// <summary>Also in a start that comes later, for new tables or a new home.</summary>
+    [Fact]
+    public void The_player_signs_in_where_he_has_chosen_each_time()
+    {
+        string[] platforms = ["qarvo", "mobile"];
+        using GameServer server = GameServer.Start(new ServerOptions
+        {
+            Configuration = JsonTree.Create("login_platform_list", platforms.Select(static type => (object?)JsonTree.Create("name", type, "type", type)).ToList()),
+        });
+        using GameDriver game = new GameDriver(server);
+        for (int i = 0; i < platforms.Length; i++)
+        {
+            game.Click("SelectLoginPlatformUI", $"list/{i}");
+            game.ReachLogin();
+            Assert.Equal(platforms[i], UserPlatformMgr.instance.currentLoginAdapter!.GetLoginPlatformName());
+            game.Root.GotoState(GlobalManager.SN_UPDATE, false, null);
+        }
+    }
+
     /// <summary>Whatever becomes of a file on its way: whoever presses "retry" long enough gets in, with all that belongs to the game.</summary>
     [Theory]
     [InlineData("server.json", false)]

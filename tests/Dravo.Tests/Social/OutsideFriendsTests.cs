@@ -26,6 +26,12 @@ public sealed class OutsideFriendsTests() : ServerTests(new ServerOptions
         ])
             Assert.Equal((user, expected), (user, await client.Try("facebook/facebookBind", ("fid", user), ("token", token))));
         Assert.True((await owner.Do("facebook/getFacebook")).GetBool("fb_info.is_bind"));
+
+        // He gives up his castle and begins anew.
+        await owner.Do("nation/unbindActor", ("token", owner.Token), ("uid", owner.Uid));
+        await owner.CreateRole("Rowan");
+        await owner.Enter();
+        await owner.Do("facebook/facebookBind", ("fid", "fb1"), ("token", ofOwner));
     }
 
     [Fact]

@@ -86,6 +86,23 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.Equal(["first cancelled", "second ok"], answers);
     }
 
+    /// <summary>Under the page nobody could answer it, and all later boxes wait for that answer.</summary>
+    [Fact]
+    public void A_question_that_has_waited_lies_over_the_page_that_closed_the_one_before()
+    {
+        Screens.ShowUI("SamplePageUI");
+        _game.Run(0.5f);
+        List<string> answers = [];
+        Screens.ShowOKCancelMessageBox("first", null, () => answers.Add("first cancelled"));
+        Screens.ShowOKCancelMessageBox("second", () => answers.Add("second ok"), null);
+        _game.Run(0.5f);
+        Screens.ShowUI("SamplePageUI");
+        _game.Run(0.5f);
+        Assert.Equal("MessageBox", Screens.FrontUI?.uiName);
+        _game.ClickAnswer(0);
+        Assert.Equal(["first cancelled", "second ok"], answers);
+    }
+
     [Fact]
     public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves_and_Enter_is_no_answer()
     {

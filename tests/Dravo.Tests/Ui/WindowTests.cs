@@ -144,6 +144,22 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(2, paid);
     }
 
+    /// <summary>The page behind would take clicks again, and what is being paid could be paid twice.</summary>
+    [Fact]
+    public void While_an_answer_is_awaited_the_back_key_leads_nowhere()
+    {
+        Open("SamplePageUI");
+        Open("RuleUI");
+        UINetworkLoading.Show();
+        _game.Press(Key.Escape);
+        _game.Run(0.5f);
+        Assert.Equal((true, false), (Screens.IsUIActive("RuleUI"), UIMgr.isInputEnabled));
+        UINetworkLoading.Hide();
+        _game.Press(Key.Escape);
+        _game.Run(0.5f);
+        Assert.False(Screens.IsUIActive("RuleUI"));
+    }
+
     /// <summary>The answer has been slow, and the player clicks again just when it closes the window.</summary>
     [Fact]
     public void A_window_that_is_leaving_neither_takes_clicks_nor_lets_them_through()

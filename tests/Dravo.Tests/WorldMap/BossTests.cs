@@ -53,7 +53,7 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         JsonTree report = Assert.Single((await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "world_boss"))).GetSubJsonTreeList("reports"));
         JsonTree battle = Assert.Single((await player.Do("battleReportMgr/req_getReport", ("report_uid", report.GetString("uid")))).GetSubJsonTreeList("battles"));
         Assert.StartsWith("s_world_boss_", report.GetString("b_player.name"));
-        Assert.Equal("s_world_boss", battle.GetString("combat_name"));
+        Assert.Equal(("s_world_boss", _server.World.Tables.Misc.BossBattleTime), (battle.GetString("combat_name"), battle.GetInt("max_battle_time")));
     }
 
     /// <summary>As on a player's own computer, which is off when he leaves.</summary>

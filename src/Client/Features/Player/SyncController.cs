@@ -59,6 +59,7 @@ public sealed class SyncController : XActorBehaviour
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
                 "tables", ResourceManager.GetBundleInfo("script")?.GetString("hash"),
+                "online_gift", Object.GetOnlineController() is { IsReady: true },
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
             Server.Ask("/sync/slowSync", request, reply =>
             {
@@ -77,7 +78,7 @@ public sealed class SyncController : XActorBehaviour
         m_hasNewTables = false;
         if (m_isAsking) return;
         m_isAsking = true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), () => m_isAsking = false);
+        UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), () => CallLater(SLOW_SYNC_INTERVAL, () => m_isAsking = false));
     }
 
     private void OnSynced(JsonTree reply)

@@ -81,6 +81,7 @@ public sealed partial class ResourceManager
             AsyncRoutine<string> choice = this.StartRoutine<string>(SignIn.ChoosePlatform());
             if (!choice.isOver) yield return choice.routineHandle;
             serverConfig.SetString("login_platform", choice.Value ?? "");
+            SignIn.ForceInit(); // the last start may have chosen another one
         }
         AsyncRoutine<string> start = this.StartRoutine<string>(SignIn.Init());
         if (!start.isOver) yield return start.routineHandle;

@@ -59,7 +59,8 @@ public sealed partial class UIMgr
         if (target is null) panel.Depth = GetPanelMaxDepth(uiRoot, panel) + FrontGap;
         else panel.Depth = GetPanelMaxDepth(Panel.Of(target.Object)!.Object, panel) + (above_target ? 1 : -1);
         AdjustDepthRecursive(panel.Object, false, 0);
-        if (cur is XUI { isFullScreenType: true } && FindUI(MessageBoxName) is { IsDestroyed: false, ActiveSelf: true } box && IsUnread(box)) BringFront(box.GetComponent<XUI>()!, null, true);
+        // A page closes the questions that it covers. What is open now may be the next one, which has waited for that.
+        if (cur is XUI { isFullScreenType: true } && FindUI(MessageBoxName) is { IsDestroyed: false, ActiveSelf: true } box) BringFront(box.GetComponent<XUI>()!, null, true);
     }
 
     public void BringBack(XUIBehaviour xui)

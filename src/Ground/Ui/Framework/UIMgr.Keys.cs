@@ -53,8 +53,12 @@ public sealed partial class UIMgr
         // A field that is being typed into takes the key for itself, until a screen opens above it.
         InputField? field = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true } focused ? focused : null;
         ShareFocus(field);
-        if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
-        if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) OnEnter();
+        // While the game waits for its server, it takes no input.
+        if (UiInput.Current is { IsRunning: true })
+        {
+            if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
+            if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FrontUI?.OnEnter();
+        }
         m_field = field;
     }
 
@@ -73,12 +77,6 @@ public sealed partial class UIMgr
     }
 
     private bool IsCovered(InputField field) => field.Object.GetComponentInParent<XUI>() is { } screen && FrontUI is { } front && front.depth > screen.depth;
-
-    /// <summary>While the game waits for its server, it takes no input.</summary>
-    private void OnEnter()
-    {
-        if (UiInput.Current is { IsRunning: true }) FrontUI?.OnEnter();
-    }
 
     private static Vector4 CalcScreenRect()
     {

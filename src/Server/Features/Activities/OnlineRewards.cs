@@ -8,15 +8,23 @@ internal sealed class OnlineRewards : Module
     /// <summary>The gift that waits is one of yesterday's.</summary>
     private const string Kept = $"{PlayerWriter.Hidden}.online_gift_kept";
 
+    /// <summary>The player has stayed for the gift that waits. Only his client counts the time that he is here.</summary>
+    private const string Earned = $"{PlayerWriter.Hidden}.online_gift_earned";
+
     public override void Prepare(PlayerWriter player)
     {
         if (!player.Has(Number)) Begin(player, 1);
     }
 
-    /// <summary>Whoever is here when the day begins has stayed for what is ready, and takes it before today's.</summary>
+    public override void LookIn(PlayerCall call, JsonTree news)
+    {
+        if (call.Body.GetBool("online_gift") && IsReady(call.Player)) call.Player.Set(Earned, true);
+    }
+
+    /// <summary>What somebody has stayed for is his, wherever he is when the day begins. He takes it before today's.</summary>
     public override void StartDay(PlayerWriter player)
     {
-        if (IsReady(player) && World.Gateway.IsConnected(player.Uid)) player.Set(Kept, true);
+        if (IsReady(player) && (player.Bool(Earned) || World.Gateway.IsConnected(player.Uid))) player.Set(Kept, true);
         else Begin(player, 1);
     }
 
@@ -36,6 +44,7 @@ internal sealed class OnlineRewards : Module
     private static void Begin(PlayerWriter player, int number)
     {
         player.Remove(Kept);
+        player.Remove(Earned);
         if (player.Tables.Row<OnlineRewardRow>(number) is not { } row)
         {
             player.Set("online_reward.status", "finish");

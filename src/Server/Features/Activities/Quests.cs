@@ -60,7 +60,8 @@ internal sealed class Quests : Module
         foreach (var (type, row) in Types())
         {
             var counted = row.Deed;
-            if (counted.StartsWith('=')) Read(player, type, row);
+            // What was reached stays so until its reward is taken, also when a guild is left meanwhile.
+            if (counted.StartsWith('=') && !IsReached(player, type)) Read(player, type, row);
             else if (counted == deed.Name && (row.Of is { Length: 0 } || row.Of == deed.Of)) Count(player, type, deed.Count);
         }
         if (deed.Name == Deeds.LevelUp) ShowNext(player);
@@ -205,9 +206,10 @@ internal sealed class Quests : Module
         List<JsonTree> left = [];
         foreach (var (type, row) in Types())
         {
-            if (!IsDaily(row) || row.Deed.Length == 0 || player.Text($"tasks.{type}.status") != Open) continue;
+            if (!IsDaily(row) || row.Deed.Length == 0 || player.Text($"tasks.{type}.status") != Open || !IsReached(player, type)) continue;
             QuestRow task = TaskOf(player, type);
-            if (player.Int($"tasks.{type}.value") >= task.TargetValue) left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
+            left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
+            player.Add(Score, task.Points); // they may open a box
         }
         for (var box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);
@@ -237,6 +239,8 @@ internal sealed class Quests : Module
         for (var box = 1; box <= Boxes; box++)
             player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need<DailyActiveRewardRow>($"{box}").Reward)));
     }
+
+    private static bool IsReached(PlayerWriter player, string type) => player.Has($"tasks.{type}") && player.Int($"tasks.{type}.value") >= TaskOf(player, type).TargetValue;
 
     private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
 

@@ -57,7 +57,8 @@ internal sealed class HeroQuality : Module
         call.Player.TakeItems(row.NeedItem);
         var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);
         var isNewStar = breach >= row.TrainLimit;
-        call.Player.Set($"{path}.awake.breach", isNewStar ? 0 : breach);
+        // Where a deed had earned the star, the breaches are there for the next one.
+        call.Player.Set($"{path}.awake.breach", isNewStar && !AwakeTasks.IsDone(call.Player, uid) ? 0 : breach);
         if (isNewStar) call.Player.AddStar(uid);
         call.Reply["upgrade_star"] = isNewStar;
     }
@@ -78,6 +79,7 @@ internal sealed class HeroQuality : Module
             Refusal.When(level >= call.Tables.Misc.MaxSkillLevel, "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
             SkillLevelupRow price = call.Tables.Need<SkillLevelupRow>($"{level}");
+            Refusal.When(Step(call.Player, hero) < price.NeedHeroQualityLevel, "s_error_input");
             call.Player.Pay("money", price.NeedMoney);
             call.Player.Pay("skill_points", price.NeedSkillPoints);
             call.Player.Set($"{skill}.level", level + 1);

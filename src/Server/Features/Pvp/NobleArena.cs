@@ -38,6 +38,9 @@ internal sealed class NobleArena : Module
         player.Remove(BestShare);
     }
 
+    /// <summary>Where he comes to, he meets others.</summary>
+    public override void Leave(WorldCall call, PlayerWriter player) => player.Remove(Matched);
+
     /// <summary>Whoever moves takes his stars of the week along.</summary>
     public override void Notice(PlayerWriter player, Deed deed)
     {

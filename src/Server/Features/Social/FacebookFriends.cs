@@ -35,7 +35,8 @@ internal sealed class FacebookFriends : Module
         Refusal.When(call.Player.Has($"{Place}.id"), "s_account_already_bound");
         var name = Secrets.Digest(user);
         RecordWriter known = call.Shared($"facebook:{name[..2]}");
-        Refusal.When(known.Has(name), "s_facebook_taken");
+        // Whoever has given up a castle may begin anew.
+        Refusal.When(known.Has(name) && World.Roles.Has(known.Text(name)), "s_facebook_taken");
         known.Set(name, call.Player.Uid);
         call.Player.Set($"{Place}.id", user);
         call.Player.SendMail(BindReward);

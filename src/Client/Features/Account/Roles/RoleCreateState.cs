@@ -4,6 +4,9 @@ namespace Dravo.Client;
 [GameState(GlobalManager.SN_ROLE_CREATE)]
 public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
+    /// <summary>The parameter that holds the castle from which the player has come, if he has one.</summary>
+    public const string Home = "home";
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
@@ -11,7 +14,17 @@ public sealed class RoleCreateState(string name, XSmartBehaviour owner) : GameSt
         LoadingMgr.instance.LoadScene("zhucheng", this);
     }
 
-    public override void ReturnToLastUI() => UIMgr.instance.StartExitGame();
+    /// <summary>Whoever only wanted to look at another server goes home again.</summary>
+    public override void ReturnToLastUI()
+    {
+        if (m_statePs?.GetSubJsonTree(Home) is not { } home)
+        {
+            UIMgr.instance.StartExitGame();
+            return;
+        }
+        UIMgr.instance.ResetAllUI(); // nobody shall found a castle while he leaves
+        GlobalManager.instance.GotoState(GlobalManager.SN_ENTER_SERVER, false, home);
+    }
 
     public IEnumerator OnLoadOver(string name, JsonTree ps)
     {

@@ -35,6 +35,7 @@ public sealed class UIActorCreate : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xSubObject("BackToLastUI")!.SetActive(e.ps.HaveProperty(RoleCreateState.Home));
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
         xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);

@@ -23,10 +23,14 @@ public sealed partial class UISelectServer
             else
             {
                 World.Current.Device.Store.SetText("nation_id", id);
-                GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, JsonTree.Create("nation_selected", true));
+                GlobalManager.instance.GotoState(GlobalManager.SN_ROLE_CREATE, JsonTree.Create("nation_selected", true, RoleCreateState.Home, HomeOf(m_propCtrl)));
             }
         });
     }
+
+    /// <summary>The role that the player leaves, as it enters the world.</summary>
+    private static JsonTree? HomeOf(PropController? player) => player is null ? null
+        : JsonTree.Create("account_uid", player.GetString("account_uid"), "nation_id", player.GetString("nation_id"), "uid", player.GetString("uid"));
 
     private static IEnumerator SwithNation(string nation_id)
     {

@@ -22,6 +22,9 @@ public sealed class OnlineController : XActorBehaviour
 
     private bool IsOver => onlineStatus == "finish";
 
+    /// <summary>A gift waits to be taken.</summary>
+    internal bool IsReady => isStarted && !IsOver && GetRewardNeedTime() < 1;
+
     private static KeyValueStore Store => World.Current.Device.Store;
 
     private int DueMinutes => XDateEx.GetMinutesBetween(finishTime, s_reference);
@@ -65,7 +68,10 @@ public sealed class OnlineController : XActorBehaviour
         base.SmartUpdate();
         if (RealTime.time - m_lastStep < Step) return;
         m_lastStep = RealTime.time;
+        bool wasReady = IsReady;
         SetNeed(GetRewardNeedTime() - Step);
+        // The server keeps it for him, however long he is away from here on.
+        if (IsReady && !wasReady) Object.GetSyncController()?.Sync();
     }
 
     protected override void OnApplicationPause(bool isPaused)

@@ -55,8 +55,15 @@ public sealed partial class SkillController
             NeedRecord = Object.GetMainActorController()!.IsTester,
             Camera = [SideCamera, SideCamera],
             CombatName = "s_skill_display",
-            OnOver = new XEventHandler(static _ => GlobalManager.instance.currentState?.ReturnToLastUI()),
+            OnOver = new XEventHandler(static _ => GlobalManager.instance.StartRoutine(LeaveShow())),
         });
+    }
+
+    /// <summary>Whoever has just begun to choose who fights next is not sent home meanwhile.</summary>
+    private static IEnumerator LeaveShow()
+    {
+        while (UICombatMain.IsChoosing) yield return null;
+        if (GlobalManager.instance.currentState is BattleState { name: GlobalManager.SN_SKILL, battleState: BATTLE_STATE.END } show) show.ReturnToLastUI();
     }
 
     /// <summary>The hero who is shown: with all his skills, and hard to beat.</summary>

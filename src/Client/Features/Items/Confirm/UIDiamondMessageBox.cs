@@ -1,10 +1,15 @@
 namespace Dravo.Client;
 
-/// <summary>Asks before diamonds are spent, until the player says that he need not be asked. The next start asks again.</summary>
+/// <summary>Asks before diamonds are spent, until the player says that he need not be asked. The next start asks again, and others are asked.</summary>
 [Screen("DiamondMessageBox")]
 public sealed class UIDiamondMessageBox : XUI
 {
-    private static bool s_diamondMessageShow = true;
+    /// <summary>The player who need not be asked.</summary>
+    private static string? s_trusting;
+
+    private static string PlayerId => GlobalManager.main_actor?.GetPropController()?.GetString("uid") ?? "";
+
+    private static bool IsAsked => s_trusting != PlayerId;
 
     private JsonTree? m_ps;
     private int m_btnIndex;
@@ -22,7 +27,7 @@ public sealed class UIDiamondMessageBox : XUI
     /// <summary>Asks, or pays at once when the player doesn't want to be asked.</summary>
     public static void ShowOKCancelDiamondMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip)
     {
-        if (s_diamondMessageShow)
+        if (IsAsked)
             ShowDiamondMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip);
         else ok_cb?.Invoke();
     }
@@ -42,8 +47,8 @@ public sealed class UIDiamondMessageBox : XUI
         int number = 0;
         xWidget<XList>("btnList")!.Fill(keys, (item, key) => UIMessageBox.FillButton(item, key, ++number, Choose));
         XCheckBox approve = xSubObject("approve_toggle")!.CheckAddComponent<XCheckBox>();
-        approve.SetCheck(!s_diamondMessageShow, false);
-        approve.SetListener(static isApproved => s_diamondMessageShow = !isApproved);
+        approve.SetCheck(!IsAsked, false);
+        approve.SetListener(static isApproved => s_trusting = isApproved ? PlayerId : null);
     }
 
     public override void OnClose(XEvent e)

@@ -11,6 +11,8 @@ public sealed partial class UICombatMain
 
     private bool m_isHeld;
 
+    internal static bool IsChoosing => Array.Exists(s_choices, UIMgr.instance.IsUIActive);
+
     private static SkillController Skills => GlobalManager.main_actor!.GetSkillController()!;
 
     /// <summary>Only tells which parts of the screen belong to this mode.</summary>
@@ -24,10 +26,9 @@ public sealed partial class UICombatMain
     private void WaitForChoice()
     {
         if (Battle is not { name: GlobalManager.SN_SKILL, battleState: BATTLE_STATE.START } show) return;
-        bool isChoosing = Array.Exists(s_choices, UIMgr.instance.IsUIActive);
-        if (isChoosing) show.Pause();
+        if (IsChoosing) show.Pause();
         else if (m_isHeld) show.Resume();
-        m_isHeld = isChoosing;
+        m_isHeld = IsChoosing;
     }
 
     private void __update_skill_edit_ui(HeroRecord main_hero)

@@ -56,6 +56,7 @@ public sealed class UIBattlePause : XUI
 
     private static void _OnExit(BattleState battle)
     {
+        GuideManager.instance.Init(); // its lesson comes again with the next fight
         battle.Resume();
         battle.ForceLeaveBattlefield();
         GlobalManager.instance.ResumeBackGroundMusic();

@@ -10,11 +10,16 @@ public sealed partial class UIBabel
 
     private void ShowFloors()
     {
-        int[] slots = [.. Enumerable.Range(1, FloorsOfArea).Reverse()];
-        XList list = xWidget<XList>("list2")!;
-        list.Fill(slots, ShowFloor);
+        XList list = FillFloors();
         ScrollView.At(xSubObject("panel2"))?.SetSceneObjectOnView(list[FloorsOfArea - m_target_index].Object, true);
         SelectFloor(m_target_index);
+    }
+
+    private XList FillFloors()
+    {
+        XList list = xWidget<XList>("list2")!;
+        list.Fill(Enumerable.Range(1, FloorsOfArea).Reverse(), ShowFloor);
+        return list;
     }
 
     private void ShowFloor(Widget row, int slot)

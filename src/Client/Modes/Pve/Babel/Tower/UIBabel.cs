@@ -55,10 +55,11 @@ public sealed partial class UIBabel : XUI
     public void UpdateUI()
     {
         m_pass_level = m_babelCtrl.CurLevel;
-        int[] areas = [.. Enumerable.Range(0, AreaCount).Reverse()];
-        xWidget<XList>("list")!.Fill(areas, ShowArea);
+        ShowAreas();
         ChangeArea(m_target_big_area);
     }
+
+    private void ShowAreas() => xWidget<XList>("list")!.Fill(Enumerable.Range(0, AreaCount).Reverse(), ShowArea);
 
     /// <summary>The next floor; on the top of the tower the last one.</summary>
     private void UpdataSelectLevel()
@@ -99,7 +100,9 @@ public sealed partial class UIBabel : XUI
     private void TakeBigReward(int top, List<string> rewards) => BabelController.TakeBigReward(top, new XUIEventCallback(this, _ =>
     {
         UIFlowList.FlowGetRewards(rewards, "flow_item_2", 2.5f);
-        UpdateUI();
+        // Whoever opens one chest after the other stays where he has scrolled to.
+        ShowAreas();
+        FillFloors();
         UIMgr.instance.CloseUI("TakeBabelBigBoxRewardUI");
     }));
 

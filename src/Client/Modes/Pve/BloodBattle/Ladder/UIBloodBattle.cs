@@ -7,6 +7,9 @@ public sealed class UIBloodBattle : XUI
     private BloodBattleController m_bloodBattleCtrl = null!;
     private MainActorController m_mainActorCtrl = null!;
 
+    /// <summary>Where the player stood when the road was last moved for him.</summary>
+    private int m_place;
+
     public UIBloodBattle()
     {
         uiType = UI_TYPE.FULL_SCREEN;
@@ -29,6 +32,7 @@ public sealed class UIBloodBattle : XUI
         if (GlobalManager.main_actor is not { } actor) return;
         m_bloodBattleCtrl = actor.GetBloodBattleController()!;
         m_mainActorCtrl = actor.GetMainActorController()!;
+        m_place = -1;
         UpdateUI();
     }
 
@@ -51,7 +55,8 @@ public sealed class UIBloodBattle : XUI
         XList list = xWidget<XList>("LevelList")!;
         list.Fill(levels, (box, id) => ShowLevel(box.Object.GetComponent<XBloodBattleLevel>()!, m_bloodBattleCtrl.GetLevelData(id)!));
         int current = levels.IndexOf(m_bloodBattleCtrl.Cur_Level.ToString(CultureInfo.InvariantCulture));
-        if (current >= 0) ScrollView.At(xSubObject("LevelListArea"))?.SetSceneObjectOnView(list[current].Object, true);
+        if (current >= 0 && current != m_place) ScrollView.At(xSubObject("LevelListArea"))?.SetSceneObjectOnView(list[current].Object, true);
+        m_place = current;
         UpdateResetInfo();
         UpdateSweepsInfo();
         UpdateMode();

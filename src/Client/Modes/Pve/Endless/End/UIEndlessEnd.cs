@@ -47,6 +47,18 @@ public sealed class UIEndlessEnd : XUI
     // The way back is a button.
     public override void OnClickScreen() { }
 
+    /// <summary>Not before the player has seen what he brings home.</summary>
+    public override void OnEscape()
+    {
+        if (xSubObject("FuncBtns")!.ActiveSelf) Leave();
+    }
+
+    private void Leave()
+    {
+        CloseUI();
+        GlobalManager.instance.currentState?.ReturnToLastUI();
+    }
+
     private void ShowScore(int score)
     {
         SceneObject shown = xSubObject("Score")!;
@@ -68,11 +80,7 @@ public sealed class UIEndlessEnd : XUI
     private void ShowFunctions()
     {
         xSubObject("FuncBtns")!.SetActive(true);
-        xButton("Back").SetListener(() =>
-        {
-            CloseUI();
-            GlobalManager.instance.currentState?.ReturnToLastUI();
-        });
+        xButton("Back").SetListener(Leave);
         EndlessController watch = GlobalManager.main_actor!.GetEndlessController()!;
         xButton("Retry")!.IsInteractable = watch.canCombat;
         xButton("Retry").SetListener(() => watch.EnterLevel(watch.levelID));
