@@ -33,6 +33,32 @@ public sealed class CampaignScreenTests
     }
 
     [Theory]
+    [InlineData(5120, 1440)]
+    [InlineData(720, 1280)]
+    public void All_places_of_a_land_are_in_the_picture_however_long_or_high_the_window_is(int width, int height)
+    {
+        using PlayingClient playing = new PlayingClient();
+        foreach (string screen in (string[])["LevelMapUI", "MainLineUI", "WorldMapUI"])
+        {
+            Screens.OpenSample(screen);
+            playing.Game.WaitFor(screen);
+            World.Current.Screen.TellSize(width, height);
+            playing.Game.Step(5);
+            foreach (XLand land in UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<XLand>(includeInactive: true).Where(static land => land.Object.Parent!.ActiveInHierarchy))
+            {
+                land.Object.SetActive(true);
+                playing.Game.Step(2);
+                foreach (SceneObject place in land.Object.Children)
+                {
+                    Vector3 aside = Vector3.Abs(land.Object.InverseTransformPoint(place.Position));
+                    Assert.True(aside.X < land.Width / 2 - 30 && aside.Y < land.Height / 2 - 30, $"{screen} {land.picture} {place.Name} at {place.LocalPosition} of {land.Width} x {land.Height}");
+                }
+            }
+            World.Current.Screen.TellSize(Screen.DesignWidth, Screen.DesignHeight);
+        }
+    }
+
+    [Theory]
     [InlineData("1107", "LevelInfoUI")]
     [InlineData("1208", "LevelMapUI")] // the next land waits for a higher level
     public void After_a_first_win_the_way_leads_to_the_next_fight_or_else_to_the_map(string level, string next)

@@ -1,3 +1,4 @@
+using Dravo.Engine.Style;
 using Dravo.Tests.Ui;
 
 namespace Dravo.Tests.City;
@@ -107,6 +108,32 @@ public sealed class CastleTests
         Assert.True(town.UpgradeQueueMax());
         Assert.DoesNotContain(true, town.CheckAllHandele().Values);
         Assert.Equal(["UpgradeStoreUI", "CityWallUI"], town.GetUpgradeBuildProgressList().Select(static job => job.GetString("open_ui")));
+    }
+
+    [Fact]
+    public void A_building_that_waits_for_another_sees_it_ready()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        TownBuilding waiting = TownBuilding.Store;
+        BuildingRow next = Enumerable.Range(1, 30).Select(level => ConfigManager.tables.Row<BuildingRow>(waiting.Name, level)!).First(static row => row.PreBuildCondition is [_, > 1, ..]);
+        TownBuilding first = TownBuilding.Find(next.PreBuildCondition[0])!;
+        SetLevel(waiting, next.Level - 1);
+        SetLevel(first, next.PreBuildCondition[1] - 1);
+        UIWorldBuildUpgrade.Show(waiting.Type);
+        game.WaitFor("WorldBuildUpgradeUI");
+        Assert.Equal(Palette.Bad, Needed());
+        SetLevel(first, next.PreBuildCondition[1]);
+        Assert.Null(Needed());
+
+        object? Needed() => game.Widget("WorldBuildUpgradeUI", "list/0/level").GetComponent<Label>()!.TextColour;
+
+        void SetLevel(TownBuilding building, int level)
+        {
+            player.Actor.GetPropController()!.SetInt(building.LevelPath, level, true);
+            game.Run(0.2f);
+        }
     }
 
     [Fact]

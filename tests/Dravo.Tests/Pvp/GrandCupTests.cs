@@ -117,6 +117,27 @@ public sealed class GrandCupTests() : ServerTests(new ServerOptions
             ("report_uid", match.GetString("report_uid")), ("result", "success"), ("all_over", true))).GetString("error"));
     }
 
+    /// <summary>Else one of them fights for nothing.</summary>
+    [Fact]
+    public async Task Of_two_players_only_one_fights_their_match()
+    {
+        using ServerClient client = await AmongSixteen(), other = await ServerClient.InWorld(_server, "Rival");
+        await other.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await other.Enter();
+        var seat = (await Bracket(client)).GetInt("my_index");
+        await _server.World.Transactions.RunOutside(call =>
+        {
+            call.Shared("cup:3").Set($"sixteen.{(seat % 2 == 1 ? seat + 1 : seat - 1)}.uid", other.Uid);
+            call.Other(other.Uid).Set("rank_arena.zone_id", 3);
+        });
+        await client.Do("rank_arena/matchSixteenBattleOpponent2");
+        Assert.Equal("s_cup_fought", await other.Try("rank_arena/matchSixteenBattleOpponent2"));
+        // He has left it.
+        await client.Enter();
+        await other.Do("rank_arena/matchSixteenBattleOpponent2");
+        Assert.Equal("s_cup_fought", await client.Try("rank_arena/matchSixteenBattleOpponent2"));
+    }
+
     /// <summary>On Monday the matches of the last days are still to be fought, since nobody has asked for the zone.</summary>
     [Fact]
     public async Task Who_signs_up_while_last_week_is_not_over_takes_part_in_the_new_one()

@@ -81,6 +81,56 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Superset((HashSet<string>)["Rowan", "Tilda"], report.GetSubJsonTree("a_player.rally_resource.partner_resources")!.Values.OfType<JsonTree>().Select(static share => share.GetString("name")).ToHashSet());
     }
 
+    /// <summary>They wait for half a day, and then the leader is there at last.</summary>
+    [Fact]
+    public async Task Nobody_goes_home_while_his_rally_fights()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        string rally = await Call(leader, 0);
+        string joined = (await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)))).GetString("relation_uid");
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(11);
+        _server.Clock.StandsAt = (await leader.Do("castle/refreshMyRelation", ("relation_uid", rally))).GetTime("relation.arrive_time") + Marches.Patience.Add(TimeSpan.FromMinutes(-2));
+        string report = (await leader.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid");
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(20);
+        Assert.Equal((int)ATTACK_STATE.ARRIVE, await State(friend, joined));
+        await MapOwner.Win(leader, rally, report);
+        Assert.Equal((int)ATTACK_STATE.GUARD, await State(friend, joined));
+    }
+
+    [Fact]
+    public async Task Who_joins_a_raid_folds_his_umbrella_and_robs_others_only()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        using ServerClient robbed = await Member(leader);
+        await friend.Do("test/execCmd", ("name", "addItem"), ("id", "5022"), ("count", 1));
+        await friend.Do("castle/buyProtect");
+        string raid = (await leader.Do("castle/createJijie", ("target_uid", robbed.Uid), ("time_type", 1), ("teams", Teams(leader)))).GetString("relation_uid");
+        Assert.Equal("s_error_input", await robbed.Try("castle/JoinRally", ("jijie_uid", raid), ("teams", Teams(robbed))));
+        Assert.True(friend.Record.GetTime("town.protect_time") > _server.Clock.UtcNow);
+        await friend.Do("castle/JoinRally", ("jijie_uid", raid), ("teams", Teams(friend)));
+        Assert.True(friend.Record.GetTime("town.protect_time") <= _server.Clock.UtcNow);
+    }
+
+    [Fact]
+    public async Task Everybody_who_was_at_a_rally_has_hit_the_boss()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        string boss = (await leader.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetString("uid");
+        // With the day its bosses go, so nobody sets out for one who won't be there.
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddMinutes(-40);
+        Assert.Equal("s_boss_leaves_first", await leader.Try("castle/createJijie", ("target_uid", boss), ("time_type", 3), ("teams", Teams(leader))));
+        string rally = (await leader.Do("castle/createJijie", ("target_uid", boss), ("time_type", 1), ("teams", Teams(leader)))).GetString("relation_uid");
+        await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
+        string report = (await leader.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid");
+        await leader.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", report), ("result", "success"), ("hp_dmg", int.MaxValue), ("all_over", true), ("hero_state", new JsonTree()));
+        foreach (ServerClient player in (ServerClient[])[leader, friend])
+            Assert.Contains((await player.Do("mail/getMails")).GetSubJsonTreeList("mails"), static letter => letter.GetString("id") == "union_boss");
+    }
+
     /// <summary>Ten teams against three may need twelve battles.</summary>
     [Fact]
     public async Task A_large_rally_fights_until_one_side_has_no_team_left()

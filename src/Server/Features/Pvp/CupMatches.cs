@@ -71,13 +71,16 @@ internal sealed class CupMatches : Module
     {
         CupZone zone = RequireZone(call);
         var (own, next) = OwnMatch(call, zone);
+        var opponent = zone.UidAt(own % 2 == 1 ? own + 1 : own - 1);
+        // Only one of them can decide it.
+        Refusal.When(zone.MayBeIn(next, opponent) && call.Reach(opponent).IsInContest(Sixteen), "s_cup_fought");
         // A match that was left can't be begun again: the teams finish it without their player.
         if (!zone.OpenMatch(next, call.Player.Uid))
         {
             Cup.LetFight(zone, next);
             throw new Refusal("s_cup_left");
         }
-        Begin(call, Sixteen, zone.UidAt(own % 2 == 1 ? own + 1 : own - 1));
+        Begin(call, Sixteen, opponent);
     }
 
     [Endpoint("rank_arena/startSixteenCombat")]

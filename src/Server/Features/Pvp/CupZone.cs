@@ -90,13 +90,16 @@ internal sealed class CupZone(WorldCall call, string id)
     /// <summary>The farthest place that somebody has reached; 0 for none.</summary>
     public int PlaceOf(string uid) => Enumerable.Range(1, Champion).LastOrDefault(place => UidAt(place) == uid);
 
+    /// <summary>Whether somebody has begun the match for a place himself and may still be in the middle of it.</summary>
+    public bool MayBeIn(int place, string uid) => call.Now - _record.Time($"sixteen.{place}.opened.{uid}", DateTime.UnixEpoch) < GrandCup.LongestMatch;
+
     /// <summary>Somebody begins his match himself; false when he has done so before.</summary>
     public bool OpenMatch(int place, string uid)
     {
         var mark = $"sixteen.{place}.opened.{uid}";
-        if (_record.Bool(mark)) return false;
+        if (_record.Has(mark)) return false;
         _record.Set($"sixteen.{place}.state", Fought);
-        _record.Set(mark, true);
+        _record.Set(mark, call.Now);
         return true;
     }
 

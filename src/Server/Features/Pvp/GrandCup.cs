@@ -13,7 +13,7 @@ internal sealed class GrandCup : Module
     private const int Wednesday = 3;
 
     /// <summary>Whoever has begun a match before its day was over may finish it: for so long his zone waits.</summary>
-    private static readonly TimeSpan s_longestMatch = TimeSpan.FromMinutes(30);
+    public static readonly TimeSpan LongestMatch = TimeSpan.FromMinutes(30);
 
     private int StartHour => World.Tables.Misc.RankArenaTime[0];
 
@@ -192,7 +192,7 @@ internal sealed class GrandCup : Module
     private DateTimeOffset TimeOf(WorldCall call, CupZone zone)
     {
         DateTimeOffset now = World.Clock.LocalNow, end = World.Clock.At(now.AddHours(-EndHour).DayNumber(), EndHour);
-        var isFought = now - end < s_longestMatch && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
+        var isFought = now - end < LongestMatch && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
         return isFought ? end.AddTicks(-1) : now;
     }
 
@@ -246,7 +246,7 @@ internal sealed class GrandCup : Module
     {
         DateTimeOffset now = World.Clock.LocalNow;
         DateTimeOffset next = Enumerable.Range(now.DayNumber() - 1, 4)
-            .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + s_longestMatch })
+            .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + LongestMatch })
             .Where(time => time > now).Min();
         World.Due.Add(call, next.UtcDateTime, "cup.next", Trees.Of(("zone", id)));
     }

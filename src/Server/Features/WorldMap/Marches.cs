@@ -23,6 +23,9 @@ internal static class Marches
     /// <summary>A fight may be held so much longer, but whoever never comes back to it doesn't stand there for ever.</summary>
     private static readonly TimeSpan s_overNight = TimeSpan.FromDays(1);
 
+    /// <summary>However many teams there are, no fight lasts longer for whoever stays with it.</summary>
+    private static readonly TimeSpan s_longestFight = TimeSpan.FromHours(2);
+
     // Countdowns of clients end up to a second early.
     private static readonly TimeSpan s_early = TimeSpan.FromSeconds(1);
 
@@ -90,6 +93,13 @@ internal static class Marches
     {
         MarchWriter march = new MarchWriter(player, uid) { State = ATTACK_STATE.GUARD, Guard = (player.Now, end), ArriveTime = end, Load = load };
         SetAway(march, "guarding");
+    }
+
+    /// <summary>Whoever has come to a rally stays while it fights, however long he has waited for that.</summary>
+    public static void StayForFight(PlayerWriter player, string uid)
+    {
+        MarchWriter march = new MarchWriter(player, uid);
+        if (march.Rally.Length > 0 && march.Until < player.Now + s_longestFight) march.Until = player.Now + s_longestFight;
     }
 
     /// <summary>Whoever leaves a field early takes what he has gathered by then; sugar comes out of the ground only at the end.</summary>

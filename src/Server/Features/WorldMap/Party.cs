@@ -62,6 +62,11 @@ internal sealed class Party
                 if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
     }
 
+    public void StayForFight()
+    {
+        foreach (var (owner, march) in _marches) Marches.StayForFight(owner, march);
+    }
+
     /// <summary>Everybody stays there until a time and brings home the same.</summary>
     public void Guard(DateTime end, JsonTree load)
     {

@@ -86,15 +86,7 @@ internal sealed class Raids : Module
     }
 
     [Due("raid.fight")]
-    private void Fight(WorldCall call, JsonTree what)
-    {
-        PlayerWriter raider = call.Other(what.GetString("raider"));
-        if (Marches.Find(raider, what.GetString("march")) is null) return;
-        Party party = new Party(call, raider, what.GetString("march"));
-        // He may have opened his umbrella in time, or be gone.
-        if (Siege.Meet(call, party) is not { } defenders) party.GoHome(call.Now);
-        else World.Matches.Begin($"raid {what.GetString("march")}", party.Side(), defenders, false, "raid.fought", what);
-    }
+    private void Fight(WorldCall call, JsonTree what) => Siege.FightAside(call, call.Other(what.GetString("raider")), what.GetString("march"), "raid", what);
 
     [Due("raid.fought")]
     private void End(WorldCall call, JsonTree what)

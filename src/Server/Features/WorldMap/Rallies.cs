@@ -33,6 +33,7 @@ internal sealed class Rallies : Module
         RequireTry(player, place.Type);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
+        Refusal.When(place.Type == CASTLE_TYPE.UNION_BOSS && call.Now + wait + TimeSpan.FromSeconds(new MarchWriter(player, march).Way) >= World.Clock.StartOf(World.Clock.Day + 1), "s_boss_leaves_first");
         Tell(call, guild, player, march, wait);
         call.NoteInGuild(guild, "s_union_rally_success");
         if (place.Type == CASTLE_TYPE.PLAYER) Raids.Warn(call, player, march);
@@ -55,6 +56,9 @@ internal sealed class Rallies : Module
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
         RequireTry(player, new MarchWriter(leader, rally).Target);
+        // Friends may be called against a friend, but not he himself.
+        Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
+        if (new MarchWriter(leader, rally).Target == CASTLE_TYPE.PLAYER) Castles.FoldUmbrella(player);
         var march = Marches.Join(player, leader, rally, teams);
         player.Did("world_map.rally");
         call.Reply["relation_uid"] = march;
@@ -181,15 +185,7 @@ internal sealed class Rallies : Module
 
     /// <summary>Those whom a neighbour leads fight without anybody at the screen.</summary>
     [Due("rally.fight")]
-    private void Fight(WorldCall call, JsonTree what)
-    {
-        PlayerWriter leader = call.Other(what.GetString("leader"));
-        var rally = what.GetString("rally");
-        if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.ARRIVE) return;
-        Party party = new Party(call, leader, rally);
-        if (Siege.Meet(call, party) is not { } defenders) party.GoHome(call.Now);
-        else World.Matches.Begin($"rally {rally}", party.Side(), defenders, false, "rally.fought", what);
-    }
+    private void Fight(WorldCall call, JsonTree what) => Siege.FightAside(call, call.Other(what.GetString("leader")), what.GetString("rally"), "rally", what);
 
     [Due("rally.fought")]
     private void EndFight(WorldCall call, JsonTree what)

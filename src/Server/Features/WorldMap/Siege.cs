@@ -15,13 +15,32 @@ internal static class Siege
 
     private const int ChanceOfGuest = 5;
 
+    private static readonly TimeSpan s_longestMatch = TimeSpan.FromMinutes(5);
+
     private static readonly string[] s_resources = ["wood", "water", "crystal"];
 
     /// <summary>Begins a fight with those who are there now. Null when nothing is to be had there any more.</summary>
     public static JsonTree? Meet(WorldCall call, Party party)
     {
         _ = new MarchWriter(party.Leader, party.Uid) { Rival = Rival(call, party), FightDay = call.World.Clock.Day };
+        party.StayForFight();
         return Defenders(call, party);
+    }
+
+    /// <summary>A neighbour's march has arrived, and its teams fight without anybody at the screen.</summary>
+    /// <param name="kind">Of the work that carries this out, with "fight" and "fought" for its two parts.</param>
+    public static void FightAside(WorldCall call, PlayerWriter leader, string march, string kind, JsonTree what)
+    {
+        if (Marches.Find(leader, march) is null || Marches.StateOf(leader, march) != ATTACK_STATE.ARRIVE) return;
+        Party party = new Party(call, leader, march);
+        if (Meet(call, party) is not { } defenders)
+        {
+            party.GoHome(call.Now);
+            return;
+        }
+        call.World.Matches.Begin($"{kind} {march}", party.Side(), defenders, false, $"{kind}.fought", what);
+        // A server that ends meanwhile forgets the match. If they still stand there then, they begin anew.
+        call.World.Due.Add(call, call.Now + s_longestMatch, $"{kind}.fight", what);
     }
 
     /// <summary>Whom a fight would be against. Null when nothing is to be had there any more.</summary>
@@ -160,7 +179,7 @@ internal static class Siege
         JsonTree partners = new JsonTree();
         if (GuildBosses.FindFought(call, party.Leader.Uid, party.TargetUid) is { } boss)
         {
-            var counted = boss.Hit(party.Leader.Uid, damage, call.Now);
+            var counted = boss.Hit(party.Leader.Uid, damage, call.Now, [.. party.Owners.Where(owner => owner != party.Leader && !owner.Role.IsNeighbour).Select(static owner => owner.Uid)]);
             foreach (PlayerWriter owner in party.Owners)
             {
                 var share = GuildBosses.EndRally(owner, boss, damage);

@@ -60,14 +60,18 @@ internal sealed class Boss
     /// <summary>All who have hit him, the strongest first.</summary>
     public List<(string Uid, int Damage)> Ranking { get; private set; } = [];
 
-    /// <summary>People who have hit him.</summary>
-    public IEnumerable<string> People => _book.Keys("blows").Where(blow => _book.Int($"blows.{blow}.damage") > 0).Select(blow => _book.Text($"blows.{blow}.uid")).Distinct();
+    /// <summary>People who have hit him, alone or in a rally.</summary>
+    public IEnumerable<string> People => _book.Keys("blows").Where(blow => _book.Int($"blows.{blow}.damage") > 0)
+        .SelectMany(blow => _book.Texts($"blows.{blow}.friends").Prepend(_book.Text($"blows.{blow}.uid"))).Distinct();
 
     /// <summary>What counts of it is told: nobody can take more than is left.</summary>
-    public int Hit(string uid, int damage, DateTime now)
+    /// <param name="friends">People who were there with him.</param>
+    public int Hit(string uid, int damage, DateTime now, params List<string> friends)
     {
         var before = DamageOf(uid);
-        _book.Set($"blows.{_book.Keys("blows").Count}", Trees.Of(("uid", uid), ("damage", Math.Clamp(damage, 0, MostHealth)), ("time", ServerClock.Text(now))));
+        JsonTree blow = Trees.Of(("uid", uid), ("damage", Math.Clamp(damage, 0, MostHealth)), ("time", ServerClock.Text(now)));
+        if (friends.Count > 0) blow["friends"] = friends;
+        _book.Set($"blows.{_book.Keys("blows").Count}", blow);
         Count(now);
         return DamageOf(uid) - before;
     }

@@ -33,8 +33,7 @@ public sealed class UIBattleSkillStudy : XUI
             CloseUI();
             UIMgr.instance.CloseUI("BattleSkillUI");
         });
-        PropController player = GlobalManager.main_actor!.GetPropController()!;
-        foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.SetPropertyChangeEventListener(resource, this, _ => UpdateInfo());
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["war_temple", "wood", "water", "crystal"], this, UpdateInfo);
     }
 
     public override void OnShow(XEvent e)
@@ -87,7 +86,7 @@ public sealed class UIBattleSkillStudy : XUI
         xLabel("effectDesc")!.Text = m_drill.EffectAt(m_drill.Level + 1);
     }
 
-    /// <summary>The player has won or spent something.</summary>
+    /// <summary>The player has won or spent something, or what had to come first is ready.</summary>
     public void UpdateInfo()
     {
         if (Object.ActiveInHierarchy && m_state == State.UPGRADE && m_drill.Next is { } next) UpdateNeedArea(next);

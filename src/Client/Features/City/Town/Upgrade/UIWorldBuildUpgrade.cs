@@ -24,15 +24,14 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         base.OnStart();
         (m_townCtrl, m_propCtrl) = (GlobalManager.main_actor!.GetTownController()!, GlobalManager.main_actor!.GetPropController()!);
         xButton("upgradeBtn").SetListener(Upgrade);
-        foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
-            m_propCtrl.SetPropertyChangeEventListener(resource, this, _ => UpdateMain());
+        // Another building, for which this one has waited, may be ready meanwhile.
+        m_propCtrl.SetPropertyChangeEventListener(["wood", "water", "crystal", .. TownBuilding.All.Select(static building => building.LevelPath)], this, UpdateMain);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_type = (BUILD_TYPE)e.ps.GetInt("type", (int)BUILD_TYPE.STORE);
-        m_buildLevel = m_townCtrl.LevelOf((int)m_type);
         build_name = TownController.GetBuildName((int)m_type);
         UpdateMain();
     }
@@ -40,6 +39,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
     public void UpdateMain()
     {
         if (build_name.Length == 0) return;
+        m_buildLevel = m_townCtrl.LevelOf((int)m_type);
         BuildingRow? next = RowAt(m_buildLevel + 1);
         xLabel("title")!.SetTextKey($"s_{build_name}");
         xLabel("levels")!.Text = $"{WidgetEx.Level(m_buildLevel)}  ▸  {WidgetEx.Level(m_buildLevel + 1)}";

@@ -16,6 +16,9 @@ public sealed class XLand : Widget
     /// <summary>The middle part of a land, in which its places are counted. Every window shows most of it.</summary>
     private const int MiddleWidth = 1440;
 
+    /// <summary>A window of this size shows all places.</summary>
+    private static readonly Vector2 s_leastWindow = new(Screen.DesignWidth, Screen.DesignHeight);
+
     private string m_picture = "";
     private List<int> m_places = [];
 
@@ -66,8 +69,8 @@ public sealed class XLand : Widget
 
     private static void DrawLand(StyleKit kit, Box box, Texture land)
     {
-        float stretching = Stretching(box.Width, box.Height);
-        (float width, float height) = (box.Width / FullWidth / stretching, box.Height / FullHeight / stretching);
+        Vector2 stretching = Stretching(box.Width, box.Height);
+        (float width, float height) = (box.Width / FullWidth / stretching.X, box.Height / FullHeight / stretching.Y);
         kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
     }
 
@@ -79,11 +82,16 @@ public sealed class XLand : Widget
 
     private static string FileOf(string picture) => ContentFolder.At("maps", picture + ".webp");
 
-    private static float Stretching(float width, float height) => MathF.Max(1, MathF.Max(width / FullWidth, height / FullHeight));
+    /// <summary>Very long or high windows stretch a land more one way than the other, or places would lie outside.</summary>
+    private static Vector2 Stretching(float width, float height)
+    {
+        Vector2 window = new Vector2(width, height);
+        return Vector2.Min(new Vector2(MathF.Max(1, MathF.Max(width / FullWidth, height / FullHeight))), Vector2.Max(Vector2.One, window / s_leastWindow));
+    }
 
     private void MovePlaces(Widget self)
     {
-        float stretching = Stretching(Width, Height);
+        Vector3 stretching = new Vector3(Stretching(Width, Height), 0);
         for (int i = 0; i < m_places.Count / 2; i++)
             Object.Child(i).LocalPosition = new Vector3(m_places[i * 2] - MiddleWidth / 2, FullHeight / 2 - m_places[i * 2 + 1], 0) * stretching;
     }
