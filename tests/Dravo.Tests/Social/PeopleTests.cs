@@ -92,6 +92,24 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Guilds_that_never_answer_keep_nobody_from_asking_another_one()
+    {
+        using ServerClient anna = await Player("Anna");
+        List<string> guilds = [];
+        foreach (var name in (string[])["Ada", "Bo", "Cleo", "Dora", "Edda", "Finn"])
+        {
+            using ServerClient leader = await Player(name);
+            await leader.Do("guild/createGuild", ("name", $"{name}'s Table"), ("logo", "guild_logo_2"));
+            guilds.Add(leader.Record.GetString("guild.gid"));
+        }
+        foreach (var guild in guilds[..5]) await anna.Do("guild/requestJoin", ("gid", guild));
+        Assert.Equal("s_guild_many_requests", await anna.Try("guild/requestJoin", ("gid", guilds[5])));
+        await Wait(anna, 86_400 + 60);
+        await anna.Do("guild/requestJoin", ("gid", guilds[5]));
+        Assert.Equal(guilds[1..], (await anna.Do("guild/listGuilds")).GetSubJsonTreeList("list").FindAll(static guild => guild.GetBool("asked")).ConvertAll(static guild => guild.GetString("uid")).Order());
+    }
+
+    [Fact]
     public async Task Only_the_leader_leads_and_no_guild_is_left_without_one()
     {
         using ServerClient anna = await Player("Anna");
