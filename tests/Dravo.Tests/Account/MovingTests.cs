@@ -34,8 +34,10 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
         await player.Do("babel/changeMaster", ("level_id", 1));
         Assert.Equal(player.Uid, await Master());
+        await player.Do("arena/openArenaView");
         await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
         Assert.NotEqual(player.Uid, await Master());
+        Assert.All((await player.Do("arena/openArenaView")).GetSubJsonTreeList("match"), static opponent => Assert.StartsWith("n2-", opponent.GetString("uid"), StringComparison.Ordinal));
         Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
 
         async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
@@ -117,6 +119,16 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
 
         async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
+    }
+
+    [Fact]
+    public async Task Nobody_fights_for_the_place_of_somebody_who_has_moved()
+    {
+        using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
+        foreach (ServerClient one in (ServerClient[])[player, neighbour]) await one.Do("twm/assessTw");
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(neighbour.Uid).Set("twm.match.opponents.0.uid", player.Uid));
+        await player.Do("immigrant/immigrant", ("nation_id", "2"));
+        Assert.Equal("s_player_gone", await neighbour.Try("twm/startCombat", ("opponent_uid", player.Uid)));
     }
 
     private static async Task<List<string>> Roles(ServerClient player) =>
