@@ -153,7 +153,7 @@ SKILLS = {
 
     # Mounts: what they add to the Host.
     'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10, base_value_added=375, level_grow=25.0, max_level=10, max_val=625)),
-    'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge'),
+    'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge', is_move_skill=True),
     'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
     'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }

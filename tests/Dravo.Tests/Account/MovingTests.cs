@@ -34,8 +34,10 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
         await player.Do("babel/changeMaster", ("level_id", 1));
         Assert.Equal(player.Uid, await Master());
+        await player.Do("arena/openArenaView");
         await player.Do("immigrant/immigrant", ("account_uid", player.UserId), ("nation_id", "2"));
         Assert.NotEqual(player.Uid, await Master());
+        Assert.All((await player.Do("arena/openArenaView")).GetSubJsonTreeList("match"), static opponent => Assert.StartsWith("n2-", opponent.GetString("uid"), StringComparison.Ordinal));
         Assert.Equal(500, (await player.Do("arena/getRankList")).GetSubJsonTreeList("rank").Find(one => one.GetString("uid") == player.Uid)?.GetInt("stars_weekly"));
 
         async Task<string> Master() => (await other.Do("babel/getMasters", ("index", 0))).GetString("list.1.uid");
@@ -55,6 +57,24 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal("s_error_no_enough_diamond", await player.Try("immigrant/immigrant", ("nation_id", "2")));
         Assert.Equal([player.Uid, second], (await Roles(player)).Order(StringComparer.Ordinal).OrderBy(uid => uid != player.Uid));
         Assert.Equal("s_error_input", await player.Try("immigrant/immigrant", ("nation_id", "3"), ("account_uid", "somebody")));
+    }
+
+    /// <summary>It would lose its guild and its places, though the move is refused.</summary>
+    [Fact]
+    public async Task Nobody_gives_up_a_role_before_the_way_is_free()
+    {
+        using ServerClient player = await Grown(diamonds: 500);
+        var second = (await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", "Mover"), ("head_id", "1"), ("master_hero", "139"))).GetString("actor_uid");
+        Assert.Equal("s_immigration_lives_there", await player.Try("immigrant/check", ("nation_id", "2")));
+        Assert.Equal("ok", await Ask());
+        JsonTree guild = (await player.Do("guild/listGuilds")).GetSubJsonTreeList("list").First(static guild => guild.GetBool("auto_join"));
+        await player.Do("guild/requestJoin", ("gid", guild.GetString("uid")));
+        Assert.Equal("s_immigration_pack_first", await Ask());
+        await player.Do("guild/leaveGuild");
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(player.Uid).Set("diamond", 499));
+        Assert.Equal("s_error_no_enough_diamond", await Ask());
+
+        Task<string> Ask() => player.Try("immigrant/check", ("nation_id", "2"), ("uid", second));
     }
 
     /// <summary>The page takes the stronger one, and the other still bars the way.</summary>
@@ -99,6 +119,16 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         }
 
         async Task<IEnumerable<string>> Marching() => (await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.GetKeys();
+    }
+
+    [Fact]
+    public async Task Nobody_fights_for_the_place_of_somebody_who_has_moved()
+    {
+        using ServerClient player = await Grown(diamonds: 500), neighbour = await Grown(diamonds: 0, "Stayer");
+        foreach (ServerClient one in (ServerClient[])[player, neighbour]) await one.Do("twm/assessTw");
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(neighbour.Uid).Set("twm.match.opponents.0.uid", player.Uid));
+        await player.Do("immigrant/immigrant", ("nation_id", "2"));
+        Assert.Equal("s_player_gone", await neighbour.Try("twm/startCombat", ("opponent_uid", player.Uid)));
     }
 
     private static async Task<List<string>> Roles(ServerClient player) =>

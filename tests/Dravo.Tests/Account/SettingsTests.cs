@@ -20,6 +20,25 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void Whoever_changes_the_language_reads_the_new_one_each_time()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { ServesTexts = true });
+        using GameDriver game = new GameDriver(server);
+        game.ReachLogin();
+        List<string> read = [game.TextOf("PlatformLoginUI", "enter_game")];
+        foreach (string language in (string[])["German", "French", "English"])
+        {
+            game.Click("PlatformLoginUI", "select_language");
+            game.Click("SelectLangUI", $"lang_list/{LocalizationMgr.GetLanguageList().FindIndex(one => one.GetString("lang") == language)}");
+            game.Click("SelectLangUI", "Ok");
+            game.ClickAnswer(0);
+            game.ReachLogin();
+            read.Add(game.TextOf("PlatformLoginUI", "enter_game"));
+        }
+        Assert.Equal((3, read[0]), (read.Distinct().Count(), read[^1]));
+    }
+
+    [Fact]
     public void A_portrait_is_paid_for_once()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);

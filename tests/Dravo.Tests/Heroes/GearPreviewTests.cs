@@ -163,6 +163,7 @@ public sealed class GearPreviewTests() : ServerTests(new ServerOptions { Passwor
     {
         JsonTree skill = Pick(hero.GetSubJsonTree("skill")!.Values.OfType<JsonTree>())!;
         if (!skill.GetBool("usable") || skill.GetInt("level") >= hero.GetInt("level") || _client.Record.GetInt("skill_points") < 5) return null;
+        if (QualitySteps.LevelOf(QualityStep.Of(hero), Tables) < Tables.Need<SkillLevelupRow>($"{skill.GetInt("level")}").NeedHeroQualityLevel) return null;
         skill["level"] = skill.GetInt("level") + 1;
         return new Step("skill/upgradeSkill", [("hero_uid", hero.GetString("uid")), ("skill_id", skill.GetString("skill_id"))], hero);
     }

@@ -204,6 +204,7 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         await writer.Do("hero_appraise/appraise", Word("A fine hat after all."));
         await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
         Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
+        Assert.Equal("s_error_input", await writer.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
         JsonTree reply = await reader.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 1));
         List<JsonTree> words = reply.GetSubJsonTreeList("rank");
         JsonTree word = Assert.Single(words, one => one.GetString("uid") == writer.Uid);

@@ -99,6 +99,25 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Others_meet_an_absent_hero_without_the_form_that_has_ended()
+    {
+        using ServerClient client = await Grown(), friend = await ServerClient.InWorld(_server, "Tilda");
+        var before = Hero(client).GetInt("t_cp");
+        foreach (var hero in (string[])["100", Host])
+        {
+            await client.Do("hero_form/reqActivateHeroForm", ("hero_uid", Hero(client, hero).GetString("uid")), ("form_id", "1"));
+            _server.Clock.Shift += TimeSpan.FromHours(1);
+        }
+        for (var day = 0; day < 2; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await friend.Do("mail/getMails");
+        }
+        JsonTree record = _server.World.Records.Get(client.Uid).Tree;
+        Assert.Equal((before, ""), (record.GetSubJsonTree($"hero.{Hero(client).GetString("uid")}")!.GetInt("t_cp"), record.GetString($"hero.{Hero(client, Host).GetString("uid")}.form.cur_id")));
+    }
+
+    [Fact]
     public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
     {
         using ServerClient client = await Grown();
@@ -143,6 +162,21 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(given, Hero(client).GetInt("awake.breach"));
         Assert.Equal("s_awake_task_waits", await client.Try("awake/doAwake", ("hero_uid", Hero(client).GetString("uid"))));
         await client.Do("awake/breach", ("hero_id", "100"));
+    }
+
+    [Fact]
+    public async Task A_deed_under_way_goes_on_when_another_hero_wakes()
+    {
+        using ServerClient client = await Grown();
+        await client.Do("test/execCmd", ("name", "activateAllHeros"));
+        foreach (var (task, level) in ((string, string)[])[("1001", "1108"), ("1021", "1308")])
+        {
+            await client.Do("awake/setCurrentTask", ("task_id", task));
+            if (task == "1021") await client.Do("awake/doAwake", ("hero_uid", Hero(client).GetString("uid")));
+            await client.Do("test/execCmd", ("name", "did"), ("id", "mainline.win"), ("of", level));
+        }
+        await client.Do("awake/doAwake", ("hero_uid", Hero(client, "102").GetString("uid")));
+        Assert.Equal("", client.Record.GetString("awake.current_task_id"));
     }
 
     [Fact]

@@ -48,6 +48,8 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.True(client.Record.GetBool($"hero.{hero}.skill.1003.usable"));
         await client.Do("skill/upgradeSkill", ("hero_uid", hero), ("skill_id", "1003"), ("times", 3));
         Assert.Equal(4, client.Record.GetInt($"hero.{hero}.skill.1003.level"));
+        await Give(client, "G", 100_000);
+        Assert.Equal("s_error_input", await client.Try("skill/upgradeSkill", ("hero_uid", hero), ("skill_id", "1003"), ("times", 9))); // asks for a better hero
 
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 24));
         await Give(client, "5040", 50);

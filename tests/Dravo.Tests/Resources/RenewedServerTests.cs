@@ -28,6 +28,10 @@ public sealed class RenewedServerTests : IDisposable
         using GameServer renewed = GameServer.Start(options with { ContentFolder = NewContent($"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
         _ = renewed.World.Packs;
         Assert.True(IsAsked(game));
+        game.ClickAnswer(1);
+        Assert.False(IsAsked(game)); // whoever has something to finish is left alone for a while
+        for (float passed = 0; passed < SyncController.SLOW_SYNC_INTERVAL; passed += GameClock.LongestFrame) game.World.Step(GameClock.LongestFrame);
+        Assert.True(IsAsked(game));
         game.ClickAnswer(0);
         game.ReachLogin();
         game.LogIn("rowan", "porridge");

@@ -54,6 +54,19 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_stays_for_days_sees_how_a_friends_hero_grows()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
+        await ben.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 60));
+        await Wait(anna, 24 * 3600);
+        await anna.Do("sync/slowSync");
+        Assert.Equal(60, anna.Record.GetInt($"friend.friends.{ben.Uid}.hero.level"));
+    }
+
+    [Fact]
     public async Task Whoever_has_risen_is_introduced_to_others()
     {
         using ServerClient anna = await Player("Anna");
@@ -76,6 +89,24 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         await anna.Do("nation/unbindActor", ("token", anna.Token), ("uid", anna.Uid));
         await ben.Do("friend/takeStamina", ("uid", anna.Uid));
         Assert.Equal("s_player_gone", await ben.Try("friend/giveStamina", ("uid", anna.Uid)));
+    }
+
+    [Fact]
+    public async Task Guilds_that_never_answer_keep_nobody_from_asking_another_one()
+    {
+        using ServerClient anna = await Player("Anna");
+        List<string> guilds = [];
+        foreach (var name in (string[])["Ada", "Bo", "Cleo", "Dora", "Edda", "Finn"])
+        {
+            using ServerClient leader = await Player(name);
+            await leader.Do("guild/createGuild", ("name", $"{name}'s Table"), ("logo", "guild_logo_2"));
+            guilds.Add(leader.Record.GetString("guild.gid"));
+        }
+        foreach (var guild in guilds[..5]) await anna.Do("guild/requestJoin", ("gid", guild));
+        Assert.Equal("s_guild_many_requests", await anna.Try("guild/requestJoin", ("gid", guilds[5])));
+        await Wait(anna, 86_400 + 60);
+        await anna.Do("guild/requestJoin", ("gid", guilds[5]));
+        Assert.Equal(guilds[1..], (await anna.Do("guild/listGuilds")).GetSubJsonTreeList("list").FindAll(static guild => guild.GetBool("asked")).ConvertAll(static guild => guild.GetString("uid")).Order());
     }
 
     [Fact]

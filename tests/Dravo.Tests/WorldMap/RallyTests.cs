@@ -99,6 +99,21 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task Who_joins_a_raid_folds_his_umbrella_and_robs_others_only()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        using ServerClient robbed = await Member(leader);
+        await friend.Do("test/execCmd", ("name", "addItem"), ("id", "5022"), ("count", 1));
+        await friend.Do("castle/buyProtect");
+        string raid = (await leader.Do("castle/createJijie", ("target_uid", robbed.Uid), ("time_type", 1), ("teams", Teams(leader)))).GetString("relation_uid");
+        Assert.Equal("s_error_input", await robbed.Try("castle/JoinRally", ("jijie_uid", raid), ("teams", Teams(robbed))));
+        Assert.True(friend.Record.GetTime("town.protect_time") > _server.Clock.UtcNow);
+        await friend.Do("castle/JoinRally", ("jijie_uid", raid), ("teams", Teams(friend)));
+        Assert.True(friend.Record.GetTime("town.protect_time") <= _server.Clock.UtcNow);
+    }
+
+    [Fact]
     public async Task Everybody_who_was_at_a_rally_has_hit_the_boss()
     {
         using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");

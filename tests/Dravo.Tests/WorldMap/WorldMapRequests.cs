@@ -27,6 +27,7 @@ internal sealed class WorldMapRequests : RequestCases
         ("monster/attackUnionBossStart", [("boss_uid", "union_boss:1:1")], "s_boss_dead"),
         ("buff/buyBuff", [("item_id", "5050")], Input),
         ("immigrant/immigrant", [("nation_id", "2")], Closed),
+        ("immigrant/check", [("nation_id", "2")], Closed),
     ];
 
     public override IEnumerable<(string Item, int Count)> Gifts => [("buff_harvest", 1)];

@@ -171,7 +171,7 @@ public sealed class RoadHeroes
                 SkillLevelupRow price = ConfigManager.tables.Row<SkillLevelupRow>($"{level + times}")!;
                 money += price.NeedMoney;
                 points += price.NeedSkillPoints;
-                if (!CanSpare(money) || points > Record.GetInt("skill_points")) break;
+                if (!CanSpare(money) || points > Record.GetInt("skill_points") || Step(Hero(uid)) < price.NeedHeroQualityLevel) break;
             }
             if (times == 0) continue;
             Orders.Need("skill/upgradeSkill", JsonTree.Create("hero_uid", uid, "skill_id", id, "times", times));

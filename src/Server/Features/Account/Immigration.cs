@@ -30,6 +30,17 @@ internal sealed class Immigration : Module
         call.Player.Did("immigrate");
     }
 
+    /// <summary>
+    /// Asked before a player gives up another role of his to make room: it would lose its guild and its places, also if the move is
+    /// refused afterwards.
+    /// </summary>
+    [Endpoint("immigrant/check")]
+    private void LookAhead(PlayerCall call)
+    {
+        Check(call, call.Role, call.Body.GetString("nation_id"), givenUp: call.Body.GetString("uid"));
+        Refusal.When(call.Player.Int("diamond") < Prices.Moving(call.Tables, call.Player.Int("immigrant_times")), "s_error_no_enough_diamond");
+    }
+
     /// <summary>He may have begun anew there meanwhile; then it is too late.</summary>
     private void GiveBack(string account, string nation)
     {
@@ -37,18 +48,18 @@ internal sealed class Immigration : Module
         if (given is not null && !World.Roles.OfAccount(account).Any(one => one.Nation == nation && one.LoginTime > given.LoginTime)) _ = World.Roles.Restore(given);
     }
 
-    private void Check(PlayerCall call, Role role, string nation)
+    private void Check(PlayerCall call, Role role, string nation, string givenUp = "")
     {
         call.Player.RequireFeature(Feature);
         Refusal.When(nation == role.Nation || !World.Nations.IsOpen(nation), "s_can_not_immigrant");
-        Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation), "s_immigration_lives_there");
+        Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation && one.Uid != givenUp), "s_immigration_lives_there");
         List<int> ages = call.Tables.Misc.ImmigrationIntervalTime2;
         var own = AgeOf(call, role.Nation);
         Refusal.When(own <= ages[0], "s_not_conform_immigration_rule");
         // Who comes from a young nation may go to any that is older.
         Refusal.Unless(AgeOf(call, nation) is var age && age > ages[0] && (own < ages[1] ? age > own : age > ages[1]), "s_can_not_immigrant");
         Refusal.When(Guild.Of(World, role.Uid) is not null || call.Player.Keys(Marches.Root).Count > 0, "s_immigration_pack_first");
-        Refusal.When(World.Roles.IsNameTaken(role.Name, nation, role.Account), "s_actor_name_taken");
+        Refusal.When(World.Roles.IsNameTaken(role.Name, nation, role.Account, except: givenUp), "s_actor_name_taken");
     }
 
     private double AgeOf(PlayerCall call, string nation) =>

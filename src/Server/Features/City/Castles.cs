@@ -19,6 +19,12 @@ internal sealed class Castles : Module
 
     public static bool IsSafe(PlayerWriter owner) => owner.Time(Umbrella, owner.Now) > owner.Now;
 
+    /// <summary>Whoever goes out to rob others has no peace himself.</summary>
+    public static void FoldUmbrella(PlayerWriter raider)
+    {
+        if (IsSafe(raider)) raider.Set(Umbrella, raider.Now);
+    }
+
     public static void ShelterBeginner(PlayerWriter player)
     {
         if (player.Has("castle") && !player.Role.IsNeighbour && player.Int("level") < player.Tables.Misc.UmbrellaUntilLevel)

@@ -7,6 +7,10 @@ internal static class GuildChanges
 {
     private const string Asked = "private.guild_requests";
     private const int MostApplicants = 50;
+    private const int MostRequests = 5;
+
+    /// <summary>Whoever hasn't answered by then may never do so.</summary>
+    private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(1);
 
     /// <summary>The record of a guild, to be changed.</summary>
     public static RecordWriter Open(this Guild guild, WorldCall call)
@@ -69,17 +73,30 @@ internal static class GuildChanges
         // Whoever has waited longest may ask again.
         foreach (var oldest in guild.Applicants.SkipLast(MostApplicants - 1).ToList()) guild.Forget(call, call.Other(oldest));
         guild.Open(call).Set($"requests.{applicant.Uid}", true);
-        applicant.Set($"{Asked}.{guild.Uid}", true);
+        applicant.Set($"{Asked}.{guild.Uid}", call.Now);
         guild.CountRequests(call);
+    }
+
+    /// <summary>Whether somebody may ask one more guild. The one that has been silent for longest gives way.</summary>
+    public static bool HasRoomForRequest(this PlayerWriter applicant, WorldCall call)
+    {
+        if (applicant.Keys(Asked).Count < MostRequests) return true;
+        DateTime AskedAt(string guild) => applicant.Time($"{Asked}.{guild}", DateTime.MinValue);
+        var oldest = applicant.Keys(Asked).MinBy(AskedAt)!;
+        if (AskedAt(oldest) > call.Now - s_longestWait) return false;
+        applicant.Withdraw(call, oldest);
+        return true;
     }
 
     public static void WithdrawRequests(this PlayerWriter applicant, WorldCall call)
     {
-        foreach (var guild in applicant.Keys(Asked))
-        {
-            Guild.Find(call.World, guild)?.Forget(call, applicant);
-            applicant.Remove($"{Asked}.{guild}");
-        }
+        foreach (var guild in applicant.Keys(Asked)) applicant.Withdraw(call, guild);
+    }
+
+    private static void Withdraw(this PlayerWriter applicant, WorldCall call, string guild)
+    {
+        Guild.Find(call.World, guild)?.Forget(call, applicant);
+        applicant.Remove($"{Asked}.{guild}");
     }
 
     public static void Forget(this Guild guild, WorldCall call, PlayerWriter applicant)

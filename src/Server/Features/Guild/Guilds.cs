@@ -6,7 +6,6 @@ namespace Dravo.Server.Features;
 internal sealed class Guilds : Module
 {
     private const string Feature = "GuildMainUI";
-    private const int MostRequests = 5;
     private const int LongestNotice = 200;
 
     /// <summary>Row of "notice".</summary>
@@ -73,7 +72,7 @@ internal sealed class Guilds : Module
             return;
         }
         if (guild.Applicants.Contains(call.Player.Uid)) return;
-        Refusal.When(call.Player.Keys("private.guild_requests").Count >= MostRequests, "s_guild_many_requests");
+        Refusal.Unless(call.Player.HasRoomForRequest(call), "s_guild_many_requests");
         guild.Ask(call, call.Player);
         if (guild.IsLedByNeighbour) GuildNeighbours.AnswerLater(call, guild, call.Player.Uid);
     }

@@ -33,7 +33,7 @@ internal sealed class Appraisals : Module
     private void Like(PlayerCall call)
     {
         var (book, who) = (call.Shared(Book(call)), call.Body.GetString("who"));
-        Refusal.Unless(who.Length > 0 && !who.Contains('.') && book.Has($"said.{who}"), "s_error_input");
+        Refusal.Unless(who.Length > 0 && !who.Contains('.') && who != call.Player.Uid && book.Has($"said.{who}"), "s_error_input");
         var likes = $"hero_appraise.{call.Body.GetString("hero_id")}";
         foreach (var old in call.Player.Keys(likes).FindAll(liked => !GameDay.IsToday(call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue), World.Clock.LocalNow))) call.Player.Remove($"{likes}.{old}");
         Refusal.When(call.Player.Has($"{likes}.{who}"), "s_appraise_liked_today");

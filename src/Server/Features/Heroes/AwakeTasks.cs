@@ -8,8 +8,13 @@ internal sealed class AwakeTasks : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        if (deed.Name != "mainline.win" || player.Tables.Row<HeroAwakeTaskRow>(player.Text(Current)) is not { } task || task.MainlineLevelId != deed.Of) return;
-        if (player.FindHero(task.HeroId) is { } uid && Formations.Team(player, "mainline").Contains(uid)) player.Set(DoneOf(task), true);
+        if (deed.Name is not ("mainline.win" or "hero.star") || player.Tables.Row<HeroAwakeTaskRow>(player.Text(Current)) is not { } task) return;
+        if (deed.Name == "hero.star")
+        {
+            // With his next star a hero's own task is over; another hero's goes on.
+            if (deed.Of == task.HeroId) player.Set(Current, "");
+        }
+        else if (deed.Of == task.MainlineLevelId && player.FindHero(task.HeroId) is { } uid && Formations.Team(player, "mainline").Contains(uid)) player.Set(DoneOf(task), true);
     }
 
     [Endpoint("awake/setCurrentTask")]
@@ -31,7 +36,6 @@ internal sealed class AwakeTasks : Module
         var uid = call.Body.GetString("hero_uid");
         call.Player.RequireHero(uid);
         Refusal.Unless(IsDone(call.Player, uid), "s_awake_task_waits");
-        call.Player.Set(Current, "");
         call.Player.AddStar(uid);
         call.Reply["upgrade_star"] = true;
     }

@@ -6,6 +6,9 @@ internal sealed class FormsOfHeroes : Module
     /// <summary>When the first form that is worn now ends.</summary>
     private const string NextEnd = $"{PlayerWriter.Hidden}.form_end";
 
+    /// <summary>The work that waits for it.</summary>
+    private const string Awaited = $"{PlayerWriter.Hidden}.form_awaited";
+
     public override void PassTime(PlayerWriter player)
     {
         if (!player.Has(NextEnd) || player.Now < player.Time(NextEnd, DateTime.MaxValue)) return;
@@ -39,8 +42,21 @@ internal sealed class FormsOfHeroes : Module
         call.Player.Set($"{path}.form.cur_overtime", end);
         call.Player.Set($"{path}.fx.form", Trees.Of(("id", form.GetString("fx_id")), ("ot", ServerClock.Text(end))));
         Remember(call.Player, end);
+        if (!World.Due.Has(call.Player.Int(Awaited))) Await(call, call.Player);
         call.Player.RefreshHero(uid);
     }
+
+    /// <summary>A player may be away by then, and others still meet his heroes.</summary>
+    [Due("hero_form.end")]
+    private void End(WorldCall call, JsonTree what)
+    {
+        if (!World.Roles.Has(what.GetString("uid"))) return;
+        PlayerWriter player = call.Other(what.GetString("uid"));
+        if (player.Has(NextEnd)) Await(call, player);
+    }
+
+    private void Await(WorldCall call, PlayerWriter player) =>
+        player.Set(Awaited, World.Due.Add(call, player.Time(NextEnd, call.Now), "hero_form.end", Trees.Of(("uid", player.Uid))));
 
     [Endpoint("hero_form/reqUpgradeHeroForm")]
     private void Improve(PlayerCall call)

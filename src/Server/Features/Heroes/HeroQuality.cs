@@ -79,6 +79,7 @@ internal sealed class HeroQuality : Module
             Refusal.When(level >= call.Tables.Misc.MaxSkillLevel, "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
             SkillLevelupRow price = call.Tables.Need<SkillLevelupRow>($"{level}");
+            Refusal.When(Step(call.Player, hero) < price.NeedHeroQualityLevel, "s_error_input");
             call.Player.Pay("money", price.NeedMoney);
             call.Player.Pay("skill_points", price.NeedSkillPoints);
             call.Player.Set($"{skill}.level", level + 1);

@@ -150,7 +150,7 @@ internal sealed class GuildMatches : Module
         if (season.FighterOf(no) is not { Length: > 0 } fighter) return;
         Refusal.When(fighter != call.Player.Uid && IsFought(call, season, no), "s_league_fought");
         LetFight(season, no, call.Role.Nation);
-        throw new Refusal("s_cup_left");
+        throw new Refusal(fighter == call.Player.Uid ? "s_cup_left" : "s_league_left");
     }
 
     /// <summary>Whether a leader is in the middle of the match.</summary>

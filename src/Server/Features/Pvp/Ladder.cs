@@ -133,6 +133,8 @@ internal sealed class Ladder : Module
         RequirePlace(call);
         var opponent = call.Body.GetString("opponent_uid");
         Refusal.Unless(call.Player.Keys("twm.match.opponents").Exists(key => call.Player.Text($"twm.match.opponents.{key}.uid") == opponent), "s_error_input");
+        // Whoever has moved away since has no place to win.
+        Refusal.When(LadderPlaces.Of(call, call.Role.Nation).Find(opponent) == LadderPlaces.None, "s_player_gone");
         Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
         Refusal.When(call.Player.Int("twm.challenge_times") < 1, "s_arena_no_challenge_times");
         call.Player.Add("twm.challenge_times", -1);

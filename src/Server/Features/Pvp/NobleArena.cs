@@ -38,6 +38,9 @@ internal sealed class NobleArena : Module
         player.Remove(BestShare);
     }
 
+    /// <summary>Where he comes to, he meets others.</summary>
+    public override void Leave(WorldCall call, PlayerWriter player) => player.Remove(Matched);
+
     /// <summary>Whoever moves takes his stars of the week along.</summary>
     public override void Notice(PlayerWriter player, Deed deed)
     {
@@ -222,5 +225,10 @@ internal sealed class NobleArena : Module
 
     private static NobilityRow Seat(PlayerWriter player) => player.Tables.Row<NobilityRow>(player.Int("arena.nobility")) ?? new();
 
-    private static void FollowSeat(PlayerWriter player) => player.Set("arena.max_challenge_times", Seat(player).MaxChallengeTimes);
+    private static void FollowSeat(PlayerWriter player)
+    {
+        player.Set("arena.max_challenge_times", Seat(player).MaxChallengeTimes);
+        // On a higher seat more tries grow back, also for whoever had all of them.
+        Regeneration.BringUpToDate(player, "arena.challenge_times");
+    }
 }

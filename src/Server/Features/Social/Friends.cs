@@ -12,6 +12,9 @@ internal sealed class Friends : Module
     private const string Given = "friend.give_stamina_list";
     private const string Taken = "private.stamina_taken";
 
+    /// <summary>The day on which he last saw all that his friends have.</summary>
+    private const string Met = "private.friends_met";
+
     /// <summary>Nobody has so many friends in a day.</summary>
     private const int MostGiftsNoted = 200;
 
@@ -20,9 +23,14 @@ internal sealed class Friends : Module
     // The heroes of all are ready by then.
     public override int Order => 2;
 
-    public override void Prepare(PlayerWriter player) => player.MeetFriends();
+    public override void Prepare(PlayerWriter player) => Meet(player);
 
-    public override void LookIn(PlayerCall call, JsonTree news) => call.Player.LookAtFriends();
+    /// <summary>Who stays in the game for days sees, too, how the heroes grow that his friends lend him.</summary>
+    public override void LookIn(PlayerCall call, JsonTree news)
+    {
+        if (call.Player.Int(Met) == World.Clock.Day) call.Player.LookAtFriends();
+        else Meet(call.Player);
+    }
 
     // Friendships stay: he may come back, or write from elsewhere. Where he comes to, he gets to know others.
     public override void Leave(WorldCall call, PlayerWriter player)
@@ -53,6 +61,12 @@ internal sealed class Friends : Module
             if (number % 5 == 1) call.Player.Set($"{Given}.{role.Uid}.give_stamina_time", call.Now);
         }
         Suggest(call);
+    }
+
+    private void Meet(PlayerWriter player)
+    {
+        player.MeetFriends();
+        player.Set(Met, World.Clock.Day);
     }
 
     [Endpoint("friend/requestAddFriend")]

@@ -56,6 +56,9 @@ internal sealed class Rallies : Module
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
         RequireTry(player, new MarchWriter(leader, rally).Target);
+        // Friends may be called against a friend, but not he himself.
+        Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
+        if (new MarchWriter(leader, rally).Target == CASTLE_TYPE.PLAYER) Castles.FoldUmbrella(player);
         var march = Marches.Join(player, leader, rally, teams);
         player.Did("world_map.rally");
         call.Reply["relation_uid"] = march;

@@ -205,8 +205,7 @@ internal sealed class WorldMap : Module
         Refusal.When(above > most, "s_land_too_strong");
         Refusal.When(-above > most, "s_land_too_weak");
         Refusal.When(Castles.IsSafe(owner), "s_error_castle_in_protect");
-        // Whoever goes out to fight folds his own umbrella.
-        if (Castles.IsSafe(player)) player.Set("town.protect_time", call.Now);
+        Castles.FoldUmbrella(player);
         return MarchTarget.Of(call.World, owner.Role);
     }
 

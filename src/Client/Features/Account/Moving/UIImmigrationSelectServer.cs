@@ -133,11 +133,14 @@ public sealed class UIImmigrationSelectServer : XUI
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_cost_sure_immigration", Moving.Price, Localization.Get(nation.GetString("name"))), () =>
         {
             if (m_propCtrl.GetInt("diamond") < Moving.Price) UIMgr.instance.ShowMessage("s_no_enough_diamond");
-            // Whoever lives there already has to give that role up, and only once he can pay for the move.
-            else if (ownNation.Contains(nation.GetString("nation_id"))) UIDeleteCharacter.Show(RoleOn(nation.GetString("nation_id"))!, () => Move(nation));
+            else if (ownNation.Contains(nation.GetString("nation_id"))) MakeRoom(nation, RoleOn(nation.GetString("nation_id"))!);
             else Move(nation);
         }, null);
     }
+
+    /// <summary>Whoever lives there already has to give that role up, and only once nothing else is in the way.</summary>
+    private void MakeRoom(JsonTree nation, JsonTree role) => Ask("immigrant/check", JsonTree.Create("nation_id", nation.GetString("nation_id"), "uid", role.GetString("uid")),
+        () => UIDeleteCharacter.Show(role, () => Move(nation)));
 
     private void Move(JsonTree nation)
     {

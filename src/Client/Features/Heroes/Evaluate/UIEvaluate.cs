@@ -67,6 +67,7 @@ public sealed class UIEvaluate : XUI
         // One like a day: yesterday's counts no more, nor that of the same day a month ago.
         bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && GameDay.IsToday(like.GetTime("like_time"), GlobalManager.serverLocalTime);
         row.GetWidget<SpriteWidget>("mark")!.SetSpriteName(isLiked ? "like_on" : "like_off");
+        row.GetWidget<Button>("like")!.IsInteractable = uid != m_propCtrl?.GetString("uid");
         row.GetWidget<Button>("like")!.SetListener(() =>
             Ask("hero_appraise/like", JsonTree.Create("hero_id", m_heroID, "who", uid), () => m_funcTab.SetTab(m_type, true)));
     }

@@ -23,6 +23,7 @@ public sealed class UIItemDropRate : XUI
         base.OnShow(e);
         m_levelID = e.ps.GetString("level_id");
         m_level = ConfigManager.tables.Row<LevelsRow>(m_levelID) ?? new();
+        xLabel("draws")!.Text = Localization.Get("s_drop_draws", Math.Max(1, m_level.DropDraws));
         ShowList(GetItemDropRate());
         ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
     }

@@ -37,7 +37,7 @@ public sealed class UIMaterialShop : XUI
         if (!IsActive()) return;
         JsonTree offers = Player.GetSubJsonTree(Offers) ?? JsonTree.Empty;
         // The look-in brings the new offers.
-        xWidget<XCountdown>("countdown")!.StartCountdown(offers.GetTime("next_refresh_time", DateTime.MinValue), () => GlobalManager.main_actor?.GetSyncController()?.SlowSync());
+        xWidget<XCountdown>("countdown")!.StartCountdown(offers.GetTime("next_refresh_time", DateTime.MinValue), () => GlobalManager.main_actor?.GetSyncController()?.Sync());
         JsonTree packages = offers.GetSubJsonTree("package") ?? JsonTree.Empty;
         List<JsonTree> shown = [.. Enumerable.Range(1, packages.Count).Select(place => packages.GetSubJsonTree($"{place}")).OfType<JsonTree>()];
         xWidget<XList>("list")!.Fill(shown, FillOffer);
