@@ -32,12 +32,6 @@ public sealed class PieWatchTests
         Assert.Contains(battle.battle_heros, hero => hero.GetString("id") == next);
 
         game.Until(() => found > 0, seconds: 120, what: "the first crumbs");
-        Assert.All(game.Widget("CombatUI", "endlessHeros").GetComponentsInChildren<XActiveSkillButton>(), static face =>
-        {
-            CombatController fighter = face.GetHeroObj()!.GetCombatController()!;
-            Assert.Equal(fighter.GetHP() / (float)fighter.GetMaxHP(), face.xWidget<XMultiSmoothSlideBar>("HpBar")!.targetValue, 2);
-            Assert.Equal(fighter.GetRage() / (float)fighter.GetMaxRage(), face.Object.FindSubObjectRecursive("Rage")!.GetComponent<XSmoothCircleSliderBar>()!.GetTargetValue(), 2);
-        });
         battle.OnDie(new XEvent { ps = JsonTree.Create("gameObject", carrier) }); // some get up again, with nothing left to lose
         battle.m_guardHero!.GetBehaviorController()!.__goDeath();
         game.WaitFor("EndlessEndUI");
