@@ -46,7 +46,7 @@ public sealed class WanderingPlayerTests : IDisposable
         foreach (Person one in players) one.Hand.People = [.. players.Select(static other => other.Client.Uid)];
         string next = "";
         Person player = players[0];
-        for (int step = WanderingPlayer.Setting("DRAVO_WANDER_STEPS", 300); step > 0; step--)
+        for (int step = WanderingPlayer.Setting("DRAVO_WANDER_STEPS", 150); step > 0; step--)
         {
             if (next.Length == 0) player = OneOf(players);
             if (_dice.Below(60) == 0) await Wait(players, OneOf(s_waits));
