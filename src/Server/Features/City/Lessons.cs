@@ -37,8 +37,6 @@ internal sealed class Lessons : Module
             player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.Id), ("level", 0)));
         player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
-        // New tables may say something else of all that his heroes have.
-        Training.Teach(player);
     }
 
     public override void StartDay(PlayerWriter player)
