@@ -39,6 +39,20 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void What_was_still_to_be_told_goes_with_the_player()
+    {
+        using PlayingClient playing = new PlayingClient();
+        bool isTold = false;
+        Screens.OpenSample("NewFunctionUI");
+        playing.Game.WaitFor("NewFunctionUI");
+        FetterController.TellInTurn(() => isTold = true);
+        playing.Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        playing.Game.WaitFor("PlatformLoginUI");
+        playing.Game.Run(1);
+        Assert.False(isTold);
+    }
+
+    [Fact]
     public void A_portrait_is_paid_for_once()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);

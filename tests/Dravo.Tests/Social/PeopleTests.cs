@@ -48,9 +48,14 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.True((await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetBool("repeat_request"));
         Assert.Equal((1, 9), (anna.Record.GetInt($"friend_combat.{ben.Uid}.win_num"), anna.Record.GetInt($"friend_combat.{ben.Uid}.combat_num")));
 
+        // What was given stays given, also when the giver is a friend no more.
+        await ben.Do("friend/giveStamina", ("uid", anna.Uid));
+        await anna.Do("sync/slowSync");
+        (stamina, gift) = (anna.Record.GetInt("stamina"), anna.Record.GetInt($"friend.friends.{ben.Uid}.stamina"));
         await ben.Do("friend/delFriend", ("uid", anna.Uid));
         await anna.Do("sync/slowSync");
         Assert.False(anna.Record.HaveProperty($"friend.friends.{ben.Uid}"));
+        Assert.Equal(stamina + gift, anna.Record.GetInt("stamina"));
     }
 
     [Fact]
@@ -138,6 +143,33 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal((ben.Uid, "Ben"), ((await ben.Do("guild/getGuildInfo")).GetString("g.leader_uid"), (await ben.Do("guild/getGuildInfo")).GetString("g.leader_name")));
         await ben.Do("guild/leaveGuild");
         Assert.DoesNotContain((await anna.Do("guild/listGuilds")).GetSubJsonTreeList("list"), guild => guild.GetString("uid") == gid);
+    }
+
+    [Fact]
+    public async Task A_guild_whose_leader_comes_no_more_is_led_by_a_member_who_does()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("guild/createGuild", ("name", "Two Spoons"), ("logo", "guild_logo_2"));
+        await anna.Do("guild/setAutoJoin", ("auto_join", true));
+        await ben.Do("guild/requestJoin", ("gid", anna.Record.GetString("guild.gid")));
+        async Task<string> LeaderSeenByBen() => (await ben.Do("guild/getGuildInfo")).GetString("g.leader_uid");
+        Assert.Equal(anna.Uid, await LeaderSeenByBen());
+        // While nobody is there, nobody is missed.
+        await Wait(ben, 60 * 86_400);
+        for (int day = 0; day < 13; day++)
+        {
+            Assert.Equal(anna.Uid, await LeaderSeenByBen());
+            await Wait(ben, 86_400);
+        }
+        // Whoever has looked in meanwhile is missed anew.
+        await anna.Enter();
+        for (int day = 0; day < 14; day++)
+        {
+            Assert.Equal(anna.Uid, await LeaderSeenByBen());
+            await Wait(ben, 86_400);
+        }
+        Assert.Equal(ben.Uid, await LeaderSeenByBen());
     }
 
     [Fact]

@@ -103,6 +103,23 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.Equal(["first cancelled", "second ok"], answers);
     }
 
+    /// <summary>An answer that was on its way opens what it brings, while another request has been lost.</summary>
+    [Fact]
+    public void What_opens_by_itself_lies_under_an_open_message()
+    {
+        Screens.ShowOKMessageBox("news", static () => { });
+        _game.Run(0.5f);
+        foreach (string opened in (string[])["RuleUI", "GetPropsUI", "RuleUI"])
+        {
+            Screens.ShowUI(opened);
+            _game.Run(0.5f);
+            Assert.Equal("MessageBox", Screens.FrontUI?.uiName);
+        }
+        Screens.ShowMessage("s_ok");
+        _game.Run(0.5f);
+        Assert.True(DepthOf("AutoHiddenMessageUI") > DepthOf("MessageBox"));
+    }
+
     [Fact]
     public void Whoever_presses_back_again_and_again_is_asked_once_whether_he_leaves_and_Enter_is_no_answer()
     {

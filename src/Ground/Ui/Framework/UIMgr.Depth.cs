@@ -59,9 +59,15 @@ public sealed partial class UIMgr
         if (target is null) panel.Depth = GetPanelMaxDepth(uiRoot, panel) + FrontGap;
         else panel.Depth = GetPanelMaxDepth(Panel.Of(target.Object)!.Object, panel) + (above_target ? 1 : -1);
         AdjustDepthRecursive(panel.Object, false, 0);
-        // A page closes the questions that it covers. What is open now may be the next one, which has waited for that.
-        if (cur is XUI { isFullScreenType: true } && FindUI(MessageBoxName) is { IsDestroyed: false, ActiveSelf: true } box) BringFront(box.GetComponent<XUI>()!, null, true);
+        if (cur is XUI screen && Covers(screen) && FindUI(MessageBoxName) is { IsDestroyed: false, ActiveSelf: true } box && box != cur.Object)
+            BringFront(box.GetComponent<XUI>()!, null, true);
     }
+
+    /// <summary>
+    /// An open message stays above everything but toasts. Where the line is lost all requests wait for its answer: whoever clicked on in a
+    /// window over it, since nothing seems to happen, would pay for each click.
+    /// </summary>
+    private static bool Covers(XUI screen) => screen.uiType != XUI.UI_TYPE.TOP && (screen.modal != XUI.MODAL_TYPE.NONE || !screen.m_clickThrough);
 
     public void BringBack(XUIBehaviour xui)
     {

@@ -9,6 +9,11 @@ internal static class GuildChanges
     private const int MostApplicants = 50;
     private const int MostRequests = 5;
 
+    /// <summary>Since when others have come and the leader has not, and on how many days.</summary>
+    private const string Missed = "missed";
+
+    private const int MostDaysMissed = 14;
+
     /// <summary>Whoever hasn't answered by then may never do so.</summary>
     private static readonly TimeSpan s_longestWait = TimeSpan.FromDays(1);
 
@@ -110,11 +115,29 @@ internal static class GuildChanges
     {
         if (!guild.IsLedByNeighbour) call.Other(guild.LeaderUid).Set("guild.request_count", 0);
         guild.Open(call).Set("leader_uid", leader.Uid);
+        guild.Open(call).Remove(Missed);
         guild.CountRequests(call);
         call.NoteInGuild(guild, "s_guild_line_leads", leader.Role.Name);
         leader.SendMail("guild_leader", ("ps_0", guild.Name));
         if (!leader.Role.IsNeighbour) return;
         foreach (var applicant in guild.Applicants) GuildNeighbours.AnswerLater(call, guild, applicant);
+    }
+
+    /// <summary>
+    /// A member looks in. Where the leader has left the game, whoever has been there longest of those who still come leads in the end. Only days
+    /// on which somebody came count, so nobody loses his guild while all are away.
+    /// </summary>
+    public static void MissLeader(this Guild guild, PlayerCall call)
+    {
+        if (call.World.Roles.Find(guild.LeaderUid) is not { IsNeighbour: false } leader || leader == call.Role) return;
+        RecordWriter record = guild.Open(call);
+        var today = call.World.Clock.Day;
+        if (record.Int($"{Missed}.day") == today) return;
+        DateTime since = record.Time($"{Missed}.since", DateTime.MinValue);
+        if (leader.LoginTime >= since || call.World.Gateway.IsConnected(leader.Uid)) record.Set(Missed, Trees.Of(("since", ServerClock.Text(call.Now)), ("days", 0)));
+        record.Set($"{Missed}.day", today);
+        if (record.Add($"{Missed}.days", 1) <= MostDaysMissed) return;
+        guild.Lead(call, call.Other(guild.Members.First(uid => uid == call.Player.Uid || call.World.Roles.Find(uid) is { IsNeighbour: false } role && role.LoginTime >= since)));
     }
 
     /// <summary>Only the leader can answer, so only he is told.</summary>

@@ -20,7 +20,12 @@ internal sealed class Guilds : Module
     }
 
     [Endpoint("guild/getGuildInfo")]
-    private void SendOwn(PlayerCall call) => call.Reply["g"] = Own(call).Describe();
+    private void SendOwn(PlayerCall call)
+    {
+        Guild guild = Own(call);
+        guild.MissLeader(call);
+        call.Reply["g"] = guild.Describe();
+    }
 
     [Endpoint("guild/listGuilds")]
     private void SendOpen(PlayerCall call) => call.Reply["list"] = Guild.In(World, call.Role.Nation).Where(static guild => !guild.IsFull)

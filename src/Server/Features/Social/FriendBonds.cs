@@ -51,6 +51,13 @@ internal static class FriendBonds
         other.Did("friend.new", of: player.Uid);
     }
 
+    /// <summary>Somebody is his friend no more. What he had given stays given.</summary>
+    public static void LoseFriend(this PlayerWriter player, string uid)
+    {
+        player.Add("stamina", player.Int($"{Friends}.{uid}.stamina"));
+        player.Remove($"{Friends}.{uid}");
+    }
+
     /// <summary>What lists tell of friends, as it is now: no record has to be opened for it.</summary>
     public static void LookAtFriends(this PlayerWriter player)
     {
@@ -58,8 +65,7 @@ internal static class FriendBonds
         {
             if (player.World.Roles.Has(uid))
                 foreach (var (part, value) in Card(player.World, uid)) player.Set($"{Friends}.{uid}.{part}", value);
-            // His last present can still be taken.
-            else if (player.Int($"{Friends}.{uid}.stamina") == 0) player.Remove($"{Friends}.{uid}");
+            else player.LoseFriend(uid);
         }
     }
 
@@ -67,13 +73,14 @@ internal static class FriendBonds
     public static void MeetFriends(this PlayerWriter player)
     {
         GameWorld world = player.World;
-        foreach (var list in (ReadOnlySpan<string>)[Friends, Asked, AskedBy])
+        foreach (var uid in player.Keys(Friends).FindAll(uid => !world.Roles.Has(uid))) player.LoseFriend(uid);
+        foreach (var list in (ReadOnlySpan<string>)[Asked, AskedBy])
             foreach (var uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
         world.Records.Bring(player.Keys(Friends));
         foreach (var uid in player.Keys(Friends))
         {
             if (world.Records.Get(uid).Tree.HaveProperty($"{Friends}.{player.Uid}")) player.Set($"{Friends}.{uid}", FriendCard(world, uid, player.Int($"{Friends}.{uid}.stamina")));
-            else player.Remove($"{Friends}.{uid}");
+            else player.LoseFriend(uid);
         }
     }
 

@@ -134,8 +134,8 @@ internal sealed class Friends : Module
     {
         var uid = call.Body.GetString("uid");
         Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
-        call.Player.Remove($"{FriendBonds.Friends}.{uid}");
-        if (World.Roles.Has(uid)) call.Other(uid).Remove($"{FriendBonds.Friends}.{call.Player.Uid}");
+        call.Player.LoseFriend(uid);
+        if (World.Roles.Has(uid)) call.Other(uid).LoseFriend(call.Player.Uid);
     }
 
     /// <summary>By name or by the short number; only in the player's own nation.</summary>

@@ -19,7 +19,7 @@ public sealed class UIActivityPush : XUI
     /// <summary>Where the device keeps the day on which the player last followed.</summary>
     public static string KeyOf(string uid) => uid + "daily_activity_push";
 
-    public static void Show(ActivityRecord act, int day) => RunningActivity.Ask(act, reply => GlobalManager.instance.StartRoutine(OpenWhenQuiet(JsonTree.Create("act", reply, "day", day))));
+    public static void Show(ActivityRecord act, int day) => RunningActivity.Ask(act, reply => GlobalManager.main_actor?.GetActivityController()?.StartRoutine(OpenWhenQuiet(JsonTree.Create("act", reply, "day", day))));
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("ActivityPushUI", JsonTree.Create("act", ConfigManager.tables.Row<ActivityRow>("festival_9"), "day", 1));

@@ -9,13 +9,13 @@ public sealed class UINewFunction : XUI
 
     public UINewFunction() => holdsNews = true;
 
-    public static void ShowNewFunctionTip(List<string> ids) => UIMgr.instance.StartRoutine(ShowInTurn(ids));
+    public static void ShowNewFunctionTip(List<string> ids) => GlobalManager.main_actor?.GetGuideController()?.StartRoutine(ShowInTurn(ids));
 
     private static IEnumerator ShowInTurn(List<string> ids)
     {
         yield return UIMgr.instance.WaitForQuiet();
         yield return UIMgr.instance.WaitForQuiet(); // the new level that has opened them comes first
-        if (GlobalManager.main_actor.IsAlive()) UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
+        UIMgr.instance.ShowUI("NewFunctionUI", JsonTree.Create("ids", ids));
     }
 
     [Sample]

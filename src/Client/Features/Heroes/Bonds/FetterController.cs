@@ -116,10 +116,10 @@ public sealed class FetterController : XActorBehaviour
         if (GetGrownFetters(hero).Count > 0) TellInTurn(() => UIFetterChange.ShowChange(hero));
     }
 
-    /// <summary>Once whatever is being celebrated has closed.</summary>
+    /// <summary>Once whatever is being celebrated has closed. Whoever leaves before hears nothing more.</summary>
     public static void TellInTurn(Action tell)
     {
-        UIMgr.instance.StartRoutine(Tell());
+        GlobalManager.main_actor?.GetFetterController()?.StartRoutine(Tell());
 
         IEnumerator Tell()
         {
