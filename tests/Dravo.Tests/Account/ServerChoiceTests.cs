@@ -60,6 +60,47 @@ public sealed class ServerChoiceTests
         game.ReachLogin();
     }
 
+    /// <summary>The other castle would lose its guild, though the move is refused.</summary>
+    [Fact]
+    public void Nobody_is_asked_for_his_other_castle_while_his_guild_keeps_him()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        string uid = player.Record.GetString("uid"), first = player.Record.GetString("name");
+        OpenServers(player);
+        Choose(game, "s_nation_2");
+        game.WaitFor("ActorCreateUI");
+        game.Type("ActorCreateUI", "name", "Second");
+        game.Click("ActorCreateUI", "create");
+        game.WaitForState(GlobalManager.SN_CITY);
+        OpenServers(player);
+        Choose(game, "s_nation_1");
+        game.WaitForState(GlobalManager.SN_ENTER_SERVER);
+        game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal(first, player.Record.GetString("name"));
+        player.Do(SamplePlayer.SetLevel(65));
+        lock (player.Server.World.Gate)
+            player.Server.World.Transactions.RunDue(call =>
+            {
+                call.Other(uid).Set("diamond", 500);
+                Dravo.Server.Features.GuildChanges.Found(call, call.Other(uid), "The Anchor", "guild_logo_1");
+            });
+        GlobalManager.requestMgr.SyncPlayerData();
+        UIMgr.instance.ShowUI("ImmigrationSelectServerUI");
+        XList nations = game.Widget("ImmigrationSelectServerUI", "NationList").GetComponent<XList>()!;
+        game.Until(() => nations.children.Exists(static one => one.GetWidget<Label>("Name")!.Text.Contains("Second", StringComparison.Ordinal)), what: "his other castle");
+        game.Click("ImmigrationSelectServerUI", $"NationList/{nations.children.FindIndex(static one => one.GetWidget<Label>("Name")!.Text.Contains("Second", StringComparison.Ordinal))}");
+        game.Click("ImmigrationSelectServerUI", "ok_btn");
+        game.ClickAnswer(0);
+        game.Run(seconds: 2);
+        Assert.False(UIMgr.instance.IsUIActive("DeleteCharacterUI"));
+        Dravo.Client.Server.Ask("guild/leaveGuild");
+        game.Click("ImmigrationSelectServerUI", "ok_btn");
+        game.ClickAnswer(0);
+        game.WaitFor("DeleteCharacterUI");
+    }
+
     /// <summary>The castles come a little later than the servers on which they stand. Till then nobody can go on and found another one.</summary>
     private static void OpenServers(PlayingClient player)
     {
