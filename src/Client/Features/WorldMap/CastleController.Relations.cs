@@ -83,9 +83,9 @@ public sealed partial class CastleController
     }
 
     /// <summary>Shows what teams have brought home since.</summary>
-    private static void Greet(JsonTree reply)
+    private void Greet(JsonTree reply)
     {
-        if (reply.GetSubJsonTree("returned") is { } returned) GlobalManager.instance.StartRoutine(ShowReturned([.. returned.Values.OfType<JsonTree>()]));
+        if (reply.GetSubJsonTree("returned") is { } returned) StartRoutine(ShowReturned([.. returned.Values.OfType<JsonTree>()]));
     }
 
     private static IEnumerator ShowReturned(List<JsonTree> teams)
