@@ -20,6 +20,8 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
             _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
             Assert.Empty((await friend.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
         }
+        // Teams of a rally go out like any others.
+        Assert.Equal((3, 3), (leader.Record.GetInt("tasks.2304.value"), friend.Record.GetInt("tasks.2304.value")));
         // Those who are on their way have planned their trips.
         for (var mine = 0; mine < 2; mine++) await friend.Do("castle/JoinRally", ("jijie_uid", await Call(mine == 0 ? leader : await Member(leader), mine)), ("teams", Teams(friend, mine)));
         Assert.Equal("s_mine_times_used_up", await friend.Try("castle/createJijie", ("target_uid", "mine-4"), ("time_type", 1), ("teams", Teams(friend, 2))));
@@ -154,6 +156,41 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         }
         await MapOwner.Win(leader, rally, report);
         Assert.Equal((int)ATTACK_STATE.GUARD, await State(leader, rally));
+    }
+
+    [Fact]
+    public async Task Whoever_fell_in_a_rally_stands_again_days_later()
+    {
+        using ServerClient leader = await Owner("Rowan");
+        await leader.Do("guild/createGuild", ("name", "The Map"), ("logo", "guild_logo_1"));
+        await leader.Do("guild/setAutoJoin", ("auto_join", true));
+        await Pass(days: 2);
+        HashSet<string> fallen = [];
+        for (int trip = 0; trip < 10; trip++)
+        {
+            string rally = (await leader.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 3), ("teams", Teams(leader)))).GetString("relation_uid");
+            await Pass(hours: 2);
+            JsonTree begun = await leader.Do("castle/attackStart", ("relation_uid", rally));
+            Assert.Empty(begun.GetSubJsonTree("a_player.hero_state")!);
+            List<string> heroes = begun.GetSubJsonTree("a_player.formation")!.Values.OfType<JsonTree>().SelectMany(static team => team.GetSubJsonTree("heroes")!.Keys).ToList();
+            if (fallen.Overlaps(heroes.Where(static hero => hero[0] == 'n'))) return;
+            fallen.UnionWith(heroes);
+            JsonTree states = new JsonTree();
+            foreach (string hero in heroes) states[hero] = Trees.Of(("hp", 0), ("max_hp", 100), ("hp_percent", 0f));
+            await leader.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", begun.GetString("report_uid")), ("result", "fail"), ("all_over", true), ("hero_state", states));
+            _server.Clock.StandsAt = _server.Clock.UtcNow.AddDays(10);
+        }
+        Assert.Fail("no neighbour has come twice");
+
+        // Neighbours hear of a rally and come by and by.
+        async Task Pass(int days = 0, int hours = 0)
+        {
+            for (int step = 0; step < 40; step++)
+            {
+                _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes((days * 24 + hours) * 60 / 40);
+                await leader.Do("sync/slowSync");
+            }
+        }
     }
 
     /// <summary>Bosses have numbers from 300 on.</summary>
