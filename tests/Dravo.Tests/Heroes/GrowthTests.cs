@@ -16,6 +16,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         ["halo"] = new("aureole/upgradeAureoleStar", static uid => [("hero_uid", uid)], Aureoles.Raised, 7),
         ["comfort"] = new("sacrifice/sacrifice", static uid => [("hero_uid", uid), ("res_name", "wood")], static (hero, _) => Comforts.Raised(hero, "wood"), 2),
         ["form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "1")], static (hero, _) => HeroForms.Changed(hero, "1", 1), 1),
+        ["quick form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "2")], static (hero, _) => HeroForms.Changed(hero, "2", 1), 1),
         ["memory"] = new("memory/activate", static uid => [("hero_uid", uid), ("memory_id", "")], NextMemory, 3),
         ["mount"] = new("ride/levelup", static _ => [("mount_type", "502")], NextMount, 3, Host),
         ["outfit"] = new("skin/upgradeSkin", static _ => [("skin_id", "2")], static (hero, _) => Belongings.Changed(hero, "outfits.2", hero.GetInt("belongings.outfits.2") + 1), 3, Host),
@@ -115,6 +116,21 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         }
         JsonTree record = _server.World.Records.Get(client.Uid).Tree;
         Assert.Equal((before, ""), (record.GetSubJsonTree($"hero.{Hero(client).GetString("uid")}")!.GetInt("t_cp"), record.GetString($"hero.{Hero(client, Host).GetString("uid")}.form.cur_id")));
+    }
+
+    [Fact]
+    public async Task Whoever_comes_back_finds_his_heroes_as_strong_as_new_tables_make_them()
+    {
+        using ServerClient client = await Grown();
+        (string hero, var power, var attack) = ($"hero.{Hero(client).GetString("uid")}", Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack"));
+        await _server.World.Transactions.RunFor(client.Uid, call =>
+        {
+            call.Player.Set("private.tables", "older ones");
+            call.Player.Set($"{hero}.t_cp", 1);
+            call.Player.Set($"{hero}.n_cp.attack", 1f);
+        });
+        await client.Enter();
+        Assert.Equal((power, attack), (Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack")));
     }
 
     [Fact]
