@@ -26,6 +26,7 @@ internal sealed class ActivityRequests : RequestCases
         ("gift_package/wantToBuy", [("package_id", "no such thing")], Input),
         ("gift_package/refresh", [], TooFew),
         ("activity/getActivity", [("id", "no such thing")], "s_activity_is_over"),
+        ("activity/getActivity", [("id", "levels")], Input),
         ("activity/getActivityRank", [("id", "levels")], Input),
         ("activity/getScoreActivityRank", [("id", "levels")], Input),
         ("activity/takeActivtiyReward", [("id", "levels"), ("index", 1)], Input),

@@ -79,6 +79,7 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         for (int n = 0; n < 10; n++) await client.Do("/activity/doActLottery", ("activity_id", "tent_3"), ("type", "2"), ("times", 10));
         JsonTree tent = await Info(client, "tent_3");
         Assert.Equal((0, 6000), (tent.GetInt("rank_no"), tent.GetInt("score")));
+        Assert.Equal("s_festival_drawn_out", await client.Try("/activity/doActLottery", ("activity_id", "tent_3"), ("type", "2"), ("times", 1)));
         Assert.Equal("6000", (await client.Do("activity/getActivityRank", ("id", "tent_3"))).GetSubJsonTreeList("rank")[0].GetString("score"));
         _server.Clock.StandsAt = _server.Clock.StandsAt!.Value.AddDays(1 + daysAway);
         await client.Do("mail/getMails");

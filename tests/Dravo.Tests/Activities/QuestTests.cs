@@ -92,6 +92,37 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal((20, 0), (letter.GetInt("diamond"), client.Record.GetInt("daily_active.score")));
     }
 
+    /// <summary>Had he taken what was done, the next one would have been there; but behind three that are open nobody sees any.</summary>
+    [Theory]
+    [InlineData(5, "1001", "1002", "1003", "1101", "1102")]
+    [InlineData(2, "1001", "1101")]
+    [InlineData(0, "1102")]
+    public async Task Quests_done_before_they_were_shown_are_thanked_for_as_if_he_had_looked(int thanked, params string[] done)
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 10));
+        foreach (string quest in done)
+        {
+            QuestTypeRow row = _server.World.Tables.Need<QuestTypeRow>(quest);
+            await client.Do("test/execCmd", ("name", "did"), ("id", row.Deed), ("of", row.Of), ("count", _server.World.Tables.Need<QuestRow>(quest).TargetValue));
+        }
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        JsonTree? letter = (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Find(static mail => mail.GetString("id") == "quests");
+        int boxes = new[] { 20, 30, 50 }.Count(points => 10 * thanked >= points);
+        Assert.Equal(60 * thanked + new[] { 50, 50, 100 }.Take(boxes).Sum(), letter?.GetInt("exp") ?? 0);
+    }
+
+    [Fact]
+    public async Task A_chest_of_choice_is_a_box_from_the_bag()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        int day = _server.Clock.Day;
+        _server.Clock.StandsAt = _server.Clock.StartOf(day + 13 - day % 7); // a Sunday
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "chest_gem"), ("count", 1));
+        await client.Do("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3"));
+        Assert.Equal(1, Counted(client, "item.open"));
+    }
+
     [Fact]
     public async Task Whoever_was_in_a_guild_is_thanked_for_it_even_after_he_has_left()
     {

@@ -24,10 +24,26 @@ public sealed class SignInTests() : ServerTests(new ServerOptions { PasswordRoun
         }
     }
 
+    /// <summary>Whoever takes his box late has lost no day.</summary>
+    [Fact]
+    public async Task Seven_days_bring_two_boxes_whenever_they_are_taken()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        int first = _server.Clock.Day;
+        for (int day = 1; day <= 7; day++)
+        {
+            _server.Clock.StandsAt = _server.Clock.StartOf(first + day);
+            await client.Do("signin/signin");
+        }
+        for (int box = 0; box < 2; box++) await client.Do("signin/getConsecSigninRewards");
+        Assert.Equal(1, client.Record.GetInt("signin.consec_signin_count"));
+    }
+
     /// <summary>A series is over as soon as a day was missed, not with the next gift; a complete one waits for its player.</summary>
     [Theory]
     [InlineData(2, 0)]
     [InlineData(3, 3)]
+    [InlineData(5, 3)]
     public async Task After_a_week_away(int signed, int left)
     {
         using ServerClient client = await ServerClient.InWorld(_server);

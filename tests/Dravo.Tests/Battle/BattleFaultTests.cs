@@ -101,6 +101,18 @@ public sealed class BattleFaultTests : IDisposable
     }
 
     [Fact]
+    public void What_is_asked_beside_a_fight_may_be_refused_and_the_fight_goes_on()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.EnterLevel("1101");
+        player.Game.Until(static () => GlobalManager.instance.isBattleStart, what: "the battle");
+        Dravo.Client.Server.Ask("endless/useskill", null, AskOptions.Silent | AskOptions.Beside);
+        player.Game.Until(static () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI"), what: "the refusal");
+        GoHome(player.Game);
+        Assert.Equal(1, Wins);
+    }
+
+    [Fact]
     public void Who_logs_in_elsewhere_during_a_battle_hears_why_it_ends_and_can_come_back()
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });

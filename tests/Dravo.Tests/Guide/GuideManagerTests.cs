@@ -115,6 +115,24 @@ public sealed class GuideManagerTests
     }
 
     [Fact]
+    public void Enter_presses_what_the_hand_points_at_in_a_fight_that_waits_for_it()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        game.EnterLevel("1101");
+        BattleState battle = game.Root.currentBattleState!;
+        Teach(JsonTree.Create("command", "guide_ui_click", "ui", "CombatUI", "widget_path", "SkillBtnList.100", "words", "s_ok"));
+        GuideManager.instance.isMuted = false;
+        GuideManager.instance.StartGuide("test", new JsonTree(), null);
+        game.WaitFor("GuideClickUI");
+        Assert.True(battle.IsPause());
+
+        game.Press(Key.Enter);
+        game.Run(1);
+        Assert.Equal((false, false), (UIMgr.instance.IsUIActive("GuideClickUI"), battle.IsPause()));
+    }
+
+    [Fact]
     public void The_hand_on_a_lesson_s_words_leads_on_and_a_click_before_anybody_could_read_them_does_not()
     {
         using PlayingClient player = new PlayingClient();

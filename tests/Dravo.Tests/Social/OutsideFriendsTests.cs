@@ -41,7 +41,7 @@ public sealed class OutsideFriendsTests() : ServerTests(new ServerOptions
         string luxury = (await inviter.Do("share/getLuxuryInviteInfo")).GetString("info.code"), nobility = (await inviter.Do("share/getNobilityInviteInfo")).GetString("info.code");
         foreach (var code in (string[])[luxury, nobility])
         {
-            Assert.Equal("s_redeem_used", await inviter.Try("activity/redeem", ("code", code)));
+            Assert.Equal("s_redeem_own", await inviter.Try("activity/redeem", ("code", code)));
             Assert.Equal("Rowan", (await friend.Do("activity/redeem", ("code", code.ToLowerInvariant()))).GetString("inviter"));
             Assert.Equal("s_redeem_used", await friend.Try("activity/redeem", ("code", code)));
         }

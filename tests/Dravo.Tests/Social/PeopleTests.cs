@@ -218,6 +218,8 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         await anna.Do("chat/speak", ("channel", "private"), ("uid", ben.Uid), ("words", "Yes?"));
         Assert.Equal(["Yes?"], Private(ben));
         Assert.Equal(["Psst", "Yes?"], Private(anna));
+        await ben.Do("nation/unbindActor", ("token", ben.Token), ("uid", ben.Uid));
+        Assert.Equal("s_player_gone", await anna.Try("chat/speak", ("channel", "private"), ("uid", ben.Uid), ("words", "Hello?")));
     }
 
     private List<string> Private(ServerClient player) =>

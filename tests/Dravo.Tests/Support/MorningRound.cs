@@ -13,7 +13,7 @@ internal static class MorningRound
         ["Lottery"] = Invite,
         ["Friend"] = SeeFriends,
         ["mail_box"] = TakeLetters,
-        ["SignIn"] = static player => player.Ask("signin/signin"),
+        ["SignIn"] = SignIn,
         ["Activity"] = ReadNews,
         ["Daily"] = static player => TakeRewards(player, TASK_CATEGORY.DAILY_TASK),
         ["Target"] = static player => TakeRewards(player, TASK_CATEGORY.ACHIEVEMENT),
@@ -39,6 +39,14 @@ internal static class MorningRound
     private static IEnumerable<SceneObject> Below(SceneObject o) => o.Children.SelectMany(Below).Prepend(o);
 
     private static string NameOf(SceneObject o) => o.Name.Length > 0 ? o.Name : NameOf(o.Parent!);
+
+    /// <summary>The gift of the day, or the box for coming several days in a row.</summary>
+    private static void SignIn(PlayingClient player)
+    {
+        bool isComplete = player.Actor.GetSignInController()!.consecSignInCount >= 3;
+        if (isComplete) player.Ask("signin/getConsecSigninRewards");
+        if (!isComplete || player.Actor.GetSignInController()!.IsCanNormalSignIn()) player.Ask("signin/signin");
+    }
 
     private static void FollowHeroes(PlayingClient player)
     {

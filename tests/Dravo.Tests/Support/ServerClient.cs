@@ -23,6 +23,13 @@ internal sealed class ServerClient(string url) : IDisposable
     /// <summary>The record as this client knows it: the one it entered with, and every change set since.</summary>
     public JsonTree Record { get; private set; } = new();
 
+    /// <summary>The same player at a server that has started anew.</summary>
+    public ServerClient At(GameServer server)
+    {
+        Dispose();
+        return new ServerClient(server) { Token = Token, UserId = UserId, Uid = Uid, Session = Session, Record = Record };
+    }
+
     public static string NewMessage() => $"c-{DateTime.UtcNow.Ticks}-{Interlocked.Increment(ref s_messages)}";
 
     /// <summary>Sends a request and returns the whole reply; merges its change set.</summary>

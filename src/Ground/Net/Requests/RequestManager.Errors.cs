@@ -71,6 +71,8 @@ public sealed partial class RequestManager
             handleOverCb();
             Moments.Refused();
             if (request.GetBool("isHandleError")) (request.GetObject("handler") as RequestHandler)?.Invoke(url, req, code, body);
+            // A refusal ends a fight, and what runs beside it, such as growing energy, is no reason to.
+            else if (GlobalManager.instance.currentState is { isBattle: true } && !request.GetBool("showLoading")) UIMgr.instance.ShowMessage(code);
             else GlobalManager.instance.currentState?.OnServerReturnError(code, resp);
         }
     }

@@ -27,16 +27,7 @@ public sealed partial class UIMgr
     public void OnKey(Key code) { }
 
     /// <summary>What the player deals with now: the screen that the back key is for.</summary>
-    public XUI? FrontUI
-    {
-        get
-        {
-            XUI? top = null;
-            foreach (SceneObject ui in m_uiMap.Values)
-                if (IsUIStarted(ui) && ui.GetComponent<XUI>() is { TakesEscape: true } xui && (top is null || xui.depth > top.depth)) top = xui;
-            return top;
-        }
-    }
+    public XUI? FrontUI => FindFront(static ui => ui.TakesEscape);
 
     public void OnEscape()
     {
@@ -57,9 +48,17 @@ public sealed partial class UIMgr
         if (UiInput.Current is { IsRunning: true })
         {
             if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
-            if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FrontUI?.OnEnter();
+            if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
         }
         m_field = field;
+    }
+
+    private XUI? FindFront(Predicate<XUI> takes)
+    {
+        XUI? top = null;
+        foreach (SceneObject ui in m_uiMap.Values)
+            if (IsUIStarted(ui) && ui.GetComponent<XUI>() is { } xui && takes(xui) && (top is null || xui.depth > top.depth)) top = xui;
+        return top;
     }
 
     private void ShareFocus(InputField? field)

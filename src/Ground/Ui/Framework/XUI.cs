@@ -82,6 +82,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>What the back key is for. Toasts, overlays and pages of other screens leave it to what lies below.</summary>
     internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && (modal != MODAL_TYPE.NONE || m_takesKeys)));
 
+    /// <summary>Whom the Enter key is for: the screen of the back key, or what lies over it and says what to press.</summary>
+    internal virtual bool TakesEnter => TakesEscape;
+
     /// <summary>
     /// What the screen is about is there: the player's guild, a festival. When it ends or is taken away, wherever that was decided,
     /// the manager closes the screen.

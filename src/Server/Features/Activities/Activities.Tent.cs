@@ -17,7 +17,7 @@ internal sealed partial class Activities
         var (kind, times) = (call.Body.GetInt("type"), call.Body.GetInt("times"));
         Refusal.Unless(kind is Common or High && times is 1 or 10, "s_error_input");
         var path = PathOf(call.Player, round);
-        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.Tree.GetInt($"max_lottery_times_{kind}"), "s_buy_times_used_up");
+        Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.Tree.GetInt($"max_lottery_times_{kind}"), "s_festival_drawn_out");
         if (times == 1 && FreeDraws(call.Player, round, path, kind) > 0) call.Player.AddToday($"{path}.free_{kind}");
         else call.Player.Pay(kind == Common ? "money" : "diamond", checked(times * PriceOf(call.Player, round, kind)));
         call.Player.Add($"{path}.drawn_{kind}", times);

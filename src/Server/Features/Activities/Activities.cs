@@ -101,13 +101,13 @@ internal sealed partial class Activities : Module
         if (first is not null) call.Reply["act"] = Show(call.Player, first);
     }
 
-    /// <summary>An activity together with its letter, which names what is in it.</summary>
+    /// <summary>The first purchase together with its letter, which names what is in it.</summary>
     [Endpoint("activity/getActivity")]
     private void DescribeWithLetter(PlayerCall call)
     {
-        ActivityRound asked = Asked(call, "id");
+        ActivityRound asked = AskedOf(call, "id", ACTIVITY_TYPE.FIRST_CHARGE);
         call.Reply["activity"] = Show(call.Player, asked);
-        if (asked.Steps.Count > 0) call.Reply["mail"] = asked.RewardOf(World.Tables, asked.Steps[0].Reward);
+        call.Reply["mail"] = asked.RewardOf(World.Tables, asked.Steps[0].Reward);
     }
 
     private ActivityRound Asked(PlayerCall call, string key)

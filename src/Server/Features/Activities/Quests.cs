@@ -62,7 +62,7 @@ internal sealed class Quests : Module
             var counted = row.Deed;
             // What was reached stays so until its reward is taken, also when a guild is left meanwhile.
             if (counted.StartsWith('=') && !IsReached(player, type)) Read(player, type, row);
-            else if (counted == deed.Name && (row.Of is { Length: 0 } || row.Of == deed.Of)) Count(player, type, deed.Count);
+            else if (counted == deed.Name && (row.Of is { Length: 0 } || row.Of == deed.Of)) Count(player, type, row, deed.Count);
         }
         if (deed.Name == Deeds.LevelUp) ShowNext(player);
     }
@@ -188,10 +188,11 @@ internal sealed class Quests : Module
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
         && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow);
 
-    private static void Count(PlayerWriter player, string type, int count)
+    private void Count(PlayerWriter player, string type, QuestTypeRow row, int count)
     {
-        if (!player.Has($"tasks.{type}")) player.Add($"{Waiting}.{type}", count);
-        else if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
+        if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
+        else if (!player.Has($"tasks.{type}") && QuestLimits.IsRightWeekDay(player.Tables.Need<QuestRow>(row.FirstTask).OpenWeekDay, World.Clock.LocalNow))
+            player.Add($"{Waiting}.{type}", count);
     }
 
     private static void Read(PlayerWriter player, string type, QuestTypeRow row)
@@ -204,10 +205,17 @@ internal sealed class Quests : Module
     private void SendWhatWasLeft(PlayerWriter player)
     {
         List<JsonTree> left = [];
-        foreach (var (type, row) in Types())
+        var room = ShownAtATime;
+        foreach (var (type, task) in OfYesterday(player))
         {
-            if (!IsDaily(row) || row.Deed.Length == 0 || player.Text($"tasks.{type}.status") != Open || !IsReached(player, type)) continue;
-            QuestRow task = TaskOf(player, type);
+            var isShown = player.Has($"tasks.{type}");
+            // One that is done would have made room for the next.
+            if (!isShown && room == 0) break;
+            if (player.Int(isShown ? $"tasks.{type}.value" : $"{Waiting}.{type}") < task.TargetValue)
+            {
+                room--;
+                continue;
+            }
             left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
             player.Add(Score, task.Points); // they may open a box
         }
@@ -218,6 +226,13 @@ internal sealed class Quests : Module
         player.SendMail("quests", ("money", Sum("money")), ("diamond", Sum("diamond")), ("exp", Sum("exp")), ("vip_exp", Sum("vip_exp")),
             ("item_list", left.SelectMany(static reward => reward.GetStringList("item_list").Concat(reward.GetStringList("item"))).ToList()));
     }
+
+    /// <summary>Whatever was not taken of the day that has ended: first what was shown, then what would have come, in its order.</summary>
+    private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player) =>
+        Types().Where(static type => IsDaily(type.Row) && type.Row.Deed.Length > 0).Select(type => (Type: type.Id, Task: player.Tables.Need<QuestRow>(type.Row.FirstTask)))
+            .Where(one => player.Has($"tasks.{one.Type}") ? player.Text($"tasks.{one.Type}.status") == Open
+                : QuestLimits.IsQualified(one.Task, player.Int("level"), player.Int("vip_level")) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}")))
+            .OrderBy(one => player.Has($"tasks.{one.Type}") ? 0 : one.Task.ShowOrder).ToList();
 
     private static bool IsBoxReady(PlayerWriter player, int box) =>
         player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status") && player.Int(Score) >= NeededScore(player, box);

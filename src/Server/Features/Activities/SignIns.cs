@@ -12,10 +12,10 @@ internal sealed class SignIns : Module
     private const string VipDay = $"{PlayerWriter.Hidden}.signin.vip_day";
     private const string Month = $"{PlayerWriter.Hidden}.signin.month";
 
-    /// <summary>A series that was broken off begins anew, and its player reads so before he signs in. One that is complete waits to be taken.</summary>
+    /// <summary>A series that was broken off begins anew, and its player reads so before he signs in. Those that are complete wait to be taken.</summary>
     public override void StartDay(PlayerWriter player)
     {
-        if (player.Int(Day) < World.Clock.Day - 1 && player.Int(Series) is > 0 and < NeededSeries) player.Set(Series, 0);
+        if (player.Int(Day) < World.Clock.Day - 1 && player.Int(Series) % NeededSeries is > 0 and var begun) player.Add(Series, -begun);
     }
 
     [Endpoint("signin/signin")]
@@ -29,7 +29,7 @@ internal sealed class SignIns : Module
     private void TakeSeries(PlayerCall call)
     {
         Refusal.When(call.Player.Int(Series) < NeededSeries, "s_error_consec_signin_count_no_enough");
-        call.Player.Set(Series, 0);
+        call.Player.Add(Series, -NeededSeries);
         call.Reply["items"] = Give(call.Player, call.Tables.Misc.SigninSeriesRewards);
     }
 

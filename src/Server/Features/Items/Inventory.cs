@@ -59,6 +59,7 @@ internal sealed class Inventory : Module
         call.Player.TakeItem(id, 1);
         call.Player.Pay("diamond", row!.SpecialBoxDiamond);
         call.Player.GiveItem(choice.Id!, choice.Count);
+        call.Player.Did("item.open", of: id);
     }
 
     /// <summary>Advice brings experience at once; a double sandwich doubles what is won for a while.</summary>

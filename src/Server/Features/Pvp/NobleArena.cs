@@ -51,8 +51,8 @@ internal sealed class NobleArena : Module
     {
         player.Set("arena.nobility", stage.Place.Whole("nobility"));
         player.Set("arena.stars", Seat(player).NeedStars / 2);
+        player.Set("arena.challenge_times", Seat(player).MaxChallengeTimes);
         FollowSeat(player);
-        player.Set("arena.challenge_times", player.Int("arena.max_challenge_times"));
     }
 
     [Endpoint("arena/openArenaView")]

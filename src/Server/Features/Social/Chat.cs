@@ -59,7 +59,8 @@ internal sealed class Chat : Module
     private static void Answer(PlayerCall call, string words)
     {
         var to = call.Body.GetString("uid");
-        Refusal.Unless(call.Player.HasLetterFrom(to) && call.World.Roles.Find(to) is not null, "s_feature_no_open");
+        Refusal.Unless(call.Player.HasLetterFrom(to), "s_feature_no_open");
+        Refusal.When(call.World.Roles.Find(to) is null, "s_player_gone");
         Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Answer(call.Player, to, words);
         if (call.World.Roles.Find(to) is { IsNeighbour: true }) VillageVoices.HearAlone(call, to, words);

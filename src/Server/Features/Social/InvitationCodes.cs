@@ -27,9 +27,10 @@ internal sealed class InvitationCodes : Module
     {
         if (!IsOfferedBy(call.World) || code.Length != CodeLength || !code.All(char.IsAsciiLetterOrDigit)) return false;
         if (call.Shared(BookOf(code)).Text(code).Split(' ') is not [var kind, var uid]) return false;
-        Refusal.When(uid == call.Player.Uid || call.Player.Has($"{Place}.{kind}.inviter"), "s_redeem_used");
+        Refusal.When(uid == call.Player.Uid, "s_redeem_own");
+        Refusal.When(call.Player.Has($"{Place}.{kind}.inviter"), "s_redeem_used");
         PlayerWriter inviter = call.Other(uid);
-        Refusal.When(inviter.Keys($"{Place}.{kind}.users").Count >= MostOf(kind), "s_redeem_used");
+        Refusal.When(FriendsOf(inviter, kind).Count >= MostOf(kind), "s_redeem_full");
         call.Player.Set($"{Place}.{kind}.inviter", uid);
         inviter.Set($"{Place}.{kind}.users.{call.Player.Uid}", 0);
         call.Reply["inviter"] = inviter.Role.Name;
@@ -47,9 +48,8 @@ internal sealed class InvitationCodes : Module
     {
         if (!IsOffered) return;
         JsonTree info = InfoOf(call, Luxury), users = new JsonTree();
-        foreach (var uid in call.Player.Keys($"{Place}.{Luxury}.users"))
-            if (World.Roles.Find(uid) is { } role)
-                users[uid] = Trees.Of(("user_id", uid), ("user_name", role.Name), ("user_level", role.Level), ("total_rebate", $"{call.Player.Int($"{Place}.{Luxury}.users.{uid}")}"));
+        foreach (Role role in FriendsOf(call.Player, Luxury))
+            users[role.Uid] = Trees.Of(("user_id", role.Uid), ("user_name", role.Name), ("user_level", role.Level), ("total_rebate", $"{call.Player.Int($"{Place}.{Luxury}.users.{role.Uid}")}"));
         info["total_rebate"] = $"{call.Player.Int($"{Place}.total")}";
         info["local_rebate"] = $"{call.Player.Int($"{Place}.today")}";
         info["max_local_rebate"] = $"{MostToday}";
@@ -73,7 +73,7 @@ internal sealed class InvitationCodes : Module
             call.Shared(BookOf(code)).Set(code, $"{kind} {call.Player.Uid}");
             call.Player.Set($"{Place}.{kind}.code", code);
         }
-        JsonTree info = Trees.Of(("code", code), ("times", call.Player.Keys($"{Place}.{kind}.users").Count), ("max_times", MostOf(kind)));
+        JsonTree info = Trees.Of(("code", code), ("times", FriendsOf(call.Player, kind).Count), ("max_times", MostOf(kind)));
         call.Reply["info"] = info;
         return info;
     }
@@ -100,6 +100,9 @@ internal sealed class InvitationCodes : Module
 
     private PlayerWriter? InviterOf(PlayerWriter player, string kind) =>
         IsOffered && player.Text($"{Place}.{kind}.inviter") is { Length: > 0 } uid && World.Roles.Find(uid) is not null ? player.Call?.Other(uid) : null;
+
+    /// <summary>Whoever has left the game makes room for somebody else.</summary>
+    private static List<Role> FriendsOf(PlayerWriter player, string kind) => [.. player.Keys($"{Place}.{kind}.users").Select(player.World.Roles.Find).OfType<Role>()];
 
     private static int MostOf(string kind) => kind == Luxury ? MostFriends : MostRising;
 

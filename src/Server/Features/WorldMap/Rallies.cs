@@ -37,7 +37,7 @@ internal sealed class Rallies : Module
         Tell(call, guild, player, march, wait);
         call.NoteInGuild(guild, "s_union_rally_success");
         if (place.Type == CASTLE_TYPE.PLAYER) Raids.Warn(call, player, march);
-        player.Did("world_map.rally");
+        CountTeams(player, teams);
         Answer(call, player, march);
     }
 
@@ -60,7 +60,7 @@ internal sealed class Rallies : Module
         Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
         if (new MarchWriter(leader, rally).Target == CASTLE_TYPE.PLAYER) Castles.FoldUmbrella(player);
         var march = Marches.Join(player, leader, rally, teams);
-        player.Did("world_map.rally");
+        CountTeams(player, teams);
         call.Reply["relation_uid"] = march;
         call.Reply["relation"] = Marches.Find(player, march);
         call.Reply["rally_uid"] = rally;
@@ -206,6 +206,10 @@ internal sealed class Rallies : Module
         Refusal.When(boss.IsDead, "s_boss_dead");
         return MarchTarget.Of(boss);
     }
+
+    /// <summary>They go out like any others.</summary>
+    private static void CountTeams(PlayerWriter player, JsonTree teams) =>
+        player.Did("world_map.march", teams.Values.OfType<JsonTree>().DistinctBy(static hero => hero.GetInt("team")).Count());
 
     /// <summary>All heroes that were sent, each with the number of his team.</summary>
     private static JsonTree TeamsOf(PlayerCall call)

@@ -85,6 +85,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     {
         base.OnDestroyed();
         if (GlobalManager.isQuitting || m_hud is null) return;
+        GlobalManager.instance.eventService.RemoveEventListener("battle_start", this, ShowHealth);
         XStyleMgr.DestroyWidget(m_hud.Object);
         m_hud = null;
     }
@@ -103,9 +104,11 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         }
         else
         {
-            m_bloodBar.SetTargetValue(HpShare, false);
+            ShowHealth(XEvent.Empty);
+            // Who comes hurt from an earlier fight, or has grown before this one, doesn't lose it with the first blow.
+            GlobalManager.instance.eventService.SetEventListener("battle_start", this, ShowHealth, false);
             Listen("property_change.hp", _ => m_bloodBar.SetTargetValue(HpShare, true));
-            Listen("e_cp.max_hp", _ => m_bloodBar.SetTargetValue(HpShare, false));
+            Listen("e_cp.max_hp", ShowHealth);
             Listen("property_change.name", _ => m_nameLbl.SetTextKey(m_propCtrl.As<HeroRecord>().Name));
             Listen("property_change.show_name", _ => RefreshName());
         }
@@ -114,6 +117,8 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         RefreshBar();
         RefreshName(isReplay);
     }
+
+    private void ShowHealth(XEvent e) => m_bloodBar!.SetTargetValue(HpShare, false);
 
     private float HpShare => m_combatCtrl is { } combat ? combat.GetHP() / (float)Math.Max(1, combat.GetMaxHP()) : 1;
 

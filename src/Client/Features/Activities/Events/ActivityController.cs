@@ -46,6 +46,9 @@ public sealed partial class ActivityController : XActorBehaviour
 
     public bool IsActivityOpen(string activityID) => GetActivity(activityID)?.As<ActivityRecord>() is { } record && IsOpen(record);
 
+    /// <summary>By how much a generous day multiplies something; 1 on all others.</summary>
+    public float FactorOf(ACTIVITY_TYPE type) => ConfigManager.tables.Row<ActivityRow>(GetOpenActivityByType(type)?.GetString("id") ?? "")?.Factor ?? 1;
+
     private static DateTimeOffset Today => GlobalManager.gameDate.Midnight();
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>

@@ -27,6 +27,9 @@ public sealed class UICulture : XUI
         UpdateFree(e.ps);
     }
 
+    public override void OnNewDay() =>
+        UpdateFree(JsonTree.Create("freeCount", GlobalManager.main_actor!.GetActivityController()!.GetActivity(m_id)?.GetInt($"free_times_{m_type}") ?? 0));
+
     [Message]
     public void UpdateFree(JsonTree info)
     {

@@ -53,11 +53,14 @@ public sealed class UIMajorFestivals : XUI
         xLabel("ruleLbl")!.SetTextKey(m_act_info.Desc);
         RunningActivity.CountDown(this, m_act_info);
         UpdateLeft(m_act_info);
-        foreach ((int type, string name) in s_cultures)
-        {
-            UpdateCulture(type, m_act_info);
-            xLabel(name + "Max")!.Text = "/ " + m_act_info.Tree.GetString($"max_lottery_times_{type}");
-        }
+        foreach ((int type, string name) in s_cultures) xLabel(name + "Max")!.Text = "/ " + m_act_info.Tree.GetString($"max_lottery_times_{type}");
+        OnNewDay();
+    }
+
+    /// <summary>Each brings free draws.</summary>
+    public override void OnNewDay()
+    {
+        foreach ((int type, string _) in s_cultures) UpdateCulture(type, m_act_info);
     }
 
     [Message]

@@ -26,6 +26,8 @@ public sealed partial class UIGuideClick : XUI
     /// <summary>What the hand shows now.</summary>
     internal static JsonTree? Shown => UIMgr.instance.IsUIActive("GuideClickUI") ? UIMgr.instance.FindUI("GuideClickUI")!.GetComponent<UIGuideClick>()!.m_cfg : null;
 
+    internal override bool TakesEnter => IsInitOver() && !IsLeaving;
+
     private SceneObject ClickHand => xSubObject("Btn")!;
 
     private SceneObject sayArea => xSubObject("SayArea")!;

@@ -23,9 +23,17 @@ public sealed class UIItemDropRate : XUI
         base.OnShow(e);
         m_levelID = e.ps.GetString("level_id");
         m_level = ConfigManager.tables.Row<LevelsRow>(m_levelID) ?? new();
-        xLabel("draws")!.Text = Localization.Get("s_drop_draws", Math.Max(1, m_level.DropDraws));
+        xLabel("draws")!.Text = Localization.Get("s_drop_draws", CountDraws());
         ShowList(GetItemDropRate());
         ScrollView.At(xSubObject("SubPanel"))?.ResetPosition();
+    }
+
+    /// <summary>On some days common levels leave more.</summary>
+    private int CountDraws()
+    {
+        int draws = Math.Max(1, m_level.DropDraws);
+        if (MainlineController.TypeOf(m_level) == MAINLINE_LEVEL_TYPE.Boss || GlobalManager.main_actor?.GetActivityController() is not { } activities) return draws;
+        return (int)MathF.Ceiling(draws * activities.FactorOf(ACTIVITY_TYPE.MAINLINE_NOT_BOSS_LEVEL_DROP));
     }
 
     /// <summary>Chances from 0 to 1 by item.</summary>

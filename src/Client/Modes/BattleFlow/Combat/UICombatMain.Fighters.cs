@@ -72,12 +72,16 @@ public sealed partial class UICombatMain
         button.SetHeroObj(hero);
         button.ForceSetHpBar(HealthOf(combat), false);
         button.SetRageBar(RageOf(combat), false);
+        // During a watch faces close up, and the button may have become another fighter's.
         events.SetEventListener("property_change.hp", this, _ =>
         {
-            button.SetHpBar(HealthOf(combat));
+            if (button.GetHeroObj() == hero) button.SetHpBar(HealthOf(combat));
             healthChanged();
         }, false);
-        events.SetEventListener("property_change.rage", this, _ => button.SetRageBar(RageOf(combat)), false);
+        events.SetEventListener("property_change.rage", this, _ =>
+        {
+            if (button.GetHeroObj() == hero) button.SetRageBar(RageOf(combat));
+        }, false);
         events.SetEventListener("die", this, died, false);
     }
 

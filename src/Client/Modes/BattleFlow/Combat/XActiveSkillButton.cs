@@ -75,6 +75,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
         if (!Rage.ActiveSelf) Rage.SetActive(true);
         (m_rageBar ??= Rage.GetComponent<XSmoothCircleSliderBar>()!).SetTargetValue(f, anim);
         SetRageFullState(f == 1);
+        if (f < 1) ShowRageFullFx(false);
     }
 
     public void SetRageFullState(bool b) => m_rageFullState = b;

@@ -38,6 +38,9 @@ public sealed class UIDailyBox : XUI
         xButton("btn")!.IsInteractable = !isOpened && missing <= 0;
     }
 
+    /// <summary>What was in it has come by mail.</summary>
+    public override void OnNewDay() => CloseUI();
+
     private void OpenBox()
     {
         if (!m_taskCtrl.DailyIsBoxOpened(m_index, m_score))

@@ -56,8 +56,11 @@ public sealed class UIEquipList : XUI
     private string Describe(ItemRow item, int gain)
     {
         ItemRecord worn = EquipController.GetEquip(m_hero, m_slot);
-        int later = gain < 0 && EquipController.CompaerEquip(item, worn) > 0 ? GainOf(Enchanting.Heir(item, worn, ConfigManager.tables)) : 0;
-        return later > 0 ? Localization.Get("s_equip_power_later", Signed(gain), Signed(later)) : Localization.Get("s_equip_power", Signed(gain));
+        if (gain >= 0 || EquipController.CompaerEquip(item, worn) <= 0) return Localization.Get("s_equip_power", Signed(gain));
+        ItemRecord heir = Enchanting.Heir(item, worn, ConfigManager.tables);
+        if (GainOf(heir.Tree) is not (> 0 and var later)) return Localization.Get("s_equip_power", Signed(gain));
+        bool takesMaterials = item.Category == Equipment.Armour && Enchanting.Materials(item.Tree, heir.EnhanceLevel, ConfigManager.tables).Count > 0;
+        return Localization.Get(takesMaterials ? "s_equip_power_later_armour" : "s_equip_power_later", Signed(gain), Signed(later));
     }
 
     private static string Signed(int amount) => amount.ToString("+#,0;-#,0;0", LocalizationMgr.Habits);

@@ -5,6 +5,10 @@ namespace Dravo.Client;
 public sealed class UIMailBox : XUI
 {
     private MailController m_mailCtrl = null!;
+
+    /// <summary>The letters on the screen. The player's own list changes while news or an answer is on its way.</summary>
+    private IReadOnlyList<JsonTree> m_shown = [];
+
     private MailRecord? m_selectMail;
     private JsonTree m_mailReward = JsonTree.Empty;
 
@@ -44,7 +48,7 @@ public sealed class UIMailBox : XUI
 
     private void UpdateUI(string? reading = null)
     {
-        IReadOnlyList<JsonTree> mails = m_mailCtrl.mailList;
+        IReadOnlyList<JsonTree> mails = m_shown = [.. m_mailCtrl.mailList];
         m_selectMail = mails.FirstOrDefault(mail => mail.As<MailRecord>().Uid == reading) ?? mails.FirstOrDefault();
         xSubObject("letters")!.SetActive(mails.Count > 0);
         xSubObject("nothing")!.SetActive(mails.Count == 0);
@@ -82,7 +86,7 @@ public sealed class UIMailBox : XUI
     {
         m_selectMail = mail;
         foreach ((int index, XVirtualList.VirtualElement cell) in xWidget<XVirtualList>("mail_list")!.VES.Index())
-            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.IsSelected = ReferenceEquals(m_mailCtrl.mailList[index], mail.Tree);
+            if (!cell.IsVirtual()) cell.real_element!.GetComponent<Widget>()!.IsSelected = ReferenceEquals(m_shown[index], mail.Tree);
         UpdateMail(mail);
     }
 
