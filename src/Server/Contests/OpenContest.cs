@@ -115,7 +115,7 @@ internal static class OpenContest
             TeamOfB = player.Int($"{Path}.b_team"),
         };
         foreach (var (hero, state) in player.Tree($"{Path}.states") ?? JsonTree.Empty) lineup.States[hero] = ((JsonTree)state!).CopyTrees();
-        return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles()) 
+        return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles())
         {
             Seen = player.Has(Seen) ? new SeenEnd(player.Texts($"{Seen}.orders"), player.Float($"{Seen}.seconds")) : null,
         };
