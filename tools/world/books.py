@@ -35,6 +35,15 @@ IDS = HERO_IDS | HOST_IDS | MONSTER_IDS | MOUNT_IDS | BOSS_IDS
 
 SLOTS = {'normal': 1, 'cd1': 2, 'cd2': 3, 'rage': 4, 'passive': 5}
 
+# What doesn't grow with a hero's level.
+RATINGS = ('attack_speed', 'miss', 'hit', 'critical_attack', 're_crit', 'heal_output')
+
+
+def bonus(prop, share, growth):
+    """What an effect adds to a property: a share of it, or as many points of a rating, since each of them does about a thousandth."""
+    unit, points = (1, 1000) if prop in RATINGS else (2, 1)
+    return {'numeric_type': prop, 'unit': unit, 'buff_type': 1, 'base_value_added': round(share * points, 4), 'level_grow': round(growth * points, 4)}
+
 
 def boss_id(dungeon):
     """The boss of dungeon 31 is row 331."""

@@ -1,8 +1,8 @@
 """Forms, mounts and outfits: small first sets that the hero screens name."""
-from books import MOUNT_IDS, skill_id
+from books import MOUNT_IDS, bonus, skill_id
 
 # A form lasts a day, so that day must feel it.
-FORMS = {'1': ('Festive', 'star', 'attack', 0.02), '2': ('Stormy', 'topaz', 'attack_speed', 0.03), '3': ('Golden', 'crown', 'max_hp', 0.02)}
+FORMS = {'1': ('Festive', 'star', 'attack', 0.02), '2': ('Stormy', 'topaz', 'attack_speed', 0.05), '3': ('Golden', 'crown', 'max_hp', 0.02)}
 
 
 def forms():
@@ -33,8 +33,8 @@ def tables():
 
 
 def effects():
-    return {f'form_{key}': {'id': f'form_{key}', 'effect_type': 'ObjectNumeric', 'numeric_type': prop, 'unit': 2, 'buff_type': 1, 'base_value_added': share,
-                            'level_grow': share / 10, 'max_level': 10, 'keep_time': 0.0} for key, (_, _, prop, share) in FORMS.items()}
+    return {f'form_{key}': {'id': f'form_{key}', 'effect_type': 'ObjectNumeric', 'max_level': 10, 'keep_time': 0.0} | bonus(prop, share, share / 10)
+            for key, (_, _, prop, share) in FORMS.items()}
 
 
 def texts():

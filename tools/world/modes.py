@@ -2,7 +2,7 @@
 import re
 
 import skills_monsters
-from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, MONSTERS, boss_id, guide_path, read
+from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, MONSTERS, bonus, boss_id, guide_path, read
 from effects import WHOLE_BATTLE
 
 TOWER, WATCH, FIGHTERS = (read(guide_path(name)) for name in ('tower', 'endless', 'heroes'))
@@ -77,8 +77,7 @@ def bonds():
         for bond in hero['bonds']:
             first, second = sorted((HERO_IDS[hero['id']], HERO_IDS[bond['with']]))
             key = f'{first}{second}'
-            effects[f'bond_{key}'] = {'id': f'bond_{key}', 'effect_type': 'ObjectNumeric', 'numeric_type': bond['bonus'], 'unit': 2, 'buff_type': 1, 'base_value_added': 0.004,
-                                      'level_grow': 0.001, 'max_level': 10, 'keep_time': 0.0}
+            effects[f'bond_{key}'] = {'id': f'bond_{key}', 'effect_type': 'ObjectNumeric', 'max_level': 10, 'keep_time': 0.0} | bonus(bond['bonus'], 0.004, 0.001)
             rows[key] = {'id': key, 'fetter_name': f's_bond_{key}', 'fetter_desc': f's_bond_{key}_desc', 'hero_id': str(first), 'trigger_hero_id': str(second), 'effect_id': f'bond_{key}'}
             texts |= {f's_bond_{key}': bond['name'], f's_bond_{key}_desc': bond['reason']}
     return rows, effects, texts

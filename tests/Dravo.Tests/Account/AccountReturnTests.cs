@@ -24,6 +24,7 @@ public sealed class AccountReturnTests() : ServerTests(new ServerOptions { Passw
         other.Click("PlatformLoginUI", "enter_game");
         other.WaitFor("QarvoLoginUI");
         other.Type("QarvoLoginUI", "username", "rowan");
+        other.Type("QarvoLoginUI", "password", "oats");
         other.Click("QarvoLoginUI", "security");
         other.Click("QarvoSecurityCodeUI", "GetRescueBtn");
         other.Until(() => _server.World.Outbox.Kept.Count == 2, what: "the letter");
@@ -34,7 +35,7 @@ public sealed class AccountReturnTests() : ServerTests(new ServerOptions { Passw
         other.Type("QarvoSecurityCodeUI", "password2", "oatmeal");
         other.Click("QarvoSecurityCodeUI", "btn");
         other.Until(() => !UIMgr.instance.IsUIActive("QarvoSecurityCodeUI"), what: "the new password");
-        other.Type("QarvoLoginUI", "password", "oatmeal");
+        // The wrong one is no longer in the way.
         other.Click("QarvoLoginUI", "Login");
         ExpectCastle(other);
     }

@@ -33,8 +33,12 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Contains(leaver.Uid, Bracket(await anna.Do("rank_arena/getArenaInfo", ("zone_id", Zone))));
         Assert.Equal(leaver.Uid, (await anna.Do("arena/getRankList")).GetSubJsonTreeList("rank")[0].GetString("uid"));
 
+        await leaver.Do("test/execCmd", ("name", "did"), ("id", "quests.all"));
+        await leaver.Do("jackpot/luckDraw");
+
         await leaver.Do("nation/unbindActor", ("token", leaver.Token), ("uid", leaver.Uid));
 
+        Assert.All((await anna.Do("jackpot/getLuckList")).GetSubJsonTreeList("player_list"), static one => Assert.NotEmpty(one.GetString("name")));
         JsonTree guild = (await anna.Do("guild/getGuildInfo")).GetSubJsonTree("g")!;
         Assert.Equal((anna.Uid, "Anna"), (guild.GetString("leader_uid"), guild.GetString("leader_name")));
         await anna.Do("guild/approveJoin", ("req_uid", ben.Uid));

@@ -128,6 +128,18 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task Whoever_has_come_home_in_the_night_has_rested_by_the_morning()
+    {
+        using ServerClient player = await Owner("Rowan");
+        var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        Land field = Land.Today(_server.World, player.Record.GetString("nation_id"), false, "wood", 1, 30).First(land => LandBook.Holder(_server.World, land) is null);
+        var march = (await player.Do("castle/startOutCastle", ("castle_uid", field.Uid), ("teams", Trees.Of(("0", Trees.Of((hero, new JsonTree()))))))).GetString("relation_uid");
+        await Change(player, record => record.SetHealth(hero, 0.5f));
+        Now = (await player.Do("castle/withdraw", ("relation_uid", march))).GetTime("relation.arrive_time").AddHours(5);
+        Assert.Equal(0.55f, (await player.Do("castle/getAllHeroState")).GetFloat($"{hero}.hp_percent"), 3);
+    }
+
+    [Fact]
     public async Task Nobody_guards_the_wall_who_is_away_and_wounds_come_along()
     {
         using ServerClient player = await Owner("Rowan");

@@ -16,6 +16,7 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         ["halo"] = new("aureole/upgradeAureoleStar", static uid => [("hero_uid", uid)], Aureoles.Raised, 7),
         ["comfort"] = new("sacrifice/sacrifice", static uid => [("hero_uid", uid), ("res_name", "wood")], static (hero, _) => Comforts.Raised(hero, "wood"), 2),
         ["form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "1")], static (hero, _) => HeroForms.Changed(hero, "1", 1), 1),
+        ["quick form"] = new("hero_form/reqActivateHeroForm", static uid => [("hero_uid", uid), ("form_id", "2")], static (hero, _) => HeroForms.Changed(hero, "2", 1), 1),
         ["memory"] = new("memory/activate", static uid => [("hero_uid", uid), ("memory_id", "")], NextMemory, 3),
         ["mount"] = new("ride/levelup", static _ => [("mount_type", "502")], NextMount, 3, Host),
         ["outfit"] = new("skin/upgradeSkin", static _ => [("skin_id", "2")], static (hero, _) => Belongings.Changed(hero, "outfits.2", hero.GetInt("belongings.outfits.2") + 1), 3, Host),

@@ -25,7 +25,7 @@ public sealed class RenewedServerTests : IDisposable
         Assert.False(IsAsked(game));
 
         server.Dispose();
-        using GameServer renewed = GameServer.Start(options with { ContentFolder = NewContent($"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
+        using GameServer renewed = GameServer.Start(options with { ContentFolder = NewContent("tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
         _ = renewed.World.Packs;
         Assert.True(IsAsked(game));
         game.ClickAnswer(1);
@@ -40,6 +40,17 @@ public sealed class RenewedServerTests : IDisposable
         Assert.False(IsAsked(game));
     }
 
+    [Fact]
+    public void Who_has_looked_at_the_page_of_a_newer_program_can_play_on_with_his()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { ContentFolder = NewContent("server/notice.txt", "12.3.1", "12.4.0") });
+        using GameDriver game = new GameDriver(server);
+        game.ClickAnswer(0);
+        game.Run(1);
+        game.ClickAnswer(1);
+        game.ReachLogin();
+    }
+
     private static bool IsAsked(GameDriver game)
     {
         bool isAnswered = false;
@@ -49,16 +60,16 @@ public sealed class RenewedServerTests : IDisposable
         return UIMgr.instance.IsUIActive("MessageBox");
     }
 
-    private string NewContent(string old, string renewed)
+    private string NewContent(string file, string old, string renewed)
     {
         string here = ContentFolder.At(), there = Path.Combine(_folder, "content");
-        foreach (string file in Directory.EnumerateFiles(here, "*", SearchOption.AllDirectories))
+        foreach (string known in Directory.EnumerateFiles(here, "*", SearchOption.AllDirectories))
         {
-            string copy = Path.Combine(there, Path.GetRelativePath(here, file));
+            string copy = Path.Combine(there, Path.GetRelativePath(here, known));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
+            File.Copy(known, copy);
         }
-        string values = Path.Combine(there, "tables", "misc", "misc.json");
+        string values = Path.Combine(there, file);
         File.WriteAllText(values, File.ReadAllText(values).Replace(old, renewed));
         return there;
     }

@@ -158,6 +158,41 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal((int)ATTACK_STATE.GUARD, await State(leader, rally));
     }
 
+    [Fact]
+    public async Task Whoever_fell_in_a_rally_stands_again_days_later()
+    {
+        using ServerClient leader = await Owner("Rowan");
+        await leader.Do("guild/createGuild", ("name", "The Map"), ("logo", "guild_logo_1"));
+        await leader.Do("guild/setAutoJoin", ("auto_join", true));
+        await Pass(days: 2);
+        HashSet<string> fallen = [];
+        for (int trip = 0; trip < 10; trip++)
+        {
+            string rally = (await leader.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 3), ("teams", Teams(leader)))).GetString("relation_uid");
+            await Pass(hours: 2);
+            JsonTree begun = await leader.Do("castle/attackStart", ("relation_uid", rally));
+            Assert.Empty(begun.GetSubJsonTree("a_player.hero_state")!);
+            List<string> heroes = begun.GetSubJsonTree("a_player.formation")!.Values.OfType<JsonTree>().SelectMany(static team => team.GetSubJsonTree("heroes")!.Keys).ToList();
+            if (fallen.Overlaps(heroes.Where(static hero => hero[0] == 'n'))) return;
+            fallen.UnionWith(heroes);
+            JsonTree states = new JsonTree();
+            foreach (string hero in heroes) states[hero] = Trees.Of(("hp", 0), ("max_hp", 100), ("hp_percent", 0f));
+            await leader.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", begun.GetString("report_uid")), ("result", "fail"), ("all_over", true), ("hero_state", states));
+            _server.Clock.StandsAt = _server.Clock.UtcNow.AddDays(10);
+        }
+        Assert.Fail("no neighbour has come twice");
+
+        // Neighbours hear of a rally and come by and by.
+        async Task Pass(int days = 0, int hours = 0)
+        {
+            for (int step = 0; step < 40; step++)
+            {
+                _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes((days * 24 + hours) * 60 / 40);
+                await leader.Do("sync/slowSync");
+            }
+        }
+    }
+
     /// <summary>Bosses have numbers from 300 on.</summary>
     [Fact]
     public void No_boss_hides_among_the_guards_of_the_land()

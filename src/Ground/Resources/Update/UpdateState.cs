@@ -42,7 +42,11 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
             continueCb();
             return;
         }
-        void OpenPage() => WebPages.Open(status.GetString("url"));
+        void OpenPage()
+        {
+            WebPages.Open(status.GetString("url"));
+            CheckCoreUpdate(continueCb); // whoever comes back from the page finds the question again, not a still picture
+        }
         if (status.GetBool("force_update", true)) UIMgr.instance.ShowOKMessageBox(Localization.Get("s_force_core_update_prompt"), OpenPage);
         else UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_core_update_prompt"), OpenPage, continueCb);
     }

@@ -36,6 +36,14 @@ internal static class TownTime
         Yield(player, new DateTime(player.Now.Ticks - player.Now.Ticks % TimeSpan.TicksPerMinute, DateTimeKind.Utc));
     }
 
+    /// <summary>Nobody looked when a hero came home: he has rested since, though he was still away when the castle's time was reckoned.</summary>
+    public static void Rest(PlayerWriter player, string hero, DateTime since)
+    {
+        // Castles of neighbours have no time of their own, so their heroes would never be well again.
+        var parts = player.Role.IsNeighbour ? FullHealth : (long)(player.Time(Reckoned, since) - since).TotalSeconds * Recovery(player);
+        HomeHeroes.Recover(player, hero, parts);
+    }
+
     /// <summary>All moments of a castle are whole seconds, so that nothing is lost between them.</summary>
     public static DateTime WholeSeconds(this DateTime time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerSecond, time.Kind);
 
@@ -54,9 +62,13 @@ internal static class TownTime
         NatureTempleRow? garden = Row<NatureTempleRow>(player, TownBuilding.Garden);
         var percent = 100 + Lessons.Percent(player, Lessons.Garden);
         foreach (var resource in s_resources) Grow(player, resource, passed * (garden?.Tree.GetInt($"get_{resource}") ?? 0) * percent);
-        var recovery = (long)MathF.Round(100 * (Row<BattleTempleRow>(player, TownBuilding.BattleTemple)?.HpRecovery ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
+        var recovery = Recovery(player);
         foreach (var hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
     }
+
+    /// <summary>Of a second at home, in parts of <see cref="FullHealth"/>.</summary>
+    private static long Recovery(PlayerWriter player) =>
+        (long)MathF.Round(100 * (Row<BattleTempleRow>(player, TownBuilding.BattleTemple)?.HpRecovery ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
 
     // What is less than a whole piece waits for the next time.
     private static void Grow(PlayerWriter player, string resource, long parts)

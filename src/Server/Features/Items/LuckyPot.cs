@@ -74,8 +74,8 @@ internal sealed class LuckyPot : Module
     private void ListPlayers(PlayerCall call)
     {
         RecordWriter pot = Pot(call);
-        call.Reply["player_list"] = pot.Keys("luck").OrderByDescending(uid => pot.Int($"luck.{uid}")).Take(MostRecords)
-            .Select(uid => Trees.Of(("name", World.Roles.Find(uid)?.Name ?? ""), ("count", pot.Int($"luck.{uid}")))).ToList();
+        call.Reply["player_list"] = pot.Keys("luck").Where(World.Roles.Has).OrderByDescending(uid => pot.Int($"luck.{uid}")).Take(MostRecords)
+            .Select(uid => Trees.Of(("name", World.Roles.Introduce(uid).Name), ("count", pot.Int($"luck.{uid}")))).ToList();
     }
 
     [Endpoint("jackpot/getHistoryList")]

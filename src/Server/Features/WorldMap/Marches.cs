@@ -180,6 +180,7 @@ internal static class Marches
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
                 Unload(march);
                 SetAway(march, null);
+                foreach (var hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
                 march.Remove();
                 return false;
             default:

@@ -93,12 +93,13 @@ public sealed class FetterController : XActorBehaviour
         return XColorTable.TintString(Localization.Get(hero.Name2), XColorTable.QualityToColor(hero.Quality));
     }
 
-    /// <summary>"Attack +0.8%".</summary>
+    /// <summary>"Attack +0.8%", "Speed +8".</summary>
     public static string GetAttrNameByEffectID(int level, string effect_id)
     {
         EffectRow effect = ConfigManager.tables.Row<EffectRow>(effect_id)!;
-        double share = Math.Round((double)GrownValue.At(effect, level), 3);
-        return $"{Localization.Get(effect.NumericType)} +{LocalizationMgr.Habits.Percent(share, "0.#")}";
+        float gain = GrownValue.At(effect, level);
+        string shown = effect.Unit == 1 ? PropertyFormatMgr.FormatPropValue(effect.NumericType, gain) : LocalizationMgr.Habits.Percent(Math.Round((double)gain, 3), "0.#");
+        return $"{Localization.Get(effect.NumericType)} +{shown}";
     }
 
     /// <summary>The bonds that the hero's last step of quality has strengthened: with friends who stand there, too, or above.</summary>

@@ -72,6 +72,7 @@ public sealed class XActiveSkillButton : XUIBehaviour
 
     public void SetRageBar(float f, bool anim)
     {
+        f = Math.Min(1, f); // friends can give more than there is room for
         if (!Rage.ActiveSelf) Rage.SetActive(true);
         (m_rageBar ??= Rage.GetComponent<XSmoothCircleSliderBar>()!).SetTargetValue(f, anim);
         SetRageFullState(f == 1);

@@ -71,11 +71,7 @@ public sealed class UIQarvoSecurityCode : UIQarvo
             UIMgr.instance.ShowMessage(complaint);
             return;
         }
-        Send("useRescueCodeChangePassword", JsonTree.Create("username", username, "security_code", rescueStr, "password", password), _ =>
-        {
-            QarvoCredentials.ReplacePassword(username, password);
-            UIMgr.instance.ShowMessage("s_change_psw_success");
-            CloseUI();
-        });
+        Send("useRescueCodeChangePassword", JsonTree.Create("username", username, "security_code", rescueStr, "password", password),
+            _ => PasswordChanged(username, password));
     }
 }

@@ -49,6 +49,15 @@ public abstract class UIQarvo : XUI
         return false;
     }
 
+    /// <summary>The next login needs the new one, in the fields below this window, too.</summary>
+    protected void PasswordChanged(string username, string password)
+    {
+        QarvoCredentials.ReplacePassword(username, password);
+        UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn(username, password);
+        UIMgr.instance.ShowMessage("s_change_psw_success");
+        CloseUI();
+    }
+
     /// <summary>Sends a request whose errors the player sees at once; it logs in on success.</summary>
     protected static void RequestAccount(string path, JsonTree body, Action? done = null) =>
         Server.Ask("/qarvoUserMgr/" + path, body, reply =>

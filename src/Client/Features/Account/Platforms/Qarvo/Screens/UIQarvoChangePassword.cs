@@ -30,12 +30,6 @@ public sealed class UIQarvoChangePassword : UIQarvo
             return;
         }
         JsonTree body = JsonTree.Create("username", Input("username"), "old_password", Input("old_password"), "new_password", Input("new_password"));
-        Server.Ask("/qarvoUserMgr/changePassword", body, () =>
-        {
-            QarvoCredentials.ReplacePassword(body.GetString("username"), body.GetString("new_password"));
-            UIMgr.instance.ShowMessage("s_change_psw_success");
-            UIMgr.instance.FindUI("QarvoLoginUI")?.GetComponent<UIQarvoLogin>()?.FillIn(body.GetString("username"), body.GetString("new_password"));
-            CloseUI();
-        });
+        Server.Ask("/qarvoUserMgr/changePassword", body, () => PasswordChanged(body.GetString("username"), body.GetString("new_password")));
     }
 }
