@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Activities;
 
@@ -121,6 +122,29 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "chest_gem"), ("count", 1));
         await client.Do("item/openRewardBox", ("item_id", "chest_gem"), ("select_id", "GATK3"));
         Assert.Equal(1, Counted(client, "item.open"));
+    }
+
+    [Fact]
+    public async Task Private_words_are_as_good_as_public_ones()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server), other = await ServerClient.InWorld(_server, "Marigold");
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 10 - _server.Clock.Day % 7); // a Thursday
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Whisper(other.Uid, client.Uid, "Psst"));
+        await client.Do("chat/speak", ("channel", "private"), ("uid", other.Uid), ("words", "Yes?"));
+        Assert.Equal(1, Counted(client, "chat.speak"));
+    }
+
+    [Fact]
+    public async Task Several_of_one_good_are_several_things()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 10_000));
+        await client.Do("shop/openShop", ("mall", "goblin"));
+        (string shop, GoodRecord good) = client.Record.GetSubJsonTree("shop")!.GetKeysArray()
+            .SelectMany(shop => client.Record.GetSubJsonTreeList($"shop.{shop}.items").Select(good => (shop, good.As<GoodRecord>()))).First(static one => one.Item2.CurrencyId == Shops.Diamonds);
+        await client.Do("shop/buyItem", ("mall", "goblin"), ("shop_id", shop), ("item_id", good.Id), ("count", 3 * good.Tree.GetInt("count")));
+        Assert.Equal(3, client.Record.GetInt("title.title_list.3.value"));
     }
 
     [Fact]
