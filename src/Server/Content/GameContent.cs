@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // This is the place that the ban points to.
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 using Dravo.Server.Neighbours;
 
 namespace Dravo.Server.Content;
@@ -16,6 +17,7 @@ internal sealed class GameContent
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
     private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
+    private readonly Lazy<string> _tablesMark;
 
     private GameContent(string folder)
     {
@@ -25,6 +27,8 @@ internal sealed class GameContent
         Settings = ReadServerFile("server.json");
         Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
         RedeemCodes = ReadServerFile("redeem.json");
+        _tablesMark = new Lazy<string>(() => Convert.ToHexStringLower(MD5.HashData([.. Directory.GetFiles(Path.Combine(folder, "tables"), "*.json", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal).SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))])));
         _roleNames = ReadServerFile("role_names.json");
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
@@ -36,6 +40,9 @@ internal sealed class GameContent
 
     public string Folder { get; }
     public GameTables Tables { get; }
+
+    /// <summary>Another one for other tables, known without the packs.</summary>
+    public string TablesMark => _tablesMark.Value;
 
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings { get; }

@@ -119,6 +119,21 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_comes_back_finds_his_heroes_as_strong_as_new_tables_make_them()
+    {
+        using ServerClient client = await Grown();
+        (string hero, var power, var attack) = ($"hero.{Hero(client).GetString("uid")}", Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack"));
+        await _server.World.Transactions.RunFor(client.Uid, call =>
+        {
+            call.Player.Set("private.tables", "older ones");
+            call.Player.Set($"{hero}.t_cp", 1);
+            call.Player.Set($"{hero}.n_cp.attack", 1f);
+        });
+        await client.Enter();
+        Assert.Equal((power, attack), (Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack")));
+    }
+
+    [Fact]
     public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
     {
         using ServerClient client = await Grown();

@@ -18,6 +18,9 @@ internal sealed class Lessons : Module
     private const string Point = "town.college.point";
     private const string Resets = "town.college.reset_times";
 
+    /// <summary>The tables by which his heroes' strength was reckoned.</summary>
+    private const string ReckonedBy = $"{PlayerWriter.Hidden}.tables";
+
     private static readonly string[] s_branches = ["res", "war"];
 
     /// <summary>What a lesson of work gives at the player's level, in whole percent.</summary>
@@ -37,6 +40,10 @@ internal sealed class Lessons : Module
             player.SetMissing($"{PathOf(row)}", Trees.Of(("id", row.Id), ("level", 0)));
         player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
+        // New tables may say something else of all that his heroes have.
+        if (player.Text(ReckonedBy) == World.Content.TablesMark) return;
+        player.Set(ReckonedBy, World.Content.TablesMark);
+        Training.Teach(player);
     }
 
     public override void StartDay(PlayerWriter player)
