@@ -12,7 +12,8 @@ public sealed partial class RestlessFighter
 
     private static SceneObject Actor => GlobalManager.main_actor!;
 
-    private void Begin(string mode)
+    /// <summary>Ends when the first battle has begun.</summary>
+    public void Begin(string mode)
     {
         for (int tries = 0; tries < 9; tries++)
         {

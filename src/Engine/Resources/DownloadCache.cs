@@ -11,6 +11,9 @@ namespace Dravo.Engine;
 /// </summary>
 public sealed class DownloadCache(string? folder = null)
 {
+    /// <summary>Files that nobody needs now but are kept, so that going back and forth between two servers costs nothing.</summary>
+    private const int KeptOthers = 8;
+
     private readonly Dictionary<string, byte[]> _memory = [];
 
     public bool Holds(string url, string version = "") =>
@@ -54,6 +57,22 @@ public sealed class DownloadCache(string? folder = null)
     {
         if (folder is null) _memory.Remove(Key(url, version));
         else File.Delete(FileOf(url, version));
+    }
+
+    /// <summary>Drops what earlier versions have left. Each update brings other files, and so does each start of a server on another port.</summary>
+    public void KeepOnly(IEnumerable<(string Url, string Version)> needed)
+    {
+        if (folder is null || !Directory.Exists(folder)) return;
+        HashSet<string> names = needed.Select(file => Key(file.Url, file.Version)).ToHashSet();
+        try
+        {
+            foreach (FileInfo old in new DirectoryInfo(folder).GetFiles().Where(file => !names.Contains(file.Name)).OrderByDescending(static file => file.LastWriteTimeUtc).Skip(KeptOthers))
+                old.Delete();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"an old download can't be dropped: {e.Message}");
+        }
     }
 
     private static byte[]? Unpack(ReadOnlySpan<byte> file)

@@ -163,7 +163,6 @@ public sealed class ChannelTests : IDisposable
         _game.Dispose();
         _server.Dispose();
         PhoneHost.Current = null;
-        UserPlatformMgr.instance.ForceInit();
     }
 
     private void Start(string platform, JsonTree script, string key = Key)
@@ -177,7 +176,6 @@ public sealed class ChannelTests : IDisposable
                 ("pay_platform", platform == "google-play" ? "" : platform), ("ad", Trees.Of(("type", "admob"), ("max_times", 1), ("diamond", 5)))),
         });
         PhoneHost.Current = _phone = new SimulatedPhone(script, Key);
-        UserPlatformMgr.instance.ForceInit(); // a program has one platform for all its life
         _game = new GameDriver(_server);
         _game.ReachLogin();
     }

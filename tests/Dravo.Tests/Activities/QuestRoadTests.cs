@@ -32,4 +32,15 @@ public sealed class QuestRoadTests
             player.Game.WaitFor(s_screens.GetValueOrDefault(road, road));
         }
     }
+
+    [Fact]
+    public void Whoever_has_achieved_all_is_promised_no_more()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        foreach (QuestTypeRow type in ConfigManager.tables.Rows<QuestTypeRow>().Where(static type => type is { Category: 1, SubCategory: "5" }))
+            player.Record.SetString($"tasks.{type.Id}.status", "over");
+        UIMgr.instance.ShowUI("AchievementUI");
+        player.Game.Click("AchievementUI", "category/5");
+        Assert.Equal(Localization.Get("s_growth_complete"), player.Game.Widget("AchievementUI", "task_list/empty/Text").GetComponent<Label>()!.Text);
+    }
 }

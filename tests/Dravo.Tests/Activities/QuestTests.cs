@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Activities;
 
@@ -124,6 +125,29 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task Private_words_are_as_good_as_public_ones()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server), other = await ServerClient.InWorld(_server, "Marigold");
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 10 - _server.Clock.Day % 7); // a Thursday
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Whisper(other.Uid, client.Uid, "Psst"));
+        await client.Do("chat/speak", ("channel", "private"), ("uid", other.Uid), ("words", "Yes?"));
+        Assert.Equal(1, Counted(client, "chat.speak"));
+    }
+
+    [Fact]
+    public async Task Several_of_one_good_are_several_things()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 10_000));
+        await client.Do("shop/openShop", ("mall", "goblin"));
+        (string shop, GoodRecord good) = client.Record.GetSubJsonTree("shop")!.GetKeysArray()
+            .SelectMany(shop => client.Record.GetSubJsonTreeList($"shop.{shop}.items").Select(good => (shop, good.As<GoodRecord>()))).First(static one => one.Item2.CurrencyId == Shops.Diamonds);
+        await client.Do("shop/buyItem", ("mall", "goblin"), ("shop_id", shop), ("item_id", good.Id), ("count", 3 * good.Tree.GetInt("count")));
+        Assert.Equal(3, client.Record.GetInt("title.title_list.3.value"));
+    }
+
+    [Fact]
     public async Task Whoever_was_in_a_guild_is_thanked_for_it_even_after_he_has_left()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
@@ -144,6 +168,27 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         await client.Do("task/takeReward", ("task_type", "2001"));
         Assert.Equal(("2001_3", 12), (client.Record.GetString("tasks.2001.cur_task"), client.Record.GetInt("tasks.2001.value")));
         Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "2001")));
+    }
+
+    /// <summary>New tables have fewer steps than he had done, or more.</summary>
+    [Theory]
+    [InlineData("2001_13", "open", "2001_12", "over")]
+    [InlineData("2001_3", "over", "2001_4", "open")]
+    public async Task Achievements_that_become_shorter_or_longer_keep_nobody_from_playing(string step, string status, string laterStep, string laterStatus)
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        lock (_server.World.Gate)
+        {
+            _server.World.Transactions.RunDue(call =>
+            {
+                call.Other(client.Uid).Set("tasks.2001.cur_task", step);
+                call.Other(client.Uid).Set("tasks.2001.status", status);
+            });
+            _server.World.Roles.FindPerson(client.Uid)!.ReadAnew();
+        }
+        await client.Do("test/execCmd", ("name", "did"), ("id", "friend.gift"));
+        JsonTree task = _server.World.Records.Get(client.Uid).Tree.GetSubJsonTree("tasks.2001")!;
+        Assert.Equal((laterStep, laterStatus), (task.GetString("cur_task"), task.GetString("status")));
     }
 
     [Fact]

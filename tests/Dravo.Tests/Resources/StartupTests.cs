@@ -16,6 +16,29 @@ public sealed class StartupTests
         Assert.NotEqual("s_ok", Localization.Get("s_ok"));
     }
 
+    /// <summary>Each server on another port, as each start of one's own world is, brings packs of its own.</summary>
+    [Fact]
+    public void Packs_that_nobody_needs_any_more_leave_the_device()
+    {
+        string folder = Directory.CreateTempSubdirectory("dravo").FullName;
+        try
+        {
+            List<int> kept = [];
+            for (int start = 0; start < 11; start++)
+            {
+                using GameServer server = GameServer.Start(new ServerOptions { Neighbours = 0 });
+                using GameDriver game = new GameDriver(server, new Device(folder));
+                game.ReachLogin();
+                kept.Add(Directory.GetFiles(Path.Combine(folder, "downloads")).Length);
+            }
+            Assert.Equal(kept[^2], kept[^1]);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     /// <summary>Also in a start that comes later, for new tables or a new home.</summary>
     [Fact]
     public void The_player_signs_in_where_he_has_chosen_each_time()

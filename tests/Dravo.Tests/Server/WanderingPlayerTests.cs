@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 using Dravo.Server.Players;
 
 namespace Dravo.Tests.Server;
@@ -20,10 +21,17 @@ public sealed class WanderingPlayerTests : IDisposable
 
     private static readonly TimeSpan[] s_waits = [TimeSpan.FromMinutes(5), TimeSpan.FromHours(1), TimeSpan.FromHours(7), TimeSpan.FromDays(1), TimeSpan.FromDays(7)];
 
+    /// <summary>What the Grand Cup has to offer.</summary>
+    private static readonly string[] s_cupDays = ["signup", "score", "16->8", "8->4", "4->2", "2->1"];
+
     private readonly string _folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
     private readonly int _seed = WanderingPlayer.Setting("DRAVO_WANDER_SEED", 1);
     private readonly Dice _dice;
     private readonly HashSet<string> _faults = [];
+    private readonly HashSet<string> _lasting = [];
+
+    /// <summary>How each request has been answered: "ok" if ever, else the last refusal.</summary>
+    private readonly Dictionary<string, string> _answers = [];
     private GameServer _server;
 
     public WanderingPlayerTests()
@@ -44,12 +52,14 @@ public sealed class WanderingPlayerTests : IDisposable
         string[] paths = [.. _server.World.Endpoints.PlayerPaths.Where(static path => path != "test/execCmd").Order()];
         Person[] players = [await Arrive("Rich", "complete", 100_000), await Arrive("Halfway", "middle", 100_000), await Arrive("New", "20", 0)];
         foreach (Person one in players) one.Hand.People = [.. players.Select(static other => other.Client.Uid)];
+        await Gather(players);
         string next = "";
         Person player = players[0];
         for (int step = WanderingPlayer.Setting("DRAVO_WANDER_STEPS", 150); step > 0; step--)
         {
             if (next.Length == 0) player = OneOf(players);
-            if (_dice.Below(60) == 0) await Wait(players, OneOf(s_waits));
+            if (_dice.Below(40) == 0) await Wait(players);
+            if (_dice.Below(200) == 0) await Gather(players);
             if (_dice.Below(50) == 0) await LogInAnew(player);
             if (step % StepsToRestart == 1) await StartAnew(players);
             string path = next.Length > 0 ? next : player.Hand.Next(paths);
@@ -58,6 +68,7 @@ public sealed class WanderingPlayerTests : IDisposable
             next = begins && _dice.Below(5) > 0
                 ? OneOf([.. paths.Where(other => WanderingPlayer.AreOfOneKind(path, other) && _server.World.Endpoints.FindFight(other) is { EndsFight: true }), ""]) : "";
         }
+        if (Environment.GetEnvironmentVariable("DRAVO_WANDER_LEFT") is { Length: > 0 } list) await File.WriteAllLinesAsync(list, paths.Where(path => _answers.GetValueOrDefault(path) != "ok").Select(path => $"{path} ({_answers.GetValueOrDefault(path, "never asked")})"));
         Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {_seed}\n{string.Join('\n', _faults)}");
     }
 
@@ -73,9 +84,13 @@ public sealed class WanderingPlayerTests : IDisposable
             SortedDictionary<string, long> after = Wealth(player);
             if (times == 1) player.Hand.Hear(path, body, reply);
             answer = reply.GetString("errorCode");
+            if (_answers.GetValueOrDefault(path) != "ok") _answers[path] = answer;
             if (_server.Errors > errors) _faults.Add($"{path}: an error of the server");
             if (answer != "ok" && hidden != Hidden(player)) _faults.Add($"{path}: refused with {answer}, but changed what is hidden");
             foreach (string fault in Mirror.Faults(_server, player.Client.Uid, player.Client.Record)) _faults.Add($"{path} ({answer}): {fault}");
+            lock (_server.World.Gate)
+                foreach (string fault in Possessions.Faults(_server.World.Records.Get(player.Client.Uid).Tree, _server.Clock.UtcNow)) NoteOnce(path, fault);
+            if (answer == "ok") foreach (string fault in Ties.Faults(_server.World, player.Hand.People)) NoteOnce(path, fault);
             if (answer != "ok" || after.SequenceEqual(before)) return times == 1 ? answer : "ok";
             foreach (string fault in Untrue(reply.GetSubJsonTree("body")!, before, after)) _faults.Add($"{path}: {fault}");
             if (before.Any(one => after.GetValueOrDefault(one.Key) < one.Value)) return "ok";
@@ -85,6 +100,12 @@ public sealed class WanderingPlayerTests : IDisposable
         }
     }
 
+    /// <summary>What is wrong stays so; only the first who sees it has to do with it.</summary>
+    private void NoteOnce(string path, string fault)
+    {
+        if (_lasting.Add(fault)) _faults.Add($"{path}: {fault}");
+    }
+
     private GameServer Start()
     {
         GameServer server = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Seed = (ulong)_seed, Testers = ["*"], IsHurried = true });
@@ -92,12 +113,56 @@ public sealed class WanderingPlayerTests : IDisposable
         return server;
     }
 
-    private async Task Wait(Person[] players, TimeSpan time)
+    /// <summary>For a while, until something happens, or until a contest begins.</summary>
+    private async Task Wait(Person[] players)
     {
         _server.Clock.StandsAt = null;
-        await players[0].Client.Do("test/execCmd", ("name", "modify_time"), ("seconds", (int)time.TotalSeconds));
+        DateTime now = _server.Clock.UtcNow;
+        TimeSpan time = OneOf(s_waits);
+        if (_dice.Below(2) == 0) time = OneOf([.. Moments(players).Where(moment => moment > now).Order().Take(10), now]) - now + TimeSpan.FromSeconds(1);
+        if (_dice.Below(4) == 0) await players[0].Client.Do("test/execCmd", ("name", "changeRankArenaState"), ("state", OneOf(s_cupDays)));
+        else await players[0].Client.Do("test/execCmd", ("name", "modify_time"), ("seconds", (int)time.TotalSeconds));
         _server.Clock.StandsAt = _server.Clock.UtcNow;
         foreach (Person player in players) await player.Client.Do("sync/slowSync");
+    }
+
+    /// <summary>When something is due, a march arrives or guests come to the nation.</summary>
+    private List<DateTime> Moments(Person[] players)
+    {
+        lock (_server.World.Gate)
+        {
+            JsonTree ReadRecord(string id) => _server.World.Records.Get(id).Tree;
+            IEnumerable<JsonTree> due = ReadRecord("shared:due").GetSubJsonTree("work")?.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf.Values.OfType<JsonTree>()) ?? [];
+            IEnumerable<JsonTree> marches = players.SelectMany(one => ReadRecord(one.Client.Uid).GetSubJsonTree(Marches.Root)?.Values.OfType<JsonTree>() ?? []);
+            int pause = _server.World.Tables.Misc.WorldBossEveryHours;
+            return [.. due.Select(static work => Time(work, "time")), .. marches.Select(static march => Time(march, "arrive_time")),
+                .. Enumerable.Range(0, 24 / pause).Select(part => _server.Clock.StartOf(_server.Clock.Day).AddHours(part * pause))];
+        }
+
+        static DateTime Time(JsonTree tree, string name) => ServerClock.Parse(tree.GetString(name), DateTime.MinValue);
+    }
+
+    /// <summary>Those who are in no guild come to that of the first who leads one, or found one.</summary>
+    private async Task Gather(Person[] players)
+    {
+        Person? leader = players.FirstOrDefault(one => GuildOf(one)?.LeaderUid == one.Client.Uid);
+        if (leader is null)
+        {
+            leader = players[0];
+            await leader.Client.Try("guild/leaveGuild");
+            await leader.Client.Try("guild/createGuild", ("name", $"Table {_dice.Below(1_000_000)}"), ("logo", "guild_logo_2"));
+        }
+        if (GuildOf(leader) is not { } guild) return;
+        foreach (Person one in players.Where(one => GuildOf(one) is null))
+        {
+            await one.Client.Try("guild/requestJoin", ("gid", guild.Uid));
+            await leader.Client.Try("guild/approveJoin", ("req_uid", one.Client.Uid));
+        }
+    }
+
+    private Guild? GuildOf(Person player)
+    {
+        lock (_server.World.Gate) return Guild.Of(_server.World, player.Client.Uid);
     }
 
     private async Task<Person> Arrive(string name, string stage, int diamonds)
@@ -159,6 +224,8 @@ public sealed class WanderingPlayerTests : IDisposable
         string before = Mirror.Of(player.Client.Record);
         await player.Client.Enter();
         if (Mirror.Of(player.Client.Record) is var after && after != before) _faults.Add($"a new login shows {Difference(before, after)}");
+        foreach (JsonTree letter in (await player.Client.Do("mail/getMails")).GetSubJsonTreeList("mails"))
+            if (await player.Client.Try("mail/takeMail", ("mail_uid", letter.GetString("uid"))) is not "ok" and var answer) _faults.Add($"a letter can't be taken ({answer}): {letter}");
     }
 
     private static string Difference(string before, string after)

@@ -1,6 +1,5 @@
 using Dravo.Server;
 using Dravo.Server.Features;
-using Dravo.Server.Players;
 
 namespace Dravo.Tests.Social;
 
@@ -40,7 +39,8 @@ public sealed class OrderOfThingsTests() : ServerTests(new ServerOptions { Passw
                 await who.Do(path, ("token", who.Token), ("uid", who.Uid));
                 await Settle(who, $"Next {step}");
             }
-            lock (World.Gate) foreach (ServerClient one in _people) Check(one.Uid, $"step {step}, {path} by {who.Uid}");
+            List<string> faults = Ties.Faults(World, [.. _people.Select(static one => one.Uid)]);
+            Assert.True(faults.Count == 0, $"step {step}, {path} by {who.Uid}: {string.Join(", ", faults)}");
         }
     }
 
@@ -54,25 +54,5 @@ public sealed class OrderOfThingsTests() : ServerTests(new ServerOptions { Passw
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 65));
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1_000_000));
         return client;
-    }
-
-    private void Check(string uid, string when)
-    {
-        bool Knows(string one, string list, string other) => World.Records.Get(one).Tree.HaveProperty($"{list}.{other}");
-        foreach (string other in _people.Select(static one => one.Uid))
-        {
-            Assert.True(Knows(uid, "friend.friends", other) == Knows(other, "friend.friends", uid), $"{when}: {uid} and {other} are half friends");
-            Assert.True(Knows(uid, "friend.my_requests", other) == Knows(other, "friend.requests", uid), $"{when}: {uid} has half asked {other}");
-            Assert.False(Knows(uid, "friend.friends", other) && Knows(uid, "friend.my_requests", other), $"{when}: {uid} asks his friend {other}");
-        }
-        Guild? own = Guild.Of(World, uid);
-        Assert.True((own?.Uid ?? "") == Guild.GidOf(World, uid) && (own is null || own.Nation == World.Roles.Find(uid)!.Nation), $"{when}: {uid} is in a guild that isn't his");
-        foreach (Guild guild in Guild.In(World, "1").Concat(Guild.In(World, "2")))
-        {
-            bool asks = guild.Applicants.Contains(uid);
-            Assert.True(guild.Members.Contains(uid) == (guild.Uid == own?.Uid), $"{when}: {guild.Uid} counts {uid} wrongly");
-            Assert.True(asks == Knows(uid, "private.guild_requests", guild.Uid) && !(asks && own is not null), $"{when}: {uid} half asks {guild.Uid}");
-        }
-        Assert.Equal((when, own?.LeaderUid == uid ? own.Applicants.Count : 0), (when, World.Records.Get(uid).Tree.GetInt("guild.request_count")));
     }
 }

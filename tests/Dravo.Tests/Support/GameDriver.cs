@@ -39,6 +39,7 @@ public sealed partial class GameDriver : IDisposable
         _client = new ClientHost(new World(new GameClock(isManual: true), device));
         GuideManager.instance.isMuted = true; // tests know their way
         UserPlatformMgr.instance.currentPayAdapter = null; // the one of the test before; a login chooses anew
+        UserPlatformMgr.instance.ForceInit(); // the same with the platform
     }
 
     /// <summary>The player goes on clicking while the server thinks.</summary>

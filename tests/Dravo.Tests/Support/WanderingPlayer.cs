@@ -9,6 +9,7 @@ namespace Dravo.Tests.Support;
 internal sealed class WanderingPlayer(GameTables tables, Func<JsonTree> record, Dice dice)
 {
     private const int MostSeen = 60;
+    private const int JustSeen = 5;
 
     /// <summary>Where the values of a request are found: "own" is a place in his record, "table" has its rows, "seen" what answers call so, "same" the value that has just worked.</summary>
     private static readonly Dictionary<string, string> s_places = new()
@@ -47,6 +48,8 @@ internal sealed class WanderingPlayer(GameTables tables, Func<JsonTree> record, 
         ["text"] = "Hello",
         ["name"] = "name",
         ["name2"] = "name",
+        ["union_name"] = "name",
+        ["title"] = "Hello",
         ["words"] = "Hello",
         ["slot_id"] = "0 1 2 3 4 5 6",
         ["slot_group"] = "A D 1 2 3",
@@ -132,6 +135,8 @@ internal sealed class WanderingPlayer(GameTables tables, Func<JsonTree> record, 
         ["guild mem_uid"] = "people near",
         ["guild req_uid"] = "people near",
         ["guild gid"] = "near",
+        ["babel/reqTakeBigRewards level_id"] = "rows:babel.big_rewards",
+        ["guild_match gid"] = "own:guild.gid near",
         ["monster boss_uid"] = "near",
         ["guild_match room_uid"] = "near",
         ["castle castle_uid"] = "near people",
@@ -244,7 +249,11 @@ internal sealed class WanderingPlayer(GameTables tables, Func<JsonTree> record, 
         if (!_seen.TryGetValue(name, out List<string>? values)) _seen.Add(name, values = []);
         values.Remove(value);
         values.Add(value);
-        if (name == "uid" && !value.StartsWith('h') && !_near.Contains(value)) _near.Add(value);
+        if (name == "uid" && !value.StartsWith('h'))
+        {
+            _near.Remove(value);
+            _near.Add(value);
+        }
         if (values.Count > MostSeen) values.RemoveAt(0);
     }
 
@@ -260,7 +269,7 @@ internal sealed class WanderingPlayer(GameTables tables, Func<JsonTree> record, 
         if (place.StartsWith("seen:", StringComparison.Ordinal)) return _seen.TryGetValue(place[5..], out List<string>? seen) ? seen[^(1 + dice.Below(1 + dice.Below(seen.Count)))] : null;
         return place switch
         {
-            "near" => OneOf([.. _near]),
+            "near" => OneOf([.. dice.Below(2) == 0 ? _near : _near.TakeLast(JustSeen)]),
             "people" => OneOf([.. People]),
             "pieces" => OneOf([.. Own(["items"], record()).Where(uid => tables.Row<ItemRow>(record().GetString($"items.{uid}.id"))?.Type == 2)]),
             "gems" => OneOf([.. Own(["items", "*", "id"], record()).Where(static id => id.StartsWith('G'))]),

@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Dravo.Tests.Tools;
 
 /// <summary>
-/// Clicks, drags and keys by chance, on screens by chance, while the server answers badly now and then. ./monkey plays the
-/// same for as long as one likes.
+/// Clicks, drags and keys by chance, on screens and in fights by chance, in a window that changes its size and loses the focus, while
+/// the server answers badly now and then. On every other way it also answers late, and nobody waits for it. ./monkey plays the same for
+/// as long as one likes.
 /// </summary>
 [Collection("client")]
 [TakesLong]
@@ -13,7 +14,12 @@ public sealed class MonkeyRunTests
     private const int ClicksOnOneWay = 100;
     private const double SpoiltRequests = 0.03;
 
+    private const int LongestDelay = 250;
+    private const int WaysOfOnePlayer = 20;
+
     private const float LongestWay = 600;
+
+    private static readonly string[] s_stages = [SamplePlayer.Complete, SamplePlayer.Middle, SamplePlayer.New];
 
     /// <summary>The testers' own console and phone, and screens that nobody meets in the city: of battles and of the way in, and a payment that nobody ordered.</summary>
     private static readonly string[] s_forbidden =
@@ -37,24 +43,29 @@ public sealed class MonkeyRunTests
         Assert.True(_faults.Count == 0, $"{_faults.Count} faults with seed {seed}\n{string.Join('\n', _faults)}");
     }
 
-    /// <summary>Until the last way, or until the monkey has left the game.</summary>
+    /// <summary>For some ways, or until the monkey has left the game.</summary>
     /// <returns>The way to go on with.</returns>
     private int PlayAsSomebodyNew(int way, int ways, int seed)
     {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        string stage = s_stages[(way / WaysOfOnePlayer + seed - 1) % s_stages.Length];
+        int end = Math.Min(ways, way + WaysOfOnePlayer - 1);
+        using PlayingClient player = new PlayingClient(stage);
         using FaultyServer line = new FaultyServer(player.Server.Url);
         player.Do(SampleScenes.City());
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         bool isPlaying = true;
-        for (; way <= ways && isPlaying; way++)
+        for (; way <= end && isPlaying; way++)
         {
             RandomSource.Seed(seed * 10_000 + way);
-            string screen = AnyScreen();
-            line.SpoilByChance(SpoiltRequests, seed + way);
+            string? fight = stage == SamplePlayer.Complete && way % 3 == 0 ? BeginAnyFight() : null;
             ShowTools(player, false);
-            Screens.OpenSample(screen);
-            player.Game.Run(1);
+            line.SpoilByChance(SpoiltRequests, seed + way);
+            string start = fight ?? OpenAnyScreen(player.Game);
+            player.Game.IsImpatient = way % 2 == 0;
+            if (player.Game.IsImpatient) line.Delay = TimeSpan.FromMilliseconds(RandomSource.Shared.Next(LongestDelay));
             Play(player.Game);
+            player.Game.IsImpatient = false;
+            line.Delay = TimeSpan.Zero;
             line.SpoilByChance(0, seed);
             string last = GameDriver.OpenScreens;
             bool isHome = player.Game.World.IsQuitting || ComesHome(player.Game);
@@ -69,7 +80,7 @@ public sealed class MonkeyRunTests
             if (isPlaying && FindDifference(player) is { Length: > 0 } difference) Note($"the record doesn't add up: {difference}");
             foreach (string error in player.Game.TakeErrors()) Note(string.Join('\n', error.Split('\n').Take(9)));
 
-            void Note(string fault) => _faults.Add($"way {way} from {screen}: {fault}");
+            void Note(string fault) => _faults.Add($"way {way} as {stage} from {start}: {fault}");
         }
         return way;
     }
@@ -77,10 +88,21 @@ public sealed class MonkeyRunTests
     private static int Setting(string name, int usual) =>
         int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out int given) ? given : usual;
 
-    private static string AnyScreen()
+    private static string OpenAnyScreen(GameDriver game)
     {
         string[] names = [.. Screens.Names.Except(s_forbidden).Where(static name => !name.StartsWith("Sample", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
-        return names[RandomSource.Shared.Next(names.Length)];
+        string screen = names[RandomSource.Shared.Next(names.Length)];
+        Screens.OpenSample(screen);
+        game.Run(1);
+        return screen;
+    }
+
+    /// <summary>A tester's commands open the way into all modes.</summary>
+    private static string BeginAnyFight()
+    {
+        string mode = RestlessFighter.Modes[RandomSource.Shared.Next(RestlessFighter.Modes.Count)];
+        new RestlessFighter(new XRandom((uint)RandomSource.Shared.Next(1000))).Begin(mode);
+        return mode;
     }
 
     private static void Play(GameDriver game)
@@ -88,25 +110,32 @@ public sealed class MonkeyRunTests
         MonkeyTest.instance!.StartMonkeyTest(ClicksOnOneWay + 1);
         for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && !game.World.IsQuitting && game.World.Clock.UnscaledTime - start < LongestWay;)
         {
-            if (RandomSource.Shared.Next(20) == 0) game.Press(s_keys[RandomSource.Shared.Next(s_keys.Length)]);
+            RandomSource chance = RandomSource.Shared;
+            if (chance.Next(20) == 0) game.Press(s_keys[chance.Next(s_keys.Length)]);
+            if (chance.Next(150) == 0) game.World.TellFocus(chance.Next(2) == 0);
+            if (chance.Next(150) == 0) game.World.Screen.SetResolution(chance.Next(320, 2560), chance.Next(300, 1300));
             game.Step();
+            if (game.IsImpatient && !UIMgr.isInputEnabled) Task.Delay(1).Wait(); // the game's time doesn't run away from the server's
         }
         if (MonkeyTest.instance.isRunning && !game.World.IsQuitting) Log.Error($"the screen takes no input any more: {GameDriver.OpenScreens}");
         MonkeyTest.instance.StopMonkeyTest();
+        game.World.TellFocus(true);
+        game.World.Screen.SetResolution(1280, 800);
     }
 
     /// <summary>The back key leads home, whatever is open. A battle asks first.</summary>
     private static bool ComesHome(GameDriver game)
     {
-        for (int i = 0; i < 60 && !IsHome(); i++)
+        for (int i = 0; i < 60; i++)
         {
-            // An answer on its way may end the battle, and its dialog with it.
+            // An answer on its way may end the battle, and its dialog with it, or ask whether to try again.
             game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
+            if (IsHome()) return true;
             BattleState? battle = GlobalManager.instance.currentBattleState;
             bool isFighting = battle is not null;
             if (battle is { can_exit_battle: false, battleState: BATTLE_STATE.START }) game.Run(10); // who has begun it must see it through
-            else if (isFighting && PlayerHand.IsReady("MessageBox") && UIMgr.instance.FrontUI is UIMessageBox) game.ClickAnswer(0);
-            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) UiInput.Current!.Click(game.Widget("BattlePauseUI", "ExitBtn")); // at once: it may be closing
+            else if (isFighting && PlayerHand.IsReady("MessageBox") && UIMgr.instance.FrontUI is UIMessageBox) UiInput.Current!.Click(PlayerHand.Answer(0)); // at once: it may be closing
+            else if (isFighting && PlayerHand.IsReady("BattlePauseUI")) UiInput.Current!.Click(game.Widget("BattlePauseUI", "ExitBtn"));
             else game.Press(Key.Escape);
             game.Run(1);
         }

@@ -58,7 +58,8 @@ internal sealed class MapPlayer : IDisposable
         Game.WaitFor("WorldMapCombatSuccessUI");
         Game.Until(() => Game.Widget("WorldMapCombatSuccessUI", "Back").ActiveInHierarchy, what: "the way on");
         Game.Click("WorldMapCombatSuccessUI", "Back");
-        Game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI"), what: "the end of the greeting");
+        Game.Until(() => !UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI") || !Game.Widget("WorldMapCombatSuccessUI", "Back").ActiveInHierarchy, what: "the end of the greeting");
+        if (UIMgr.instance.IsUIActive("WorldMapCombatSuccessUI")) Greet(); // somebody else has come home, too
     }
 
     /// <summary>The best who are not somebody's guests.</summary>

@@ -55,7 +55,7 @@ BOUGHT = ((100, 20, 2), (500, 60, 5), (1500, 150, 10), (4000, 350, 20), (9000, 7
 
 TEXTS = {
     'market': ('The first market', 'Two things, one price. The scales have been looked at.'),
-    'corks': ('Corks for the jar', 'Each battle you win leaves a cork. Nib swaps them for nearly anything.'),
+    'corks': ('Corks for the jar', 'Each battle you win leaves a cork. Nib swaps them for nearly anything, as long as these days last.'),
     'walk': ('The long walk', 'Every point of stamina you spend is a step. Bring a sandwich.'),
     'picnic': ('The guild picnic', 'All steps of a guild go into one basket. The ants are invited.'),
     'thanks': ('Thank you, spender', 'Diamonds you spend these days bring something back.'),

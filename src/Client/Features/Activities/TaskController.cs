@@ -96,6 +96,10 @@ public sealed class TaskController : XActorBehaviour
 
     public List<JsonTree> GetAchievements(string sub_category) => GetTaskShowList(TASK_CATEGORY.ACHIEVEMENT, sub_category, isSort: true, includeClosed: false);
 
+    /// <summary>Whether a group has nothing more to be done, on no level.</summary>
+    public bool HasAchieved(string sub_category) => !m_tasks.GetKeysArray().Select(GetTask).OfType<JsonTree>().Any(task => StepOf(task) is { NeedFacebook: false }
+        && task.GetInt("category") == (int)TASK_CATEGORY.ACHIEVEMENT && task.GetString("sub_category") == sub_category && task.GetString("status") == Open);
+
     public List<JsonTree> GetAllAchievements() => GetTaskShowList(TASK_CATEGORY.ACHIEVEMENT, "", isSort: true, includeClosed: true);
 
     public List<JsonTree> GetTaskShowList(TASK_CATEGORY category, string sub_category, bool isSort, bool includeClosed)

@@ -83,17 +83,18 @@ public sealed partial class CastleController
     }
 
     /// <summary>Shows what teams have brought home since.</summary>
-    private static void Greet(JsonTree reply)
+    private void Greet(JsonTree reply)
     {
         if (reply.GetSubJsonTree("returned") is { } returned) GlobalManager.instance.StartRoutine(ShowReturned([.. returned.Values.OfType<JsonTree>()]));
     }
 
-    private static IEnumerator ShowReturned(List<JsonTree> teams)
+    private IEnumerator ShowReturned(List<JsonTree> teams)
     {
         foreach (JsonTree team in teams)
         {
             while (GlobalManager.instance.currentState?.name != GlobalManager.SN_CITY) yield return null;
             yield return UIMgr.instance.WaitForQuiet();
+            if (!this.IsAlive()) yield break; // another player has come home
             JsonTree heroes = team.GetSubJsonTree("team") ?? JsonTree.Empty;
             UIWorldMapCombatSuccess.ShowCombatLevelSuccessUI(team.GetSubJsonTree("rewards") ?? JsonTree.Empty, heroes, heroes.Keys.FirstOrDefault() ?? "", team.GetString("castle_type"), false);
             yield return null;

@@ -52,6 +52,7 @@ public sealed partial class ResourceManager
                 yield break;
             }
             AddManifest(manifest.GetSubJsonTree("index") ?? JsonTree.Empty, manifest.GetSubJsonTree("bundles") ?? JsonTree.Empty);
+            World.Current.Device.Downloads.KeepOnly(s_bundleMap.Values.Select(static info => (AddressOf(info), info.GetString("hash"))));
             Log.Info("DownloadUpdateConfig ok" + job.resourceDownUrl);
             yield return "ok";
             yield break;
@@ -100,12 +101,14 @@ public sealed partial class ResourceManager
         foreach (string name in GetPreUpdateList().Append("script"))
         {
             if (GetBundleInfo(name) is not { } info) continue;
-            if (!World.Current.Device.Downloads.Holds($"{bundleDownRootUrl}/{info.GetString("file")}", info.GetString("hash"))) total += info.GetInt("size");
+            if (!World.Current.Device.Downloads.Holds(AddressOf(info), info.GetString("hash"))) total += info.GetInt("size");
         }
         if (total <= 0) yield break;
         string size = (total / 1024 / 1024).ToString("0.#", CultureInfo.InvariantCulture) + "M";
         yield return UIMgr.instance.ShowOKMessageBoxAsync(Localization.Get("s_down_prompt", size), "");
     }
+
+    private static string AddressOf(JsonTree info) => $"{bundleDownRootUrl}/{info.GetString("file")}";
 
     internal static void SetManifest(JsonTree index, JsonTree bundles)
     {

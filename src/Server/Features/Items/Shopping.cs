@@ -36,7 +36,7 @@ internal sealed class Shopping : Module
         call.Player.Pay(call.Tables.Need<CurrencyRow>($"{currency}").Property, checked(count / batch * good.Tree.GetInt("total_price", 1)));
         call.Player.GiveItem(id, count);
         call.Player.Set($"{ShopStock.PathOf(shop)}.items", goods.ConvertAll(one => one == good.Tree ? Sold(one) : one));
-        call.Player.Did("shop.buy", of: shop);
+        call.Player.Did("shop.buy", count / batch, shop);
         call.Reply["result"] = true;
     }
 

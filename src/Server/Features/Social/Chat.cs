@@ -63,6 +63,7 @@ internal sealed class Chat : Module
         Refusal.When(call.World.Roles.Find(to) is null, "s_player_gone");
         Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Answer(call.Player, to, words);
+        call.Player.Did("chat.speak", of: "private");
         if (call.World.Roles.Find(to) is { IsNeighbour: true }) VillageVoices.HearAlone(call, to, words);
     }
 

@@ -32,7 +32,10 @@ public sealed class UIAchievement : XUI
     [Message]
     public void UpdateUI()
     {
-        xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetAchievements(Tabs.currentTab!.Object.Name), static task => task.GetString("type"), FillRow);
+        string group = Tabs.currentTab!.Object.Name;
+        XList list = xWidget<XList>("task_list")!;
+        list.m_empty = m_taskCtrl.HasAchieved(group) ? "s_growth_complete" : "s_achievement_none";
+        list.FillSteadily(m_taskCtrl.GetAchievements(group), static task => task.GetString("type"), FillRow);
         ShowPoints();
     }
 
