@@ -39,6 +39,62 @@ public sealed class MarchTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.False((await player.Do("castle/getAllHeroState")).GetBool($"{hero}.go_home"));
     }
 
+    /// <summary>His helper left in the night, long after the team had come home.</summary>
+    [Fact]
+    public async Task Whoever_helps_with_the_harvest_helps_all_who_come_home_in_his_time()
+    {
+        using ServerClient player = await Owner("Rowan");
+        var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        await player.Do("test/execCmd", ("name", "addItem"), ("id", MapBuffs.Harvest), ("count", 1));
+        await player.Do("buff/buyBuff", ("item_id", MapBuffs.Harvest));
+        Land field = Land.Today(_server.World, player.Record.GetString("nation_id"), false, "wood", 1, 30).First(land => LandBook.Holder(_server.World, land) is null);
+        lock (_server.World.Gate)
+        {
+            _server.World.Transactions.RunDue(call =>
+            {
+                var march = Marches.Start(call.Other(player.Uid), MarchTarget.Of(field), Trees.Of((hero, new JsonTree())), isThere: true);
+                Marches.Guard(call.Other(player.Uid), march, Now.AddMinutes(10), Trees.Of(("diamond", 1000)));
+            });
+        }
+        var diamonds = player.Record.GetInt("diamond");
+        Now += TimeSpan.FromDays(2);
+        await player.Do("sync/slowSync");
+        Assert.Equal(diamonds + 1000 + 10 * _server.World.Tables.Misc.Tree.GetInt($"{MapBuffs.Harvest}_percent"), player.Record.GetInt("diamond"));
+    }
+
+    /// <summary>However often somebody comes by, there is as much to be had as on the first day, and whoever was taken along is back.</summary>
+    [Fact]
+    public async Task Neighbours_have_recovered_from_a_visit_on_the_next_day()
+    {
+        using ServerClient player = await Owner("Rowan");
+        var hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        var neighbour = _server.World.Village.In(player.Record.GetString("nation_id")).Walkers.First(one => Math.Abs(one.Level - player.Record.GetInt("level")) < 3 && one.Level >= 20).Uid;
+        Now += TimeSpan.FromDays(3); // the village has caught up with him
+        List<int> loot = [];
+        for (var day = 0; day < 4; day++)
+        {
+            await player.Do("sync/slowSync");
+            loot.Add((await player.Do("castle/getCastleDetailInfo", ("castle_uid", neighbour))).GetInt("wood"));
+            JsonTree march = (await player.Do("castle/startOutCastle", ("castle_uid", neighbour), ("teams", Trees.Of(("0", Trees.Of((hero, new JsonTree()))))))).GetSubJsonTree("relation")!;
+            Now = march.GetTime("arrive_time");
+            var report = (await player.Do("castle/attackStart", ("relation_uid", march.GetString("uid")))).GetString("report_uid");
+            await player.Do("castle/endOneBattle", ("relation_uid", march.GetString("uid")), ("report_uid", report), ("result", "success"), ("all_over", true));
+            Assert.Equal(0, (await player.Do("castle/getCastleDetailInfo", ("castle_uid", neighbour))).GetInt("wood"));
+            lock (_server.World.Gate)
+            {
+                _server.World.Transactions.RunDue(call =>
+                {
+                    call.Other(player.Uid).Set("prison.level", 5);
+                    PotatoTower.Capture(call, call.Other(player.Uid), call.Other(neighbour), call.Other(neighbour).Keys("hero")[day]);
+                    Assert.Single(call.Other(neighbour).Keys("prison.captive"));
+                });
+            }
+            Now += TimeSpan.FromDays(1);
+        }
+        Assert.True(loot[0] > 0);
+        Assert.All(loot, one => Assert.InRange(one, loot[0], int.MaxValue));
+    }
+
     private static async Task<int> StateOf(ServerClient player, string uid) =>
         (await player.Do("castle/refreshMyRelation", ("relation_uid", uid))).GetInt("relation.state");
 

@@ -13,6 +13,7 @@ internal sealed class Quests : Module
     private const int Daily = 2;
     private const int Boxes = 3;
     private const string Open = "open";
+    private const string Over = "over";
     private const string Score = "daily_active.score";
 
     /// <summary>What was done today for quests that are not shown yet.</summary>
@@ -34,8 +35,14 @@ internal sealed class Quests : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var (type, row) in Types())
-            if (!IsDaily(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
+        foreach (var (type, row) in Types().Where(static type => !IsDaily(type.Row)))
+            if (!player.Has($"tasks.{type}")) Begin(player, type, row, 0);
+            // There is more to do than when he had done it all.
+            else if (TaskOf(player, type).Next is { Length: > 0 } next && player.Text($"tasks.{type}.status") == Over)
+            {
+                player.Set($"tasks.{type}.status", Open);
+                GoOn(player, type, row, next);
+            }
         if (!player.Has("daily_active.box.1")) CloseBoxes(player);
         ShowNext(player);
     }
@@ -155,7 +162,7 @@ internal sealed class Quests : Module
     {
         if (next.Length == 0)
         {
-            player.Set($"tasks.{type}.status", "over");
+            player.Set($"tasks.{type}.status", Over);
             return;
         }
         player.Set($"tasks.{type}.cur_task", next);
@@ -257,7 +264,19 @@ internal sealed class Quests : Module
 
     private static bool IsReached(PlayerWriter player, string type) => player.Has($"tasks.{type}") && player.Int($"tasks.{type}.value") >= TaskOf(player, type).TargetValue;
 
-    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
+    /// <summary>The step at which somebody is. Where it is no longer in the table, the next one takes its place; behind the last there is nothing to do.</summary>
+    private static QuestRow TaskOf(PlayerWriter player, string type)
+    {
+        var step = player.Text($"tasks.{type}.cur_task");
+        if (player.Tables.Row<QuestRow>(step) is { } known) return known;
+        QuestRow present = player.Tables.Need<QuestRow>(player.Tables.Need<QuestTypeRow>(type).FirstTask);
+        while (NumberOf(present.Id) < NumberOf(step) && present.Next.Length > 0) present = player.Tables.Need<QuestRow>(present.Next);
+        if (NumberOf(present.Id) < NumberOf(step)) player.Set($"tasks.{type}.status", Over);
+        player.Set($"tasks.{type}.cur_task", present.Id);
+        return present;
+
+        static int NumberOf(string step) => int.TryParse(step.AsSpan(step.IndexOf('_') + 1), out var number) ? number : 0;
+    }
 
     private static bool IsDaily(QuestTypeRow row) => row.Category == Daily;
 

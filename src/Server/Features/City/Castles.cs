@@ -91,7 +91,13 @@ internal sealed class Castles : Module
     }
 
     /// <summary>What an attack may take of a resource: a tenth of what lies above half the Larder, once a day.</summary>
-    public static int Loot(PlayerWriter owner, string resource) => owner.Int(Robbed) > 0 ? 0 : Math.Max(0, owner.Int(resource) - TownTime.Room(owner, resource) / 2) / 10;
+    public static int Loot(PlayerWriter owner, string resource)
+    {
+        if (owner.Int(Robbed) > 0) return 0;
+        var room = TownTime.Room(owner, resource);
+        var stock = owner.World.Village.Greet(owner.Uid) is { } neighbour ? (int)(room * CastlesOfNeighbours.Stock(neighbour, resource)) : owner.Int(resource);
+        return Math.Max(0, stock - room / 2) / 10;
+    }
 
     [Endpoint("/castle/getAllHeroState")]
     private void ListHeroes(PlayerCall call)

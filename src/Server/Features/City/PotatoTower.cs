@@ -19,6 +19,8 @@ internal sealed class PotatoTower : Module
         }
     }
 
+    public override void PassTimeOfNeighbour(PlayerWriter neighbour) => PassTime(neighbour);
+
     /// <summary>Keeps a hero after a won battle, if there is a free place. His owner misses him only on the world map.</summary>
     public static bool Capture(WorldCall call, PlayerWriter captor, PlayerWriter owner, string hero)
     {

@@ -6,14 +6,18 @@ internal sealed class MapBuffs : Module
     public const string Harvest = "buff_harvest";
     public const string Lunch = "buff_lunch";
 
+    // Teams that have come home meanwhile had his help on the way.
+    public override int Order => 2;
+
     public override void PassTime(PlayerWriter player)
     {
         foreach (var item in player.Keys("buff"))
             if (player.Time($"buff.{item}.end_time", player.Now) <= player.Now) player.Remove($"buff.{item}");
     }
 
-    /// <summary>So many percent more; 0 while none runs.</summary>
-    public static int Percent(PlayerWriter player, string item) => player.Has($"buff.{item}") ? player.Tables.Misc.Tree.GetInt($"{item}_percent") : 0;
+    /// <summary>So many percent more; 0 when none ran at that time.</summary>
+    public static int Percent(PlayerWriter player, string item, DateTime time) =>
+        player.Has($"buff.{item}") && player.Time($"buff.{item}.end_time", time) > time ? player.Tables.Misc.Tree.GetInt($"{item}_percent") : 0;
 
     [Endpoint("/buff/buyBuff")]
     private void Use(PlayerCall call)

@@ -206,7 +206,7 @@ internal static class Marches
         {
             var count = load.GetInt(resource);
             if (count <= 0) continue;
-            if (resource != "union_score") count += (int)(count * (long)MapBuffs.Percent(player, MapBuffs.Harvest) / 100);
+            if (resource != "union_score") count += (int)(count * (long)MapBuffs.Percent(player, MapBuffs.Harvest, march.ArriveTime) / 100);
             player.Add(resource, count);
             player.Did("world_map.bring", count, resource);
             brought[resource] = count;

@@ -39,7 +39,7 @@ internal sealed class Party
                 foreach (var hero in team)
                 {
                     JsonTree fighter = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
-                    if (MapBuffs.Percent(owner, MapBuffs.Lunch) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
+                    if (MapBuffs.Percent(owner, MapBuffs.Lunch, owner.Now) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
                     fighters[hero] = fighter;
                     if (HomeHeroes.WoundOf(hero, health) is { } wound) states[hero] = wound;
                 }

@@ -210,7 +210,7 @@ internal static class Siege
             {
                 var count = Castles.Loot(owner, resource);
                 if (count <= 0) continue;
-                owner.Add(resource, -count);
+                if (!owner.Role.IsNeighbour) owner.Add(resource, -count);
                 loot[resource] = count;
                 reply[resource] = count;
             }
