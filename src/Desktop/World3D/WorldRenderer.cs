@@ -91,7 +91,7 @@ public sealed class WorldRenderer : IDisposable
         Vector3 eye = Handedness.Flip(camera.Object.Position);
         return new Camera3D(
             eye, eye + Handedness.Flip(camera.Object.Forward), Handedness.Flip(camera.Object.Up),
-            camera.IsOrthographic ? camera.OrthographicSize * 2 : camera.FieldOfView,
+            camera.IsOrthographic ? camera.OrthographicSize * 2 : camera.ViewAngle,
             camera.IsOrthographic ? CameraProjection.Orthographic : CameraProjection.Perspective);
     }
 

@@ -11,8 +11,11 @@ public sealed class Camera : Component
     /// <summary>Cameras draw in this order, lowest first.</summary>
     [Layout] public float Depth { get; set; }
 
-    /// <summary>Vertical, in degrees.</summary>
+    /// <summary>Vertical, in degrees, of a picture that is not narrower than <see cref="LeastAspect"/>.</summary>
     [Layout] public float FieldOfView { get; set; } = 60;
+
+    /// <summary>A picture narrower than this shows as much from left to right as if it were this wide, and more above and below.</summary>
+    [Layout] public float LeastAspect { get; set; }
 
     [Layout] public bool IsOrthographic { get; set; }
 
@@ -38,13 +41,18 @@ public sealed class Camera : Component
 
     public float Aspect => PixelSize.X / PixelSize.Y;
 
+    /// <summary>The vertical angle of the picture as it is, in degrees.</summary>
+    public float ViewAngle => Aspect >= LeastAspect ? FieldOfView : MathF.Atan(Slope * LeastAspect / Aspect) * 360 / MathF.PI;
+
+    private float Slope => MathF.Tan(FieldOfView * MathF.PI / 360);
+
     /// <summary>From the world to the camera's own axes, x right, y up, z forward.</summary>
     public Matrix4x4 View =>
         Matrix4x4.CreateTranslation(-Object.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Object.Rotation));
 
     public Matrix4x4 Projection => IsOrthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, NearPlane, FarPlane)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, NearPlane, FarPlane);
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(ViewAngle * MathF.PI / 180, Aspect, NearPlane, FarPlane);
 
     public Vector3 WorldToViewport(Vector3 world)
     {
@@ -84,7 +92,7 @@ public sealed class Camera : Component
 
     private Vector2 HalfSizeAt(float distance)
     {
-        float height = IsOrthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * MathF.PI / 360);
+        float height = IsOrthographic ? OrthographicSize : distance * Slope * MathF.Max(1, LeastAspect / Aspect);
         return new Vector2(height * Aspect, height);
     }
 }

@@ -37,6 +37,21 @@ public sealed class BattleCameraTests
         Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A())).X, 0.06f, 0.94f);
     }
 
+    [Theory]
+    [InlineData(1920, 800)]
+    [InlineData(1024, 768)]
+    [InlineData(800, 1280)]
+    public void A_window_of_any_shape_shows_both_sides(int width, int height)
+    {
+        using Field field = new Field(isWatched: true).Still();
+        World.Current.Screen.TellSize(width, height);
+        field.Place(field.A(), 1, -6);
+        field.Place(field.B(), 1, 6);
+        field.Game.Run(8);
+        foreach (SceneObject fighter in (SceneObject[])[field.A(), field.B()])
+            Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(fighter.Position).X, 0.04f, 0.96f);
+    }
+
     [Fact]
     public void An_object_reports_once_that_it_is_in_view()
     {

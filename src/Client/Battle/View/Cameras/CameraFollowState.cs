@@ -36,6 +36,8 @@ public abstract class CameraFollowState(string name, CameraController ctrl) : Ca
 
     protected override float? LensShift => 0.09f;
 
+    protected override float LeastAspect => 1.6f;
+
     // The battle grid's axes and origin.
     protected static Vector3 A => GridManager.instance.GetForwardDirection();
     protected static Vector3 R => GridManager.instance.GetRightDirection();

@@ -26,16 +26,19 @@ public abstract class CameraState : IState
     /// <summary>How far the picture is moved down, so that cards at its lower edge cover nobody; none leaves it as it is.</summary>
     protected virtual float? LensShift => 0;
 
+    /// <summary>A narrower window shows as much from left to right as one of this shape.</summary>
+    protected virtual float LeastAspect => 0;
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
-        ShiftLens();
+        SetLens();
     }
 
     public override void Resume()
     {
         base.Resume();
-        ShiftLens();
+        SetLens();
     }
 
     /// <summary>In pixels of the screen.</summary>
@@ -45,9 +48,9 @@ public abstract class CameraState : IState
     public virtual void OnPress(bool pressed) { }
     public virtual void OnClick() { }
 
-    private void ShiftLens()
+    private void SetLens()
     {
-        if (LensShift is { } shift && m_camTransform.GetComponent<Camera>() is { } camera) camera.LensShift = shift;
+        if (LensShift is { } shift && m_camTransform.GetComponent<Camera>() is { } camera) (camera.LensShift, camera.LeastAspect) = (shift, LeastAspect);
     }
 
     protected void LookAt(Vector3 point) => m_camTransform.SetForward(point - m_camTransform.Position);

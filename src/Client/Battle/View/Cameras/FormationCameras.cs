@@ -93,7 +93,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
     private float Needed(FormationController side)
     {
         Camera lens = m_camTransform.GetComponent<Camera>()!;
-        float slope = MathF.Tan(lens.FieldOfView * 0.5f * ToRadians) * lens.Aspect;
+        float slope = MathF.Tan(lens.ViewAngle * 0.5f * ToRadians) * lens.Aspect;
         float most = 0;
         foreach (SceneObject fighter in side.Heros)
         {
