@@ -13,6 +13,9 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
     /// <summary>A series keeps its records until it ends.</summary>
     private const int LongestReplay = 2_000_000;
 
+    /// <summary>What its player has told when he saw how it ended; null as long as he hasn't.</summary>
+    public SeenEnd? Seen { get; init; }
+
     /// <summary>What the fight program has to be told besides both players.</summary>
     public JudgedBattleRecord Parameters(List<string> orders)
     {
@@ -57,6 +60,11 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
 
     private static long PowerOf(JsonTree side, int team) => side.GetInt($"formation.{team}.t_cp", 0);
 }
+
+/// <summary>The end of a battle on its player's screen.</summary>
+/// <param name="Orders">All that he has ordered in it.</param>
+/// <param name="Seconds">Since the beginning of its contest.</param>
+internal sealed record SeenEnd(List<string> Orders, float Seconds);
 
 /// <summary>How a hero comes out of a battle and goes into the next one.</summary>
 internal static class HeroState

@@ -9,6 +9,7 @@ namespace Dravo.Server.Contests;
 internal static class OpenContest
 {
     private const string Path = $"{PlayerWriter.Hidden}.contest";
+    private const string Seen = $"{Path}.seen";
 
     /// <summary>Begins a contest between two sides as they are now.</summary>
     /// <param name="opponent">Whom or what it is about, as the mode knows it.</param>
@@ -51,14 +52,27 @@ internal static class OpenContest
         Refusal.Unless(verdict is not null && verdict.Contest == player.ContestUid() && verdict.Battle == player.Battles(), "s_error_input");
         // Of teams that were not there nobody has won.
         Refusal.When(player.IsDecided(), "s_error_input");
+        Count(call, verdict!);
+        if (call.Body.GetString("result") != verdict!.Result) call.Reply["result"] = verdict.Result;
+        return verdict;
+    }
+
+    private static void Count(PlayerCall call, Verdict verdict)
+    {
+        PlayerWriter player = call.Player;
         player.Add($"{Path}.battles", 1);
-        if (verdict!.HasWon) player.Add($"{Path}.wins", 1);
+        if (verdict.HasWon) player.Add($"{Path}.wins", 1);
         player.Set($"{Path}.states", verdict.Next.States);
         player.Set($"{Path}.a_team", verdict.Next.TeamOfA);
         player.Set($"{Path}.b_team", verdict.Next.TeamOfB);
+        player.Remove(Seen);
         if (verdict.Replay is { } replay) call.World.Contests.AddReplay(call, player.Uid, verdict.Contest, verdict.Battle, replay);
-        if (call.Body.GetString("result") != verdict.Result) call.Reply["result"] = verdict.Result;
-        return verdict;
+    }
+
+    /// <summary>The player has seen how his battle has ended: whatever happens to him or his program now, it has ended so.</summary>
+    public static void Note(this PlayerWriter player, SeenEnd end)
+    {
+        if (!player.Has(Seen)) player.Set(Seen, Trees.Of(("orders", end.Orders), ("seconds", end.Seconds)));
     }
 
     /// <summary>Ends the contest; returns the records of its battles.</summary>
@@ -81,10 +95,13 @@ internal static class OpenContest
         Bout? left = call.Player.IsDecided() ? null : call.Player.NextBattle();
         Verdict? verdict = left is null ? null : call.World.Referee.JudgeLeft(left, patience);
         if (left is not null && verdict is null) return left;
+        if (verdict is { WasSeen: true }) Count(call, verdict);
         var mode = call.Player.Text($"{Path}.mode");
         call.Left = call.Player.Opponent();
         foreach (Module module in call.World.Endpoints.Modules) module.Abandon(call, mode, verdict);
         if (call.Player.Has(Path)) call.Player.Close();
+        // Nobody has asked for what it brought, and the reply belongs to something else.
+        call.Reply.Clear();
         return null;
     }
 
@@ -98,6 +115,9 @@ internal static class OpenContest
             TeamOfB = player.Int($"{Path}.b_team"),
         };
         foreach (var (hero, state) in player.Tree($"{Path}.states") ?? JsonTree.Empty) lineup.States[hero] = ((JsonTree)state!).CopyTrees();
-        return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles());
+        return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles())
+        {
+            Seen = player.Has(Seen) ? new SeenEnd(player.Texts($"{Seen}.orders"), player.Float($"{Seen}.seconds")) : null,
+        };
     }
 }

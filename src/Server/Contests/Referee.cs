@@ -32,15 +32,20 @@ internal sealed partial class Referee(GameWorld world)
         Verdict verdict = fought?.Found is { } found ? bout.Read(found) : bout.Believe(report, isTester);
         if (fight is null) return verdict;
         // Nobody can have seen the end of it yet.
-        Refusal.When(!isTester && !world.Options.IsHurried && bout.Sides.Begun is { } begun && Environment.TickCount64 - begun < verdict.Time * 1000 / HighestSpeed, "s_error_input");
+        Refusal.Unless(isTester || CanHaveSeen(verdict, SecondsOf(bout.Sides)), "s_error_input");
         if (fought?.Found is null) return verdict;
         Judged?.Invoke(bout.Seed, verdict, fought.Time);
         if (verdict.Result != report.GetString("result") || verdict.Steps != report.GetInt("steps")) Note(uid, bout, report, verdict);
         return verdict;
     }
 
+    /// <summary>Whether so many seconds after the beginning of a contest somebody can have seen the end of a battle.</summary>
+    private bool CanHaveSeen(Verdict verdict, float seconds) => world.Options.IsHurried || seconds >= verdict.Time / HighestSpeed;
+
+    private static float SecondsOf(Sides sides) => sides.Begun is { } begun ? (Environment.TickCount64 - begun) / 1000f : float.MaxValue;
+
     /// <summary>
-    /// How a battle has gone on that its player has left: without orders. The rule that asks is begun anew once it is fought, so the verdict
+    /// How a battle has gone on that its player has left: without orders, unless he had seen its end. The rule that asks is begun anew once it is fought, so the verdict
     /// is always that of the battle which is open then.
     /// </summary>
     /// <param name="patience">Ends when the player has waited long enough.</param>
@@ -51,7 +56,9 @@ internal sealed partial class Referee(GameWorld world)
         if (!patience.IsCompleted) world.Errands.Await(Task.WhenAny(fight, patience));
         if (!fight.IsCompleted) return null;
         // Where it could not be fought nobody knows the end, and whoever begins another one shall not be kept from it.
-        return fight.IsCompletedSuccessfully && fight.Result.Found is { } found ? bout.Read(found) : bout.Believe(null, isTester: false);
+        if (!fight.IsCompletedSuccessfully || fight.Result.Found is not { } found) return bout.Believe(null, isTester: false);
+        Verdict verdict = bout.Read(found);
+        return verdict with { WasSeen = bout.Seen is { } end && CanHaveSeen(verdict, end.Seconds) };
     }
 
     /// <summary>Ends the contest that a player has left as soon as its battle is fought, however many wait for theirs.</summary>
@@ -82,7 +89,7 @@ internal sealed partial class Referee(GameWorld world)
         {
             try
             {
-                return await Fight(bout, []);
+                return await Fight(bout, bout.Seen?.Orders ?? []);
             }
             // On a busy machine the program may give up. Nobody sends this battle again.
             catch (IOException) when (turn < TriesForLeft && !world.IsEnding)
@@ -92,7 +99,13 @@ internal sealed partial class Referee(GameWorld world)
     }));
 
     /// <summary>A battle has ended on the player's screen. While he looks at the winners it is fought again, and his mode's report finds it judged.</summary>
-    public Task Foresee(string uid, RequestBody report) => Begin(uid, report, "");
+    public void Foresee(PlayerCall call)
+    {
+        List<string> orders = Check(call.Body.GetStringList("orders", MostOrders));
+        if (Find(call.Player, call.Body) is not { } bout) return;
+        call.Player.Note(new SeenEnd(orders, SecondsOf(bout.Sides)));
+        Begin(bout, orders);
+    }
 
     /// <summary>Has the battle fought again, if nobody has yet: with the orders that were told first, however often it is reported.</summary>
     private Task<(Bout Bout, bool IsTester, Task<Fought>? Fight)?> Begin(string uid, RequestBody report, string message)
@@ -102,13 +115,17 @@ internal sealed partial class Referee(GameWorld world)
         {
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
             PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
-            if (player.NextBattle() is not { } bout || report.Has("seed") && report.GetString("seed") != $"{bout.Seed}") return null;
+            if (Find(player, report) is not { } bout) return null;
             var isTester = player.Bool("is_tester");
             // Testers may win without a fight.
-            if (isTester && !report.Has("steps")) return (bout, isTester, null);
-            return (bout, isTester, bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, orders)), isAgain: true));
+            return (bout, isTester, isTester && !report.Has("steps") ? null : Begin(bout, orders));
         });
     }
+
+    private static Bout? Find(PlayerWriter player, RequestBody report) =>
+        player.NextBattle() is { } bout && (!report.Has("seed") || report.GetString("seed") == $"{bout.Seed}") ? bout : null;
+
+    private Task<Fought> Begin(Bout bout, List<string> orders) => bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, bout.Seen?.Orders ?? orders)), isAgain: true);
 
     private async Task<Fought> Fight(Bout bout, List<string> orders)
     {

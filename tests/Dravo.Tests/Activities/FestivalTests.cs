@@ -116,6 +116,23 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Single(letters, static one => one.GetString("id") == "place");
     }
 
+    /// <summary>New tables have let it last longer since the first step was made.</summary>
+    [Fact]
+    public async Task A_contest_that_became_longer_ends_at_its_new_end()
+    {
+        GoTo(5, 16);
+        using ServerClient client = await Player(50);
+        await client.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 600));
+        int today = _server.Clock.Day;
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Shared("activities").Set($"rounds.walk.{today}.end", today + 1));
+        GoTo(5, 18);
+        await client.Do("mail/getMails");
+        Assert.DoesNotContain(await Letters(client), static one => one.GetString("id") == "place");
+        GoTo(5, 20);
+        await client.Do("mail/getMails");
+        Assert.Single(await Letters(client), static one => one.GetString("id") == "place");
+    }
+
     /// <summary>Whoever has added nothing may take the guild's steps by hand, so they also come by mail.</summary>
     [Fact]
     public async Task What_a_guild_has_collected_is_for_all_its_members()

@@ -43,6 +43,7 @@ public sealed class ContestScreenTests : IDisposable
         player.Game.WaitForState(GlobalManager.SN_CITY);
         player.Game.WaitFor("ArenaUI");
         Assert.Equal((tickets - 1, stars + 2), (arena.challenge_times, arena.stars_weekly));
+        Assert.StartsWith("02:5", player.Game.TextOf("ArenaUI", "times_cd")); // the next ticket takes three hours
     }
 
     [Fact]

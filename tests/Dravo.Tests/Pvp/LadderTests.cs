@@ -153,6 +153,8 @@ public sealed class LadderTests
     {
         BattleState battle = Challenge(player, rival);
         player.Game.Until(() => battle.battleState == BATTLE_STATE.END, seconds: 200, what: "the end of the battle");
+        // Whoever closes the game while the winners cheer has won.
+        player.Game.Until(() => player.Server.World.Records.Get(player.Record.GetString("uid")).Tree.HaveProperty("private.contest.seen"), seconds: 1, what: "the news of it");
         player.Game.WaitFor("TwmRewardUI");
         if (UIMgr.instance.IsUIActive("TwmRankPromptUI")) UIMgr.instance.CloseUI("TwmRankPromptUI");
         player.Game.Click("TwmRewardUI", "Back");

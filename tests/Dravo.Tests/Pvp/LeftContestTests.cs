@@ -70,17 +70,18 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal(2, await Letters(client));
     }
 
-    /// <summary>Its leader has closed the game, and with it the server, and doesn't come back before the round is over.</summary>
+    /// <summary>Its leader has closed the game, and with it the server, and doesn't come back before the last call, or before the round is over.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task A_guild_match_is_decided_after_its_round(bool isBegun)
+    [InlineData(true, 23.1)]
+    [InlineData(true, 24.1)]
+    [InlineData(false, 24.1)]
+    public async Task A_guild_match_is_decided_though_its_leader_stays_away(bool isBegun, double hour)
     {
         _server.Clock.GoTo(day: 3, hour: 9);
         using ServerClient client = await Grown();
         (string, object?)[] room = await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]);
         if (isBegun) await client.Do("guild_match/startBattle", room);
-        _server.Clock.GoTo(day: 3, hour: 24.1);
+        _server.Clock.GoTo(day: 3, hour);
         await Soon.Until(async () => await Letters(client) > 0, "the match's end");
     }
 

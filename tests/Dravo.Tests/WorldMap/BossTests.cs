@@ -105,6 +105,29 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal("s_boss_times_used_up", await player.Try("castle/createJijie", ("target_uid", boss), ("time_type", 0), ("teams", Trees.Of(("0", Team(player))))));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Whoever_is_dismissed_during_his_fight_is_paid_for_it(bool isRally)
+    {
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day).AddHours(4);
+        using ServerClient leader = await Grown("Rowan"), member = await Grown("Bram");
+        await leader.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 1000));
+        await leader.Do("guild/createGuild", ("name", "Short Visit"), ("logo", "guild_logo_1"));
+        await leader.Do("guild/setAutoJoin", ("auto_join", true));
+        await member.Do("guild/requestJoin", ("gid", leader.Record.GetString("guild.gid")));
+        string boss = (await member.Do("monster/getUnionBossList")).GetSubJsonTreeList("list")[0].GetString("uid");
+        Task Dismiss() => leader.Do("guild/kickMember", ("mem_uid", member.Uid));
+        if (isRally)
+        {
+            Assert.True(await Rally(member, boss, 500, Dismiss) > 0);
+            return;
+        }
+        await member.Do("monster/attackUnionBossStart", ("boss_uid", boss), ("team", Team(member)));
+        await Dismiss();
+        Assert.True((await member.Do("monster/attackUnionBossOver", ("boss_uid", boss), ("hp_dmg", 500), ("hero_state", new JsonTree()))).GetInt("union_score", 0) > 0);
+    }
+
     /// <summary>A small guild meets a smaller boss, and the last blow may be a neighbour's while nobody looks.</summary>
     [Fact]
     public async Task Whoever_fights_in_the_morning_hears_in_the_evening_that_the_guild_has_won()

@@ -126,6 +126,11 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Contains(found, castle => castle.GetString("uid") == other.Uid);
         Assert.DoesNotContain(found, castle => castle.GetString("uid") == one.Uid);
         Assert.True(found.Count > 1);
+
+        // Beginners have no castle yet, and nobody pays to read that they don't live here.
+        int first = _server.World.Tables.Need<FeatureRow>("WorldMapUI").LimitLevel[0];
+        found = (await one.Do("castle/searchCastle", ("types", new List<string> { "player" }), ("level", first / 10 * 10))).GetSubJsonTreeList("info");
+        Assert.All(found, castle => Assert.InRange(castle.GetInt("lvl"), first, 200));
     }
 
     [Fact]

@@ -7,5 +7,5 @@ public static class Brewing
     public const string Lesson = "1002";
 
     public static int Seconds(GameTables tables, AlchemyRow box, int lessonLevel) =>
-        box.NeedTime * (100 - (int)MathF.Round(100 * tables.Need<CollegeSkillRow>(Lesson).GainAt(lessonLevel))) / 100;
+        box.NeedTime * (100 - (int)MathF.Round(100 * (tables.Row<CollegeSkillRow>(Lesson)?.GainAt(lessonLevel) ?? 0))) / 100;
 }

@@ -23,7 +23,9 @@ internal sealed partial class Activities
             foreach (var first in book.Keys($"rounds.{id}"))
             {
                 var path = $"rounds.{id}.{first}";
-                ActivityRound? round = World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null;
+                // It may have been made longer since it began.
+                ActivityRound? round = Known.Find(one => one.Id == id && $"{one.First}" == first)
+                    ?? (World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null);
                 if (round is not null && World.Clock.Day < round.End) continue;
                 if (round is not null && !book.Bool($"{path}.paid"))
                 {

@@ -50,7 +50,7 @@ internal sealed class GiftPackages : Module
     private void Choose(PlayerCall call)
     {
         var id = call.Body.GetString("package_id");
-        Refusal.Unless(PlaceOf(call.Player, id) is not null && IsLeft(call.Player, World.Tables.Need<GiftPackageRow>(id)), "s_error_input");
+        Refusal.Unless(PlaceOf(call.Player, id) is not null && World.Tables.Row<GiftPackageRow>(id) is { } row && IsLeft(call.Player, row), "s_error_input");
     }
 
     [Endpoint("gift_package/refresh")]

@@ -62,18 +62,23 @@ internal sealed class Mainline : Module
         CampaignLevel level = RequireLevel(call);
         Verdict verdict = call.EndBattle();
         call.Player.Close();
-        if (!verdict.HasWon)
+        Settle(call, level, verdict);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Mode) Settle(call, CampaignLevel.Find(call.Player, call.Player.Opponent())!, verdict is { WasSeen: true } ? verdict : null);
+    }
+
+    private static void Settle(PlayerCall call, CampaignLevel level, Verdict? verdict)
+    {
+        if (verdict is not { HasWon: true })
         {
             GiveUp(call.Player, level);
             return;
         }
         Spend(call.Player, level.Stamina);
         call.Reply["rewards"] = Win(call.Player, level, stars: verdict.Dead switch { 0 => 3, <= 2 => 2, _ => 1 });
-    }
-
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
-    {
-        if (mode == Mode) GiveUp(call.Player, CampaignLevel.Find(call.Player, call.Player.Opponent())!);
     }
 
     [Endpoint("mainline/sweepsLevel")]

@@ -78,17 +78,23 @@ internal sealed class March : Module
         var level = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
         Verdict verdict = call.EndBattle();
         player.Close();
-        RememberOwn(player, verdict);
-        if (verdict.HasWon) call.Reply["rewards"] = Win(player, level);
-        else RememberOthers(player, level, verdict);
+        Settle(call, level, verdict);
     }
 
     /// <summary>His heroes are as hurt as they are. Whoever was beaten without him stands there again.</summary>
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
         if (mode != Mode || verdict is null) return;
+        var level = int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture);
+        if (verdict.WasSeen || !verdict.HasWon) Settle(call, level, verdict);
+        else RememberOwn(call.Player, verdict);
+    }
+
+    private static void Settle(PlayerCall call, int level, Verdict verdict)
+    {
         RememberOwn(call.Player, verdict);
-        if (!verdict.HasWon) RememberOthers(call.Player, int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture), verdict);
+        if (verdict.HasWon) call.Reply["rewards"] = Win(call.Player, level);
+        else RememberOthers(call.Player, level, verdict);
     }
 
     /// <summary>Marches as far as the player has ever come, without a fight.</summary>

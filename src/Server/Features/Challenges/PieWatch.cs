@@ -25,12 +25,12 @@ internal sealed class PieWatch : Module
 
     /// <summary>
     /// A watch that was torn off, say by a power cut, has brought nothing and costs no try, once a day: whoever pulls the plug on purpose
-    /// would find what he likes. Any other has gone on without helpers.
+    /// would find what he likes. Any other has gone on without helpers, and one whose end he has seen brings what he saw.
     /// </summary>
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
         if (mode != Mode) return;
-        if (call.Player.AddToday(TornOff) == 1) call.Player.Add("endless.times", 1);
+        if (verdict is not { WasSeen: true, Findings: not null } && call.Player.AddToday(TornOff) == 1) call.Player.Add("endless.times", 1);
         else if (verdict?.Findings is { } findings) BringHome(call, findings);
     }
 

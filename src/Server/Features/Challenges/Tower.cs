@@ -69,7 +69,21 @@ internal sealed class Tower : Module
             call.Reply["repeat_request"] = true;
             return;
         }
-        var floor = call.Body.GetInt("level_id");
+        Settle(call);
+    }
+
+    /// <summary>Whoever leaves before the floor is won or lost hasn't climbed it.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode != Mode || Outcome(call.Player) is null) return;
+        if (verdict is { WasSeen: true }) call.Player.Set(Time, call.Player.Float(Time) + verdict.Time);
+        Settle(call);
+    }
+
+    private void Settle(PlayerCall call)
+    {
+        PlayerWriter player = call.Player;
+        var floor = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
         var hasWon = Outcome(player) == true;
         var time = player.Float(Time);
         FileReport(call, hasWon, player.Close());

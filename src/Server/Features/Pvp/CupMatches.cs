@@ -54,9 +54,12 @@ internal sealed class CupMatches : Module
     [Endpoint("rank_arena/endCombat", EndsFight = true)]
     private void EndScoreBattle(PlayerCall call)
     {
-        if (!EndBattle(call, Score, out var hasWon)) return;
-        CupZone zone = RequireZone(call);
-        var opponent = call.Body.GetString("opponent_uid");
+        if (EndBattle(call, Score, out var hasWon)) SettleScore(call, RequireZone(call), hasWon);
+    }
+
+    private void SettleScore(PlayerCall call, CupZone zone, bool hasWon)
+    {
+        var opponent = call.Player.Opponent();
         var before = call.Player.Int(Before);
         var now = Math.Max(0, before + (hasWon ? Won : -Lost));
         call.SetScore(zone.ScoreList, call.Player.Uid, now);
@@ -89,14 +92,28 @@ internal sealed class CupMatches : Module
     [Endpoint("rank_arena/endSixteenCombat2", EndsFight = true)]
     private void EndSixteenBattle(PlayerCall call)
     {
-        if (!EndBattle(call, Sixteen, out var hasWon)) return;
         // His zone may have waited for this match.
-        CupZone zone = RequireZone(call);
+        if (EndBattle(call, Sixteen, out var hasWon)) SettleSixteen(call, RequireZone(call), hasWon);
+    }
+
+    /// <summary>Any other match that its player leaves is lost, or finished by the teams.</summary>
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode is not (Score or Sixteen) || verdict is not { WasSeen: true, IsLast: true } || GrandCup.ZoneOf(call.Player) is not { } id) return;
+        CupZone zone = Cup.Present(call, id);
+        // He may come back when the sixteen are drawn, or in another week.
+        if (mode == Sixteen) SettleSixteen(call, zone, verdict.HasWon);
+        else if (zone.Round == 0 && zone.Signed.Contains(call.Player.Uid)) SettleScore(call, zone, verdict.HasWon);
+    }
+
+    private void SettleSixteen(PlayerCall call, CupZone zone, bool hasWon)
+    {
+        var opponent = call.Player.Opponent();
         List<JsonTree> battles = call.Player.Close();
         var own = zone.PlaceOf(call.Player.Uid);
         var next = CupWeek.Next(own);
         // It may have been decided without him, and he stands before the next one.
-        if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != call.Body.GetString("opponent_uid"))
+        if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != opponent)
         {
             call.Reply["error"] = "s_round_match_over";
             return;

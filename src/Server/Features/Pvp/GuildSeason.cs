@@ -85,7 +85,13 @@ internal sealed class GuildSeason
     /// <summary>The leader who has begun the match of a room.</summary>
     public string FighterOf(int no) => _record.Text($"rooms.{UidOf(no)}.by");
 
-    public void Begin(int no, string leader) => _record.Set($"rooms.{UidOf(no)}.by", leader);
+    public DateTime BegunAt(int no) => _record.Time($"rooms.{UidOf(no)}.since", DateTime.UnixEpoch);
+
+    public void Begin(int no, string leader)
+    {
+        _record.Set($"rooms.{UidOf(no)}.by", leader);
+        _record.Set($"rooms.{UidOf(no)}.since", _call.Now);
+    }
 
     public void End(int no, string report, string winner)
     {

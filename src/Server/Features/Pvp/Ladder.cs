@@ -144,13 +144,23 @@ internal sealed class Ladder : Module
     [Endpoint("twm/endCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        var opponent = call.Body.GetString("opponent_uid");
-        if (!call.Player.IsIn(Contest, opponent))
+        if (!call.Player.IsIn(Contest, call.Body.GetString("opponent_uid")))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        var hasWon = call.EndBattle().HasWon;
+        call.EndBattle();
+        Settle(call);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Contest && call.Player.IsDecided()) Settle(call);
+    }
+
+    private void Settle(PlayerCall call)
+    {
+        var (opponent, hasWon) = (call.Player.Opponent(), call.Player.Wins() > 0);
         List<JsonTree> battles = call.Player.Close();
         var (before, now, honor) = Settle(call, call.Player, opponent, hasWon);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
@@ -168,7 +178,7 @@ internal sealed class Ladder : Module
     private void BeginRevenge(WorldCall call, JsonTree what)
     {
         var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
-        if (World.Roles.Find(holder) is not { } role || World.Roles.Find(avenger) is null) return;
+        if (World.Roles.Find(holder) is not { } role) return;
         LadderPlaces places = LadderPlaces.Of(call, role.Nation);
         places.Forget($"revenge.{holder}");
         // One of them may have left this ladder, and then there is nothing to win back.
@@ -181,7 +191,7 @@ internal sealed class Ladder : Module
     private void EndRevenge(WorldCall call, JsonTree what)
     {
         var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
-        if (World.Roles.Find(holder) is null) return;
+        if (World.Roles.Find(holder) is null || World.Roles.Find(avenger) is null) return;
         var hasWon = what.GetString("match.winner") == "a";
         PlayerWriter player = call.Other(holder);
         Settle(call, call.Other(avenger), holder, hasWon);

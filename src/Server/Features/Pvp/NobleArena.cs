@@ -110,7 +110,17 @@ internal sealed class NobleArena : Module
             return;
         }
         Refusal.Unless(call.Player.IsDecided(), "s_error_input");
-        var (opponent, wins) = (call.Body.GetString("opponent_uid"), call.Player.Wins());
+        Settle(call);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Mode && call.Player.IsDecided()) Settle(call);
+    }
+
+    private void Settle(PlayerCall call)
+    {
+        var (opponent, wins) = (call.Player.Opponent(), call.Player.Wins());
         var hasWon = wins * 2 > Teams;
         new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("arena.fight");

@@ -36,13 +36,23 @@ internal sealed class FriendBattles : Module
     [Endpoint("friend/endFriendCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        var uid = call.Body.GetString("opponent_uid");
-        if (!call.Player.IsIn(Mode, uid))
+        if (!call.Player.IsIn(Mode, call.Body.GetString("opponent_uid")))
         {
             call.Reply["repeat_request"] = true;
             return;
         }
-        var hasWon = call.EndBattle().HasWon;
+        call.EndBattle();
+        Settle(call);
+    }
+
+    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    {
+        if (mode == Mode && call.Player.IsDecided()) Settle(call);
+    }
+
+    private void Settle(PlayerCall call)
+    {
+        var (uid, hasWon) = (call.Player.Opponent(), call.Player.Wins() > 0);
         List<JsonTree> battles = call.Player.Close();
         var score = $"{Scores}.{uid}";
         var (wins, losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));

@@ -60,7 +60,7 @@ internal sealed class CastleBattles : Module
         Party party = new Party(call, player, uid);
         if (verdict is not null) party.Hurt(verdict.States);
         var damage = new MarchWriter(player, uid).Damage + (verdict?.Damage ?? 0);
-        Siege.End(call, party, hasWon: false, player.Close(), damage, new JsonTree());
+        Siege.End(call, party, hasWon: verdict is { WasSeen: true, IsLast: true, HasWon: true }, player.Close(), damage, new JsonTree());
     }
 
     /// <summary>Both sides before the fight.</summary>

@@ -52,6 +52,9 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
     /// <summary>The march of another player against which it fights; "" for none.</summary>
     public string Rival { get => owner.Text($"{_path}.rival"); set => Set("rival", value); }
 
+    /// <summary>The guild for which it fights, whatever becomes of its owner there; "" before the battle, and for whoever has none.</summary>
+    public string FightsFor { get => owner.Text($"{_path}.fights_for"); set => Set("fights_for", value); }
+
     /// <summary>The game day on which its fight began.</summary>
     public int FightDay { get => Int("fight_day"); set => Set("fight_day", value); }
 

@@ -98,7 +98,7 @@ internal static class Marches
     /// <summary>Whoever has come to a rally stays while it fights, however long he has waited for that.</summary>
     public static void StayForFight(PlayerWriter player, string uid)
     {
-        MarchWriter march = new MarchWriter(player, uid);
+        MarchWriter march = new MarchWriter(player, uid) { FightsFor = player.Text("guild.gid") };
         if (march.Rally.Length > 0 && march.Until < player.Now + s_longestFight) march.Until = player.Now + s_longestFight;
     }
 

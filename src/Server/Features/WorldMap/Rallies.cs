@@ -117,11 +117,11 @@ internal sealed class Rallies : Module
 
     /// <summary>
     /// Whoever leaves the guild takes his teams out of its rallies, and his own rally is off. Only those who hold a mine already stay until
-    /// its sugar is out.
+    /// its sugar is out, and a fight against its boss goes on to the end.
     /// </summary>
     public static void LeaveGuild(WorldCall call, PlayerWriter member)
     {
-        foreach (MarchWriter march in Marches.Of(member).Where(static march => (march.IsRally || march.Rally.Length > 0) && march.IsBeforeFight))
+        foreach (MarchWriter march in Marches.Of(member).Where(static march => (march.IsRally || march.Rally.Length > 0) && march.IsBeforeFight && !(march.Target == CASTLE_TYPE.UNION_BOSS && march.FightsFor.Length > 0)))
             WorldMap.CallBack(call, member, march.Uid);
     }
 

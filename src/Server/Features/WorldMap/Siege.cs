@@ -177,7 +177,7 @@ internal static class Siege
     {
         (int Coins, int Sugar) earned = default;
         JsonTree partners = new JsonTree();
-        if (GuildBosses.FindFought(call, party.Leader.Uid, party.TargetUid) is { } boss)
+        if (GuildBosses.FindFought(call, Guild.Find(call.World, new MarchWriter(party.Leader, party.Uid).FightsFor), party.TargetUid) is { } boss)
         {
             var counted = boss.Hit(party.Leader.Uid, damage, call.Now, [.. party.Owners.Where(owner => owner != party.Leader && !owner.Role.IsNeighbour).Select(static owner => owner.Uid)]);
             foreach (PlayerWriter owner in party.Owners)

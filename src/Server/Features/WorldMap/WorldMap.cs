@@ -232,7 +232,8 @@ internal sealed class WorldMap : Module
                 return Open(false, type);
         }
 
-        bool IsInBand(int level) => level >= lowest && level <= highest;
+        // Whoever is too young for the land outside has no castle that one could march to.
+        bool IsInBand(int level) => level >= lowest && level <= highest && FeatureLimits.IsOpen(call.Tables.Row<FeatureRow>(Feature), level, int.MaxValue);
 
         IEnumerable<string> Draw(IEnumerable<string> from, int count)
         {

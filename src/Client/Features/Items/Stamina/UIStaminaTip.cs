@@ -24,7 +24,7 @@ public sealed class UIStaminaTip : XUI
         (int bought, int allowed) = actor.CountPurchases(type);
         bool isFull = type == "energy" ? actor.energy >= actor.maxEnergy : actor.stamina >= actor.maxStamina;
         xSubObject("restore_time")!.SetActive(!isFull);
-        xWidget<XCountdown>("restore_time/Value")!.StartCountdown(player.GetComponent<PropertyCDController>()!.GetRemainingSeconds(type), XCountdown.MODE.M_S);
+        xWidget<XCountdown>("restore_time/Value")!.ResetTo(player.GetComponent<PropertyCDController>()!.GetRemainingSeconds(type));
         xLabel("buy_times/Value")!.Text = WidgetEx.Share(bought, allowed);
         xLabel("desc")!.Text = isFull ? Localization.Get($"s_{type}_tip_full_desc") : Localization.Get($"s_{type}_tip_desc", player.GetPropController()!.GetInt($"property_cd.{type}.cd") / 60);
         MoveTo(new Vector3(pos, 0));

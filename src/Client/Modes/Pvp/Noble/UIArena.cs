@@ -135,7 +135,7 @@ public sealed class UIArena : XUI
         ui.xLabel("times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.challenge_times, ui.m_arenaCtrl.max_challenge_times);
         int next = ui.m_master.GetPropertyCDController()?.GetRemainingSeconds("challenge_times") ?? 0;
         ui.xSubObject("times_cd")!.SetActive(next > 0);
-        ui.Object.GetWidget<XCountdown>("times_cd")!.StartCountdown(next, XCountdown.MODE.M_S);
+        ui.Object.GetWidget<XCountdown>("times_cd")!.ResetTo(next);
         ui.xLabel("match_times")!.Text = WidgetEx.Share(ui.m_arenaCtrl.match_times, ui.m_arenaCtrl.max_match_times);
     });
 

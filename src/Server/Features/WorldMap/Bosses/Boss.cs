@@ -90,6 +90,7 @@ internal sealed class Boss
         JsonTree team = Trees.Of(("heroes", Trees.Of((monster.Uid, monster))), ("actor_info", info), ("t_cp", monster.TCp));
         JsonTree side = info.CopyTrees();
         side["formation"] = Trees.Of(("0", team));
+        side["where"] = Visit.Where;
         return side;
     }
 

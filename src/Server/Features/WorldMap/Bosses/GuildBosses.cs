@@ -25,13 +25,13 @@ internal sealed class GuildBosses : Module
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        Boss? boss = FindFought(call, call.Player.Uid, call.Player.Opponent());
+        Boss? boss = FindFought(call);
         if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
     }
 
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call, call.Player.Uid, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
+        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call) is { } boss) Reward(call, boss, verdict, new JsonTree());
     }
 
     private static void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
@@ -127,12 +127,16 @@ internal sealed class GuildBosses : Module
     /// Whom an open fight is against. One that goes on past the end of the day still counts for yesterday's boss, as long as
     /// no member has met the new one.
     /// </summary>
-    public static Boss? FindFought(WorldCall call, string member, string uid)
+    public static Boss? FindFought(WorldCall call, Guild? guild, string uid)
     {
-        if (Guild.Of(call.World, member) is not { } guild || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number)) return null;
+        if (guild is null || BossVisit.Parse(uid, BossVisit.OfGuild) is not var (row, number)) return null;
         BossVisit visit = BossVisit.Guild(call.World, guild.Uid, row, number);
         return call.Shared(visit.Book).Text("visit") == uid ? new Boss(call, visit, static () => []) : Find(call, guild, row);
     }
+
+    /// <summary>Whoever was dismissed during his fight has still fought it for that guild.</summary>
+    private Boss? FindFought(PlayerCall call) =>
+        World.Contests.Find(call.Player.Uid, call.Player.ContestUid()) is { } sides ? FindFought(call, Guild.Find(World, sides.B.GetString("where")), call.Player.Opponent()) : null;
 
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
 
