@@ -20,10 +20,9 @@ internal sealed class PieWatch : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        if (player.Int("endless.wave_max") is not (> 0 and var best)) return;
-        player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
-        // New tables may have fewer waves than he has held out against.
-        if (player.Int("endless.start_wave") > FirstWaveAfter(player, best)) player.Set("endless.start_wave", FirstWaveAfter(player, best));
+        if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
+        // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
+        if (player.Int("endless.start_wave") is var first && first >= WavesFor(player)) player.Set("endless.start_wave", FirstWaveAfter(player, first));
     }
 
     /// <summary>
@@ -184,8 +183,9 @@ internal sealed class PieWatch : Module
     }
 
     /// <summary>Where a watch begins for whoever has once held out so long.</summary>
-    private static int FirstWaveAfter(PlayerWriter player, int best) =>
-        Math.Max(0, Math.Min(best, player.Tables.Rows<EndlessLevelRow>().Max(static row => row.Monster.Count)) - WavesBeforeBest);
+    private static int FirstWaveAfter(PlayerWriter player, int best) => Math.Max(0, Math.Min(best, WavesFor(player)) - WavesBeforeBest);
+
+    private static int WavesFor(PlayerWriter player) => player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
 
     /// <summary>Every wave carries crumbs; those that a boss leads bring something for the kitchen as well.</summary>
     private JsonTree DrawDrops(EndlessLevelRow level, int firstWave)
