@@ -21,6 +21,9 @@ internal sealed class PieWatch : Module
     public override void Prepare(PlayerWriter player)
     {
         if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
+        // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
+        var waves = player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
+        if (player.Int("endless.start_wave") >= waves) player.Set("endless.start_wave", Math.Max(0, waves - WavesBeforeBest));
     }
 
     /// <summary>
