@@ -28,9 +28,12 @@ public sealed class CupHoursTests : IDisposable
         await client.Do("rank_arena/signUp2");
         server.Clock.GoTo(day: 3, hour: 21);
         Assert.Empty((await Bracket(client)).Keys);
+        await server.World.Transactions.RunOutside(call => call.SetScore($"cup:3:{call.Shared("cup:3").Int("week")}", client.Uid, 1000));
         server.Clock.GoTo(day: 4, hour: 9);
         // All sixteen are there, and nobody has fought.
         Assert.Equal(16, (await Bracket(client)).Count);
+        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("name", "Rowena"));
+        Assert.Contains((await Bracket(client)).Values.OfType<JsonTree>(), one => one.GetString("uid") == client.Uid && one.GetString("name") == "Rowena");
         server.Clock.GoTo(day: 4, hour: 21);
         await Soon.Until(async () => (await Bracket(client)).Count > 16, "the first round");
         Assert.Equal(0, server.Errors);
