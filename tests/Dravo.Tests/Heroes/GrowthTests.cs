@@ -120,6 +120,27 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task A_form_ends_before_one_that_was_put_on_earlier_for_longer()
+    {
+        using ServerClient client = await Grown(), friend = await ServerClient.InWorld(_server, "Tilda");
+        for (var day = 0; day < 3; day++) await PutOn("100");
+        await Pass(25);
+        await PutOn(Host);
+        await Pass(25);
+        Assert.Equal(("1", ""), (FormOf("100"), FormOf(Host)));
+
+        Task PutOn(string hero) => client.Do("hero_form/reqActivateHeroForm", ("hero_uid", Hero(client, hero).GetString("uid")), ("form_id", "1"));
+
+        Task Pass(int hours)
+        {
+            _server.Clock.Shift += TimeSpan.FromHours(hours);
+            return friend.Do("mail/getMails");
+        }
+
+        string FormOf(string hero) => _server.World.Records.Get(client.Uid).Tree.GetString($"hero.{Hero(client, hero).GetString("uid")}.form.cur_id");
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_finds_his_heroes_as_strong_as_new_tables_make_them()
     {
         using ServerClient client = await Grown();
