@@ -125,7 +125,7 @@ public sealed class MonsterController : Component
         if (isWorldBoss && payload.GetInt("hp_dmg") > Remarkable) body["report"] = payload.GetSubJsonTree("playback_seq");
         Server.Ask(EndOf(mode), body, reply =>
         {
-            // The boss of a guild that he no longer belongs to: the fight counts for nothing.
+            // The server has closed this fight already, say after a lost connection: there is nothing to show.
             if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
             else if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
             // Nobody beats him alone, so this is no defeat.

@@ -118,9 +118,9 @@ internal sealed class Shopping : Module
             return false;
         }
         player.Set(path, period);
-        for (var rank = 1; rank <= Packages; rank++)
+        foreach (VipRow row in player.Tables.Rows<VipRow>().Skip(1).Take(Packages))
         {
-            List<string> items = player.Tables.Need<VipRow>($"{rank}").PackageItemList;
+            var (rank, items) = (row.Level, row.PackageItemList);
             var worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
             player.Set($"{PackageShop}.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
                 ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
