@@ -50,6 +50,29 @@ public sealed class InterruptedChallengesTests : IDisposable
         }
     }
 
+    /// <summary>Else he would never get into his castle again.</summary>
+    [Theory]
+    [InlineData("mainline")]
+    [InlineData("babel")]
+    public async Task Whoever_has_left_a_fight_in_a_place_that_new_tables_lack_comes_in(string mode)
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
+        await client.Enter();
+        JsonTree team = Trees.Of((client.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
+        await client.Do("formation/update_mode_formation", ("mode", mode), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));
+        await client.Do($"{mode}/enter", ("level_id", mode == "babel" ? client.Record.GetInt("babel.level") + 1 : 1101));
+        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call =>
+        {
+            call.Player.Set("private.contest.opponent", "99999");
+            call.Player.Set("private.contest.battles", 1);
+            call.Player.Set("private.contest.wins", 1);
+        });
+        await client.Enter();
+        await client.Do("mainline/enter", ("level_id", 1101));
+    }
+
     /// <summary>Those of a hero and of all whom he fought.</summary>
     private static string WoundsIn(JsonTree record, string hero) =>
         record.GetJson($"blood_battle.hero_state.{hero}") + record.GetJson("blood_battle.levels.1.opponent_state");
