@@ -37,6 +37,7 @@ internal sealed class GameWorld : IDisposable
         Village = new Village(this);
         Records.Serve(Village);
         Roles = new RoleBook(Database) { Village = Village };
+        Nations.Keep(Roles.People.Select(static role => role.Nation));
         Sessions = new SessionBook(Database);
         Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
         Outbox = new Outbox(options.DataFolder, isHere: !options.ServesTexts);

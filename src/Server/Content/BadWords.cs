@@ -25,9 +25,5 @@ internal sealed class BadWords(GameTables tables)
 
     private bool Holds(string text, string list) => _lists.GetOrAdd(list, Compile)?.IsMatch(text) ?? false;
 
-    private Regex? Compile(string list)
-    {
-        var words = tables.Row<BadWordRow>(list)?.Words ?? "";
-        return words.Length == 0 ? null : new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
-    }
+    private Regex? Compile(string list) => WordFilter.Read(tables.Row<BadWordRow>(list)?.Words ?? "", Regex.InfiniteMatchTimeout);
 }

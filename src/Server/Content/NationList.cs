@@ -3,9 +3,21 @@ namespace Dravo.Server.Content;
 /// <summary>The game worlds of this server, which clients show as servers to choose from.</summary>
 internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 {
+    private readonly List<string> _ids = records.ConvertAll(static record => record.GetString("nation_id"));
+
     public IReadOnlyList<JsonTree> All => records;
 
-    public IReadOnlyList<string> Ids { get; } = records.ConvertAll(static record => record.GetString("nation_id"));
+    public IReadOnlyList<string> Ids => _ids;
+
+    /// <summary>Where people live, life goes on, also when a nation is in the list no more. Only nobody else comes there.</summary>
+    public void Keep(IEnumerable<string> inhabited)
+    {
+        foreach (var nation in inhabited.Except(_ids).Order(StringComparer.Ordinal).ToList())
+        {
+            _ids.Add(nation);
+            records.Add(Trees.Of(("uid", nation), ("nation_id", nation), ("name", nation), ("is_open", false), ("open_time", ServerClock.Text(DateTime.UnixEpoch)), ("version", 1)));
+        }
+    }
 
     /// <summary>For a world at home: its computer's clock may say 2000 when a battery was empty, and its owner wants to play.</summary>
     public static List<JsonTree> OpenSince(DateTime latest, List<JsonTree> records) => records.ConvertAll(record =>

@@ -57,6 +57,8 @@ internal static class OwnedHeroes
     public static void RefreshHero(this PlayerWriter player, string uid)
     {
         var path = $"hero.{uid}";
+        // The tables know him no more, and his owner has not come in since.
+        if (player.Tables.Row<ObjectRow>(player.Text($"{path}.id")) is null) return;
         var level = player.Int($"{path}.level");
         foreach (var skill in player.Keys($"{path}.skill"))
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row<SkillRow>(skill)?.ActivateLevel ?? 0));

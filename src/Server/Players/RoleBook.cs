@@ -55,6 +55,14 @@ internal sealed class RoleBook
     public (string Name, string Nation) Introduce(string uid) => _byUid.GetValueOrDefault(uid) is { } person ? (person.Name, person.Nation)
         : Village.Greet(uid) is { } neighbour ? (neighbour.Name, neighbour.Nation) : ("", "");
 
+    /// <summary>What was once written down of somebody, with the name that he has now. Whoever is gone keeps his.</summary>
+    public JsonTree WithName(JsonTree noted)
+    {
+        JsonTree shown = noted.CopyTrees();
+        if (Introduce(noted.GetString("uid")).Name is { Length: > 0 } name) shown["name"] = name;
+        return shown;
+    }
+
     /// <summary>Whether that role is still there. Cheaper than <see cref="Find"/>, which reckons a neighbour's strength.</summary>
     public bool Has(string uid) => _byUid.ContainsKey(uid) || Village.TryRead(uid, out _, out _);
 

@@ -20,7 +20,8 @@ public sealed class CastleTests
         player.Game.Until(() => player.Actor.GetTownController()!.isUpgradingWarehouse, what: "the builders");
         Assert.Equal("store", TownController.GetBuildName(player.Actor.GetTownController()!.GetUpgradeBuildProgressList()[0].GetInt("build")));
 
-        // The countdown of the open screen finishes it.
+        // The countdown of the open screen finishes it. The server's clock doesn't run with the game's.
+        player.Server.Clock.Shift = TimeSpan.FromSeconds(ConfigManager.tables.Row<StoreRow>(2)!.NeedTime);
         player.Game.Until(() => player.Actor.GetTownController()!.storelevel == 2, seconds: 60, what: "the second level");
         Assert.False(player.Actor.GetTownController()!.isUpgradingWarehouse);
 

@@ -153,9 +153,15 @@ public sealed class HubTests
         using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
         player.Game.Run(40);
-        Stopwatch watch = System.Diagnostics.Stopwatch.StartNew();
-        long bytes = Quiet.Bytes(() => player.Game.Step(10));
-        Assert.Equal((0, true), (bytes, watch.Elapsed.TotalMilliseconds / 100 < 2));
+        Assert.Equal(0, Quiet.Bytes(() => player.Game.Step(10)));
+        // Others use this machine, too: the quickest of several.
+        double frame = Enumerable.Range(0, 20).Min(_ =>
+        {
+            long start = Stopwatch.GetTimestamp();
+            player.Game.Step(10);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / 10;
+        });
+        Assert.True(frame < 2, $"{frame:0.00} ms a frame");
     }
 
     [Fact]

@@ -5,6 +5,24 @@ namespace Dravo.Tests.City;
 [TakesLong]
 public sealed class RaidTests
 {
+    /// <summary>Nothing lies above the last level, and nobody pays for looking there.</summary>
+    [Fact]
+    public void Whoever_has_reached_the_last_level_looks_among_his_equals()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        Roads.Open("WorldMapUI");
+        game.Click("WorldMapUI", "search");
+        game.WaitFor("SearchUI");
+        Assert.Equal("90 - 100", game.Widget("SearchUI", "summon_range_area/range_level").GetComponent<Label>()!.Text);
+        for (int band = 0; band < 2; band++) game.Click("SearchUI", "summon_range_area/AddBtn");
+        game.Click("SearchUI", "wood");
+        game.Click("SearchUI", "search_btn");
+        game.Until(static () => !GlobalManager.requestMgr.isAwaited, what: "the answer");
+        Assert.Equal(0, player.Actor.GetCastleController()!.searchCount);
+    }
+
     [Fact]
     public void A_castle_is_found_attacked_and_robbed()
     {

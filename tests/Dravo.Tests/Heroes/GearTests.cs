@@ -205,10 +205,11 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         await reader.Do("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid));
         Assert.Equal("s_appraise_liked_today", await reader.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
         Assert.Equal("s_error_input", await writer.Try("hero_appraise/like", ("hero_id", "100"), ("who", writer.Uid)));
+        await _server.World.Transactions.Run(writer.Uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("name", "Wilhelmina"));
         JsonTree reply = await reader.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"), ("type", 1));
         List<JsonTree> words = reply.GetSubJsonTreeList("rank");
         JsonTree word = Assert.Single(words, one => one.GetString("uid") == writer.Uid);
-        Assert.Equal(("A fine hat after all.", 1, "Wilma"), (word.GetString("text"), word.GetInt("score"), word.GetString("name")));
+        Assert.Equal(("A fine hat after all.", 1, "Wilhelmina"), (word.GetString("text"), word.GetInt("score"), word.GetString("name")));
         Assert.True(reader.Record.GetBool($"hero_appraise.100.{writer.Uid}.like"));
 
         // Neighbours have opinions, too: the same for every reader, and they can be liked.

@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Heroes;
 
@@ -119,6 +120,27 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task A_form_ends_before_one_that_was_put_on_earlier_for_longer()
+    {
+        using ServerClient client = await Grown(), friend = await ServerClient.InWorld(_server, "Tilda");
+        for (var day = 0; day < 3; day++) await PutOn("100");
+        await Pass(25);
+        await PutOn(Host);
+        await Pass(25);
+        Assert.Equal(("1", ""), (FormOf("100"), FormOf(Host)));
+
+        Task PutOn(string hero) => client.Do("hero_form/reqActivateHeroForm", ("hero_uid", Hero(client, hero).GetString("uid")), ("form_id", "1"));
+
+        Task Pass(int hours)
+        {
+            _server.Clock.Shift += TimeSpan.FromHours(hours);
+            return friend.Do("mail/getMails");
+        }
+
+        string FormOf(string hero) => _server.World.Records.Get(client.Uid).Tree.GetString($"hero.{Hero(client, hero).GetString("uid")}.form.cur_id");
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_finds_his_heroes_as_strong_as_new_tables_make_them()
     {
         using ServerClient client = await Grown();
@@ -131,6 +153,27 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         });
         await client.Enter();
         Assert.Equal((power, attack), (Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack")));
+    }
+
+    /// <summary>New tables have fewer ranks of mounts and stages of outfits than he had reached.</summary>
+    [Fact]
+    public async Task Mounts_and_outfits_beyond_the_end_of_their_tables_are_at_their_last_step()
+    {
+        using ServerClient client = await Grown();
+        await _server.World.Transactions.RunFor(client.Uid, Reach("5015", Tables.Rows<SkinRow>().Where(static row => row.SkinId == 2).Max(static row => row.Stage)));
+        await client.Enter();
+        var power = Hero(client, Host).GetInt("t_cp");
+        await _server.World.Transactions.RunFor(client.Uid, Reach("5019", 99));
+        await client.Enter();
+        Assert.Equal(("5015", "5015", power), (client.Record.GetString("ride"), client.Record.GetString("mount.list.501.id"), Hero(client, Host).GetInt("t_cp")));
+
+        static Action<PlayerCall> Reach(string mount, int stage) => call =>
+        {
+            call.Player.Set("mount.list.501.id", mount);
+            call.Player.Set("ride", mount);
+            call.Player.Set("skin.skins.2.stage", stage);
+            call.Player.DressHost();
+        };
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class RenewedServerTests : IDisposable
         Assert.False(IsAsked(game));
 
         server.Dispose();
-        using GameServer renewed = GameServer.Start(options with { ContentFolder = NewContent("tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
+        using GameServer renewed = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, "tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
         _ = renewed.World.Packs;
         Assert.True(IsAsked(game));
         game.ClickAnswer(1);
@@ -43,7 +43,7 @@ public sealed class RenewedServerTests : IDisposable
     [Fact]
     public void Who_has_looked_at_the_page_of_a_newer_program_can_play_on_with_his()
     {
-        using GameServer server = GameServer.Start(new ServerOptions { ContentFolder = NewContent("server/notice.txt", "12.3.1", "12.4.0") });
+        using GameServer server = GameServer.Start(new ServerOptions { ContentFolder = OtherContent.With(_folder, "server/notice.txt", "12.3.1", "12.4.0") });
         using GameDriver game = new GameDriver(server);
         game.ClickAnswer(0);
         game.Run(1);
@@ -58,19 +58,5 @@ public sealed class RenewedServerTests : IDisposable
         game.Until(() => isAnswered, what: "the look in");
         game.Run(1);
         return UIMgr.instance.IsUIActive("MessageBox");
-    }
-
-    private string NewContent(string file, string old, string renewed)
-    {
-        string here = ContentFolder.At(), there = Path.Combine(_folder, "content");
-        foreach (string known in Directory.EnumerateFiles(here, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(there, Path.GetRelativePath(here, known));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(known, copy);
-        }
-        string values = Path.Combine(there, file);
-        File.WriteAllText(values, File.ReadAllText(values).Replace(old, renewed));
-        return there;
     }
 }

@@ -29,6 +29,16 @@ public sealed class BadWordTests
     public void A_word_is_refused_from_those_who_know_it_to_be_rude(string language, string text, bool isRefused) =>
         Assert.Equal(isRefused, _words.Matches(text, language));
 
+    /// <summary>Whoever writes the list may forget a word behind a bar.</summary>
+    [Theory]
+    [InlineData("porridge|")]
+    [InlineData("(porridge")]
+    public void A_slip_in_the_list_silences_nobody(string words)
+    {
+        JsonTree lists = JsonTree.Create("bad_word", JsonTree.Create("id", "bad_word", "words", words));
+        Assert.False(new BadWords(new GameTables(name => TableClasses.Apply(name, lists))).Matches("Good morning", "English"));
+    }
+
     [Fact]
     public void Whatever_the_game_says_itself_may_be_said() =>
         Assert.Empty(Languages.All.Where(static language => language.IsSupported).SelectMany(language =>

@@ -13,6 +13,26 @@ public sealed class DurabilityTests : IDisposable
     private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10 });
 
     [Fact]
+    public async Task Where_people_live_life_goes_on_when_their_nation_leaves_the_list()
+    {
+        ServerClient player;
+        using (GameServer server = Start())
+        {
+            player = await ServerClient.InWorld(server);
+            await server.World.Transactions.RunOutside(call => call.Other(player.Uid).Set("nation_id", "9"));
+        }
+        using GameServer later = Start();
+        using ServerClient stayed = player.At(later);
+        await stayed.Enter();
+        await stayed.Do("guild/listGuilds");
+        await stayed.Do("friend/refreshSuggestFriends");
+        Assert.NotEmpty(stayed.Record.GetSubJsonTree("friend.suggest_friend.friends")!.Keys);
+        JsonTree ranks = await stayed.Do("rank/getRankList", ("category", "nation"), ("rank_type", "level"), ("page", 1));
+        Assert.True(ranks.GetSubJsonTreeList("rank").Count > 1);
+        Assert.Equal("s_btn_full_nation", await stayed.Try("nationMgr/isCanEnterNation", ("nation_id", "9")));
+    }
+
+    [Fact]
     public async Task A_request_sent_again_is_answered_again_but_paid_once_even_after_a_restart()
     {
         string session, uid, message = ServerClient.NewMessage();

@@ -191,6 +191,24 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task A_guild_that_has_sent_members_away_is_found_by_others()
+    {
+        using ServerClient ben = await Player("Ben");
+        await ben.Do("guild/createGuild", ("name", "Open House"), ("logo", "guild_logo_1"));
+        await ben.Do("guild/setAutoJoin", ("auto_join", true));
+        List<JsonTree> full = await MembersAfter(14);
+        Assert.Equal(12, full.Count);
+        foreach (JsonTree member in full.Where(member => member.GetString("uid") != ben.Uid)) await ben.Do("guild/kickMember", ("mem_uid", member.GetString("uid")));
+        Assert.True((await MembersAfter(2)).Count > 1);
+
+        async Task<List<JsonTree>> MembersAfter(int days)
+        {
+            for (int day = 0; day < days; day++) await Wait(ben, 86_400);
+            return (await ben.Do("guild/listMember")).GetSubJsonTreeList("list");
+        }
+    }
+
+    [Fact]
     public async Task Fifty_players_talk_at_once_and_a_silenced_one_does_not()
     {
         ServerClient[] players = await Task.WhenAll(Enumerable.Range(0, 50).Select(i => Player($"Player {i}")));

@@ -58,9 +58,9 @@ public sealed class BossBattleTests
         }
     }
 
-    /// <summary>The guild's boss is none of his business any more, so there is nothing to tell of damage and places.</summary>
+    /// <summary>He has fought for them, so he reads what it has brought.</summary>
     [Fact]
-    public async Task Whoever_is_dismissed_from_the_guild_during_the_fight_comes_home()
+    public async Task Whoever_is_dismissed_from_the_guild_during_the_fight_sees_it_out_and_comes_home()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = playing.Game;
@@ -75,7 +75,10 @@ public sealed class BossBattleTests
         game.Until(() => game.Root.currentState?.name == GlobalManager.SN_UNION_BOSS, what: "the battle");
         string uid = playing.Record.GetString("uid");
         await playing.Server.World.Transactions.RunOutside(call => Guild.Of(call.World, uid)!.Dismiss(call, call.Other(uid)));
-        game.Until(() => UIMgr.instance.IsUIActive("UnionBossResultUI") || game.Root.currentState?.name == GlobalManager.SN_CITY, seconds: 400, what: "the end");
-        Assert.False(UIMgr.instance.IsUIActive("UnionBossResultUI"));
+        game.Until(() => UIMgr.instance.IsUIActive("UnionBossResultUI"), seconds: 400, what: "the end");
+        Assert.NotEqual("0", game.TextOf("UnionBossResultUI", "Damage/Value"));
+        game.Click("UnionBossResultUI", "FuncBtns");
+        game.WaitForState(GlobalManager.SN_CITY);
+        game.Run(2);
     }
 }

@@ -57,7 +57,7 @@ public sealed class MiscValues : TableRow
     public int SweepsFromLevel => Tree.GetInt("sweeps_from_level");
     public int SweepsOnceNeedDiamond => Tree.GetInt("sweeps_once_need_diamond", 1);
     public float TenSweepSpeed => Tree.GetFloat("ten_sweep_speed");
-    public int BabelMaxLevel => Tree.GetInt("babel_max_level", 200);
+    public int BabelMaxLevel => Tree.GetInt("babel_max_level", 200) / 10 * 10;
     public int BloodBattleMaxResetTimes => Tree.GetInt("blood_battle_max_reset_times");
     public int EndlessMaxTimes => Tree.GetInt("endless_max_times");
     public int EndlessScoreAdd => Tree.GetInt("endless_score_add");

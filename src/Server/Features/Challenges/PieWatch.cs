@@ -22,19 +22,25 @@ internal sealed class PieWatch : Module
     {
         if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
         // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
-        var waves = player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
-        if (player.Int("endless.start_wave") >= waves) player.Set("endless.start_wave", Math.Max(0, waves - WavesBeforeBest));
+        if (player.Int("endless.start_wave") is var first && first >= WavesFor(player)) player.Set("endless.start_wave", FirstWaveAfter(player, first));
     }
 
     /// <summary>
-    /// A watch that was torn off, say by a power cut, has brought nothing and costs no try, once a day: whoever pulls the plug on purpose
+    /// A watch that was torn off, say by a power cut, has brought nothing and costs nothing, once a day: whoever pulls the plug on purpose
     /// would find what he likes. Any other has gone on without helpers, and one whose end he has seen brings what he saw.
     /// </summary>
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
         if (mode != Mode) return;
-        if (verdict is not { WasSeen: true, Findings: not null } && call.Player.AddToday(TornOff) == 1) call.Player.Add("endless.times", 1);
-        else if (verdict?.Findings is { } findings) BringHome(call, findings);
+        if (verdict is not { WasSeen: true, Findings: not null } && call.Player.AddToday(TornOff) == 1)
+        {
+            call.Player.Add("endless.times", 1);
+            call.Player.Add("stamina", call.Tables.Row<EndlessLevelRow>(call.Player.Opponent())?.NeedStamina ?? 0);
+        }
+        else if (verdict?.Findings is { } findings)
+        {
+            BringHome(call, findings);
+        }
     }
 
     public override void StartDay(PlayerWriter player) => player.RenewTries("endless.times", player.Tables.Misc.EndlessMaxTimes);
@@ -168,13 +174,18 @@ internal sealed class PieWatch : Module
     {
         var best = Math.Max(wave, player.Int("endless.wave_max"));
         player.Set("endless.wave_max", best);
-        player.Set("endless.start_wave", Math.Max(0, best - WavesBeforeBest));
+        player.Set("endless.start_wave", FirstWaveAfter(player, best));
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
         player.Call!.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
         player.Call.SetScore(WatchOfNeighbours.Week, player.Uid, player.Int("endless.week_max"));
     }
+
+    /// <summary>Where a watch begins for whoever has once held out so long.</summary>
+    private static int FirstWaveAfter(PlayerWriter player, int best) => Math.Max(0, Math.Min(best, WavesFor(player)) - WavesBeforeBest);
+
+    private static int WavesFor(PlayerWriter player) => player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
 
     /// <summary>Every wave carries crumbs; those that a boss leads bring something for the kitchen as well.</summary>
     private JsonTree DrawDrops(EndlessLevelRow level, int firstWave)

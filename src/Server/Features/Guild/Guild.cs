@@ -41,7 +41,7 @@ internal sealed class Guild
         var dash = gid.LastIndexOf('-');
         if (dash < 2 || world.Nations.IndexOf(gid[1..dash]) < 0) return null;
         var nation = gid[1..dash];
-        if (gid[0] == 'p') return world.Records.Get($"shared:{ListOf(nation)}").Tree.GetBool($"guilds.{gid}", false) ? new Guild(world, gid, null) : null;
+        if (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetBool($"guilds.{gid}", false)) return new Guild(world, gid, null);
         return world.Village.Guilds(nation).FirstOrDefault(guild => guild.Uid == gid) is { } made ? new Guild(world, gid, Made(made, nation)) : null;
     }
 
@@ -55,7 +55,7 @@ internal sealed class Guild
     {
         // Lists show how strong they are; so the whole village is reckoned at once, on all cores.
         _ = world.Village.In(nation).All;
-        List<string> all = [.. world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? [], .. world.Village.Guilds(nation).Select(static guild => guild.Uid)];
+        List<string> all = [.. (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? []).Union(world.Village.Guilds(nation).Select(static guild => guild.Uid))];
         Bring(world, all);
         return all.Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();
     }

@@ -48,6 +48,8 @@ internal static class GuildChanges
     {
         member.WithdrawRequests(call);
         guild.Open(call).Set($"members.{member.Uid}", true);
+        // One of the neighbours' is his, too, should they all move out.
+        call.Shared(Guild.ListOf(guild.Nation)).Set($"guilds.{guild.Uid}", true);
         member.Set("guild.gid", guild.Uid);
         call.NoteInGuild(guild, "s_guild_line_joined", member.Role.Name);
         member.Did("guild.join");

@@ -52,9 +52,9 @@ internal sealed class GuildNeighbours : Module
     [Due("guild.knock")]
     private void Knock(WorldCall call, JsonTree what)
     {
-        if (Guild.Find(World, what.GetString("gid")) is not { } guild || guild.Members.Count >= EnoughMembers) return;
+        if (Guild.Find(World, what.GetString("gid")) is not { } guild) return;
         List<string> free = Free(World, guild.Nation).Take(60).ToList();
-        if (free.Count > 0 && guild.Applicants.Count < MostWaiting)
+        if (free.Count > 0 && guild.Members.Count < EnoughMembers && !guild.IsFull && guild.Applicants.Count < MostWaiting)
         {
             PlayerWriter neighbour = call.Other(free[World.Dice.Below(free.Count)]);
             if (guild.TakesEverybody)

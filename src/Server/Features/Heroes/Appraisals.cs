@@ -26,7 +26,7 @@ internal sealed class Appraisals : Module
         words = call.Body.GetInt("type", 1) == ByTime
             ? words.OrderByDescending(word => word.GetString("time"), StringComparer.Ordinal)
             : words.OrderByDescending(word => word.GetInt("score")).ThenBy(word => word.GetString("time"), StringComparer.Ordinal);
-        call.Reply["rank"] = words.Take(MostShown).Cast<object?>().ToList();
+        call.Reply["rank"] = words.Take(MostShown).Select(object? (word) => World.Roles.WithName(word)).ToList();
     }
 
     [Endpoint("hero_appraise/like")]

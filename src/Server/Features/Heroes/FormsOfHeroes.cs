@@ -41,8 +41,11 @@ internal sealed class FormsOfHeroes : Module
         call.Player.Set($"{path}.form.cur_id", form.GetString("id"));
         call.Player.Set($"{path}.form.cur_overtime", end);
         call.Player.Set($"{path}.fx.form", Trees.Of(("id", form.GetString("fx_id")), ("ot", ServerClock.Text(end))));
+        // Another hero may wear his for longer.
+        var isFirst = end < call.Player.Time(NextEnd, DateTime.MaxValue);
         Remember(call.Player, end);
-        if (!World.Due.Has(call.Player.Int(Awaited))) Await(call, call.Player);
+        if (isFirst) World.Due.Cancel(call, call.Player.Int(Awaited));
+        if (!World.Due.Has(call.Player.Int(Awaited)) || isFirst) Await(call, call.Player);
         call.Player.RefreshHero(uid);
     }
 

@@ -53,12 +53,12 @@ internal sealed class SpareShelf : Module
         player.Set("res_exchange.next_refresh_time", Renewal.Next(player.World.Clock, SpareOffers.Hours));
         var number = player.Add($"{PlayerWriter.Hidden}.spare_shelf", 1);
         for (var place = 1; place <= SpareOffers.Count; place++)
-            if (!player.Bool($"res_exchange.package.{place}.lock")) player.Set($"res_exchange.package.{place}", Draw(player, $"{number}-{place}"));
+            if (!player.Bool($"res_exchange.package.{place}.lock") && Draw(player, $"{number}-{place}") is { } offer) player.Set($"res_exchange.package.{place}", offer);
     }
 
-    private static JsonTree Draw(PlayerWriter player, string id)
+    private static JsonTree? Draw(PlayerWriter player, string id)
     {
-        var (item, count) = player.Draw(NewThings(player))!.Value;
+        if (player.Draw(NewThings(player)) is not var (item, count)) return null;
         var payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
         var level = player.Int("level");
         var price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
@@ -66,10 +66,11 @@ internal sealed class SpareShelf : Module
             ("need_res", Trees.Of(("res", payment), ("count", Math.Max(1, ShopStock.Neat(price))))), ("buy", false), ("lock", false));
     }
 
-    /// <summary>Nothing lies there twice.</summary>
+    /// <summary>Nothing lies there twice, as long as there are enough things.</summary>
     private static List<string> NewThings(PlayerWriter player)
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
-        return player.Tables.Need<ItemGroupRow>("spare_shelf").Items.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList();
+        List<string> things = player.Tables.Need<ItemGroupRow>("spare_shelf").Items;
+        return things.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList() is { Count: > 0 } others ? others : things;
     }
 }

@@ -36,9 +36,9 @@ internal sealed class CupZone(WorldCall call, string id)
     /// <summary>0 until the bracket is drawn, 1 to 4 while it is fought, 5 when there is a champion.</summary>
     public int Round => _record.Int("round");
 
-    public JsonTree Sixteen => _record.Tree("sixteen") ?? JsonTree.Empty;
+    public JsonTree Sixteen => Bracket("sixteen");
 
-    public JsonTree History => _record.Tree("history") ?? JsonTree.Empty;
+    public JsonTree History => Bracket("history");
 
     public List<string> Signed => _record.Keys("signed");
 
@@ -173,7 +173,7 @@ internal sealed class CupZone(WorldCall call, string id)
             places.Add((uid, place));
             _record.Add($"fame.{uid}.{s_places[place]}", 1);
         }
-        _record.Set("history", Sixteen.CopyTrees());
+        _record.Set("history", Sixteen);
         return places;
     }
 
@@ -184,6 +184,13 @@ internal sealed class CupZone(WorldCall call, string id)
 
     private int ScoreOf(Villager one, double strength, double progress) =>
         BaseScore + (int)(progress * MostWon * (0.7 * strength + 0.6 * one.Neighbour.Luck($"cup score {Week}") - 0.3));
+
+    private JsonTree Bracket(string name)
+    {
+        JsonTree places = new JsonTree();
+        foreach (var (place, one) in _record.Tree(name) ?? JsonTree.Empty) places[place] = World.Roles.WithName((JsonTree)one!);
+        return places;
+    }
 
     private static JsonTree Player(Role? role, string uid, int state, string report) => Trees.Of(("uid", uid), ("name", role?.Name ?? ""),
         ("head_id", role?.HeadId ?? ""), ("nation_id", role?.Nation ?? ""), ("state", state), ("report_uid", report));

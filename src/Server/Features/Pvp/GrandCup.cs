@@ -175,11 +175,12 @@ internal sealed class GrandCup : Module
         DateTimeOffset now = TimeOf(call, zone);
         switch (zone.Round)
         {
-            case 0 when now >= zone.At(CupWeek.DayOfRound(1), StartHour):
+            // Whoever looks before the first round begins sees whom he will meet.
+            case 0 when now >= zone.At(Wednesday, EndHour):
                 Draw(call, zone);
                 return true;
             case >= 1 and <= CupWeek.Rounds:
-                return AreDecided(call, zone, now) && EndRound(call, zone, now);
+                return now >= zone.At(CupWeek.DayOfRound(zone.Round), StartHour) && AreDecided(call, zone, now) && EndRound(call, zone, now);
             case > CupWeek.Rounds when CupZone.WeekOf(now) > zone.Week:
                 zone.BeginWeek(zone.NextWeek(CupZone.WeekOf(now)));
                 return true;

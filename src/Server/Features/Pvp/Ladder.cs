@@ -178,7 +178,7 @@ internal sealed class Ladder : Module
     private void BeginRevenge(WorldCall call, JsonTree what)
     {
         var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
-        if (World.Roles.Find(holder) is not { } role || World.Roles.Find(avenger) is null) return;
+        if (World.Roles.Find(holder) is not { } role) return;
         LadderPlaces places = LadderPlaces.Of(call, role.Nation);
         places.Forget($"revenge.{holder}");
         // One of them may have left this ladder, and then there is nothing to win back.
@@ -191,7 +191,7 @@ internal sealed class Ladder : Module
     private void EndRevenge(WorldCall call, JsonTree what)
     {
         var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
-        if (World.Roles.Find(holder) is null) return;
+        if (World.Roles.Find(holder) is null || World.Roles.Find(avenger) is null) return;
         var hasWon = what.GetString("match.winner") == "a";
         PlayerWriter player = call.Other(holder);
         Settle(call, call.Other(avenger), holder, hasWon);

@@ -10,6 +10,8 @@ internal sealed class LadderPlaces
 {
     public const int None = -1;
 
+    private const string Houses = "houses";
+
     private readonly WorldCall _call;
     private readonly RecordWriter _record;
     private readonly string _list;
@@ -27,7 +29,7 @@ internal sealed class LadderPlaces
     public static LadderPlaces Of(WorldCall call, string nation)
     {
         LadderPlaces places = new LadderPlaces(call, nation);
-        if (places.Count == 0) places.Fill(nation);
+        if (places.Count == 0 || places._record.Int(Houses) != call.World.Village.Size) places.Settle(nation);
         return places;
     }
 
@@ -77,13 +79,17 @@ internal sealed class LadderPlaces
 
     public void Forget(string what) => _record.Remove(what);
 
-    private void Fill(string nation)
+    /// <summary>Whoever runs the server may let more or fewer neighbours live here at any time: those gone make room, new ones begin at the end.</summary>
+    private void Settle(string nation)
     {
+        foreach (Score one in Scores.Range(0, Count))
+            if (!_call.World.Roles.Has(one.Uid)) Leave(one.Uid);
         // Places stood in the record once.
         IEnumerable<string> order = _record.Has("at")
             ? Enumerable.Range(0, _record.Int("count")).Select(place => _record.Text($"at.{place}"))
             : _call.World.Village.In(nation).All.OrderByDescending(static villager => villager.TeamPower).Select(static villager => villager.Role.Uid);
-        foreach (var (place, uid) in order.ToList().Index()) _call.SetScore(_list, uid, -place);
+        foreach (var uid in order.ToList()) Join(uid);
         foreach (var old in (string[])["at", "of", "count"]) _record.Remove(old);
+        _record.Set(Houses, _call.World.Village.Size);
     }
 }

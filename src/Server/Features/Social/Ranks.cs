@@ -63,7 +63,8 @@ internal sealed class Ranks : Module
         {
             Role role = World.Roles.Find(one.Uid)!;
             JsonTree record = World.Records.Get(one.Uid).Tree;
-            HeroRecord hero = record.GetSubJsonTreeList("hero").First(hero => hero.As<HeroRecord>().Id == id);
+            // He may be out of sight until his owner comes again.
+            if (record.GetSubJsonTreeList("hero").Find(hero => hero.As<HeroRecord>().Id == id)?.As<HeroRecord>() is not { } hero) continue;
             rows.Add(Trees.Of(("hero", BattleHero.Of(hero)), ("cp", one.Score), ("ride", record.GetString("ride")),
                 ("uid", role.Uid), ("name", role.Name), ("nation_id", role.Nation)));
         }

@@ -81,6 +81,12 @@ internal sealed class WorldMap : Module
         List<string> types = call.Body.GetStringList("types", most: 10);
         var lowest = call.Body.GetInt("level");
         Refusal.Unless(types.Count > 0 && lowest is >= 0 and <= 200, "s_select_one");
+        if (lowest > call.Tables.Misc.ActorMaxLevel)
+        {
+            // Nobody pays for looking where nothing can be.
+            call.Reply["info"] = new List<object?>();
+            return;
+        }
         var isToday = World.Clock.ToLocal(player.Time("castle.search_time", DateTime.MinValue)).DayNumber() == World.Clock.LocalNow.DayNumber();
         var count = isToday ? player.Int("castle.search_count") : 0;
         player.Pay("money", Marching.SearchPrice(call.Tables, count));

@@ -23,8 +23,8 @@ public sealed partial class EquipController : XActorBehaviour
     /// <summary>What a hero wears in a slot; an empty record when that is nothing.</summary>
     public static JsonTree GetEquip(HeroRecord hero, int slot)
     {
-        if (hero.Tree.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn) return new JsonTree();
-        if (!worn.frozen) worn.prototype = ConfigManager.tables.Row<ItemRow>(worn.As<ItemRecord>().Id);
+        if (hero.Tree.GetSubJsonTree($"equip.{slot}") is not { Count: > 0 } worn || ConfigManager.tables.Row<ItemRow>(worn.As<ItemRecord>().Id) is not { } row) return new JsonTree();
+        if (!worn.frozen) worn.prototype = row;
         return worn;
     }
 

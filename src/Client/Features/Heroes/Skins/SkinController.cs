@@ -38,21 +38,23 @@ public sealed class SkinController : XActorBehaviour
     public List<JsonTree> GetAllSkins() => [.. Tables.Rows<SkinListRow>().OrderBy(static row => row.Order).Select(row => GetSkin(row.Id)).OfType<JsonTree>()];
 
     /// <summary>The present stage; none before the first.</summary>
-    public SkinRow? GetSkinProprety(string skin_id) => GetSkinProprety(skin_id, GetSkin(skin_id)?.GetInt("stage") ?? 0);
+    public SkinRow? GetSkinProprety(string skin_id) => Outfits.Reached(skin_id, StageOf(skin_id), Tables);
 
     public static SkinRow? GetSkinProprety(string skin_id, int stage) => Outfits.At(skin_id, stage, Tables);
 
     public static SkinRow? GetSkinPropCfgByStage(string skin_id, int stage) => GetSkinProprety(skin_id, stage);
 
     /// <summary>What the outfit becomes next; none at the last stage.</summary>
-    public SkinRow? GetNextSkinProprety(string skin_id) => GetSkinPropCfgByStage(skin_id, (GetSkinProprety(skin_id)?.Stage ?? 0) + 1);
+    public SkinRow? GetNextSkinProprety(string skin_id) => GetSkinPropCfgByStage(skin_id, StageOf(skin_id) + 1);
 
     /// <summary>What the outfit was before.</summary>
     public SkinRow? GetPreSkinProprety(string skin_id) => GetSkinProprety(skin_id) is { } present ? GetSkinPropCfgByStage(skin_id, present.Stage - 1) : null;
 
     public bool IsMaxLevel(string skin_id) => GetSkinProprety(skin_id) is not null && GetNextSkinProprety(skin_id) is null;
 
-    public bool IsSkinActivate(string skin_id) => GetSkin(skin_id)?.GetInt("stage") > 0;
+    public bool IsSkinActivate(string skin_id) => StageOf(skin_id) > 0;
+
+    private int StageOf(string skin_id) => GetSkin(skin_id)?.GetInt("stage") ?? 0;
 
     public string GetCurrentSelectSkinID() => Properties.GetString("skin.current");
 

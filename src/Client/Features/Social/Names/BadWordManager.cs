@@ -24,11 +24,9 @@ public sealed partial class BadWordManager
         {
             string[] lists = ["bad_word", LocalizationMgr.language];
             string words = string.Join('|', lists.Select(static list => ConfigManager.tables.Row<BadWordRow>(list)?.Words).Where(static list => !string.IsNullOrEmpty(list)));
-            // An empty pattern would match everything.
-            if (words.Length == 0) return false;
-            filter = new Regex(words, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, s_patience);
+            filter = WordFilter.Read(words, s_patience);
         }
-        return filter.IsMatch(word);
+        return filter?.IsMatch(word) == true;
     }
 
     [GeneratedRegex("[\u4e00-\u9fbb]")]

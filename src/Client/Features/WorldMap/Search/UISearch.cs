@@ -74,8 +74,9 @@ public sealed class UISearch : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        int band = GlobalManager.main_actor!.GetPropController()!.GetInt("level") / Band * Band;
-        if (m_level == 0) m_level = Math.Min(band, HighestBand);
+        // The last level ends the band below; nothing is to be found above it.
+        int level = Math.Min(GlobalManager.main_actor!.GetPropController()!.GetInt("level"), ConfigManager.misc.ActorMaxLevel - 1);
+        if (m_level == 0) m_level = Math.Min(level / Band * Band, HighestBand);
         m_found = m_castleCtrl.SearchList;
         Redraw();
         ShowBand();
