@@ -50,29 +50,6 @@ public sealed class InterruptedChallengesTests : IDisposable
         }
     }
 
-    /// <summary>Else he would never get into his castle again.</summary>
-    [Theory]
-    [InlineData("mainline")]
-    [InlineData("babel")]
-    public async Task Whoever_has_left_a_fight_in_a_place_that_new_tables_lack_comes_in(string mode)
-    {
-        using GameServer server = Start();
-        using ServerClient client = await ServerClient.InWorld(server);
-        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
-        await client.Enter();
-        JsonTree team = Trees.Of((client.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
-        await client.Do("formation/update_mode_formation", ("mode", mode), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));
-        await client.Do($"{mode}/enter", ("level_id", mode == "babel" ? client.Record.GetInt("babel.level") + 1 : 1101));
-        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call =>
-        {
-            call.Player.Set("private.contest.opponent", "99999");
-            call.Player.Set("private.contest.battles", 1);
-            call.Player.Set("private.contest.wins", 1);
-        });
-        await client.Enter();
-        await client.Do("mainline/enter", ("level_id", 1101));
-    }
-
     /// <summary>New tables may have fewer battles and waves.</summary>
     [Fact]
     public async Task Whoever_has_come_further_than_the_road_leads_goes_on_from_its_end()
@@ -96,6 +73,21 @@ public sealed class InterruptedChallengesTests : IDisposable
             await client.Do("blood_battle/reset", ("mode", 1));
             await client.Do("blood_battle/sweepsAll");
         }
+    }
+
+    /// <summary>He fought there when the server ended.</summary>
+    [Theory]
+    [InlineData("mainline")]
+    [InlineData("babel")]
+    [InlineData("blood")]
+    [InlineData("endless")]
+    public async Task A_place_that_new_tables_lack_keeps_nobody_out_of_the_game(string mode)
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call =>
+            call.Player.Set("private.contest", Trees.Of(("mode", mode), ("opponent", "99999"), ("uid", "gone"), ("seed", 1), ("battles", 0), ("wins", 0))));
+        await client.Enter();
     }
 
     /// <summary>Those of a hero and of all whom he fought.</summary>

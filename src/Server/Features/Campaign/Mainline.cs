@@ -67,6 +67,7 @@ internal sealed class Mainline : Module
 
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
+        // New tables may lack the level.
         if (mode == Mode && CampaignLevel.Find(call.Player, call.Player.Opponent()) is { } level) Settle(call, level, verdict is { WasSeen: true } ? verdict : null);
     }
 
