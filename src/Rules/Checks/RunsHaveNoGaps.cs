@@ -8,7 +8,7 @@ internal sealed class RunsHaveNoGaps : IDataCheck
 {
     private static readonly string[] s_tables =
     [
-        "actor_grow", "hero_grow", "hero_awake_grow", "level2quality", "memory", "skill_levelup", "enchant_grow", "enchant_cost", "vip", "nobility", "store",
+        "actor_grow", "hero_grow", "hero_awake_grow", "level2quality", "memory", "skill_levelup", "enchant_grow", "enchant_cost", "vip", "nobility", "store", "aureole",
         "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison", "sacrifice", "babel", "blood_battle", "buy_resource", "jackpot"
     ];
 
@@ -24,6 +24,9 @@ internal sealed class RunsHaveNoGaps : IDataCheck
                 if (!follows && table != "buy_resource") report.Error(table, rows[i], $"follows row {rows[i - 1]}");
             }
         }
+        foreach (IGrouping<int, SkinRow> outfit in data.Tables.Rows<SkinRow>().GroupBy(static row => row.SkinId))
+            foreach ((int before, SkinRow row) in outfit.OrderBy(static row => row.Stage).Index())
+                if (row.Stage != before + 1) report.Error("skin", row.Id, $"outfit {outfit.Key} has no stage {before + 1}");
     }
 }
 
