@@ -75,6 +75,21 @@ public sealed class InterruptedChallengesTests : IDisposable
         }
     }
 
+    /// <summary>He fought there when the server ended.</summary>
+    [Theory]
+    [InlineData("mainline")]
+    [InlineData("babel")]
+    [InlineData("blood")]
+    [InlineData("endless")]
+    public async Task A_place_that_new_tables_lack_keeps_nobody_out_of_the_game(string mode)
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call =>
+            call.Player.Set("private.contest", Trees.Of(("mode", mode), ("opponent", "99999"), ("uid", "gone"), ("seed", 1), ("battles", 0), ("wins", 0))));
+        await client.Enter();
+    }
+
     /// <summary>Those of a hero and of all whom he fought.</summary>
     private static string WoundsIn(JsonTree record, string hero) =>
         record.GetJson($"blood_battle.hero_state.{hero}") + record.GetJson("blood_battle.levels.1.opponent_state");

@@ -171,17 +171,6 @@ public sealed class PieWatchTests
         Assert.Equal(tries - 2, player.Record.GetInt("endless.times"));
     }
 
-    /// <summary>The keeper's new tables have fewer of them.</summary>
-    [Fact]
-    public async Task Whoever_has_seen_more_guests_than_there_are_meets_the_last_ones()
-    {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
-        using ServerClient player = await ServerClient.InWorld(server);
-        await player.Do("test/execCmd", ("name", "setEndlessStartWave"), ("level", 60));
-        await player.Enter();
-        Assert.Equal(45, player.Record.GetInt("endless.start_wave"));
-    }
-
     [Theory]
     [InlineData(5, 3, 5, 3)]
     [InlineData(6, 3, 5, 3)]

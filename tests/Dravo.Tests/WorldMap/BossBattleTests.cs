@@ -58,6 +58,26 @@ public sealed class BossBattleTests
         }
     }
 
+    /// <summary>At once: the boss may be gone before he fights again.</summary>
+    [Fact]
+    public void Whoever_walks_away_has_hit_him_all_the_same()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = playing.Game;
+        playing.Server.Clock.Shift = playing.Server.Clock.StartOf(playing.Server.Clock.Day + 1).AddMinutes(5) - playing.Server.Clock.UtcNow;
+        playing.Ask("sync/slowSync");
+        playing.Do(SampleScenes.City());
+        Roads.Open("WorldBossUI");
+        game.Click("WorldBossUI", "list/0/move");
+        game.Click("WorldBossCastleUI", "btn");
+        game.WaitFor("AdjustTeamUI");
+        game.Click("AdjustTeamUI", "GoNext");
+        game.Until(() => GlobalManager.instance.currentBattleState is GeneralBattleState { Damage: > 0 }, seconds: 60, what: "the first blow");
+        UIBattlePause.OnExit();
+        game.WaitForState(GlobalManager.SN_CITY);
+        game.Until(() => UIMgr.instance.IsUIActive("WorldBossCastleUI") && game.TextOf("WorldBossCastleUI", "my_score") != "0", what: "his hits");
+    }
+
     /// <summary>He has fought for them, so he reads what it has brought.</summary>
     [Fact]
     public async Task Whoever_is_dismissed_from_the_guild_during_the_fight_sees_it_out_and_comes_home()

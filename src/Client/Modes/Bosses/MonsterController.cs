@@ -86,6 +86,7 @@ public sealed class MonsterController : Component
                 NeedRecord = isWorldBoss,
                 Seed = reply.GetUint("seed"),
                 OnOver = new XEventHandler(e => OnBattleOver(mode, e.ps)),
+                OnLeave = new XEventHandler(_ => ReportLeft(mode)),
             };
             if (isWorldBoss)
             {
@@ -96,24 +97,35 @@ public sealed class MonsterController : Component
         });
     }
 
-    private void OnBattleOver(string mode, JsonTree payload)
+    private static string EndOf(string mode) => mode == GlobalManager.SN_WORLD_BOSS ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver";
+
+    /// <summary>Whoever walks away has hit him all the same, and the boss may be gone before he fights again.</summary>
+    private void ReportLeft(string mode) => GlobalManager.requestMgr.Request(EndOf(mode),
+        Outcome("fail", (GlobalManager.instance.currentBattleState as GeneralBattleState)?.Damage ?? 0), static (_, _, _, _) => { }, isHandleError: true);
+
+    private JsonTree Outcome(string result, int damage)
     {
-        bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
         BattleState battle = GlobalManager.instance.currentBattleState!;
-        string result = payload.GetString("result");
-        JsonTree body = BattleHelper.Report(JsonTree.Create(
+        return BattleHelper.Report(JsonTree.Create(
             "result", result,
             "use_time", battle.useBattleTimeF,
             "hero_state", BattleState.GetHeroState(battle.aPlayerFormation!),
             "b_hero_state", BattleState.GetHeroState(battle.bPlayerFormation!),
             "boss_uid", m_b.GetString("uid"),
-            "hp_dmg", payload.GetInt("hp_dmg"),
-            "b_hp1", payload.GetInt("b_hp1"),
-            "b_hp2", payload.GetInt("b_hp2")));
+            "hp_dmg", damage));
+    }
+
+    private void OnBattleOver(string mode, JsonTree payload)
+    {
+        bool isWorldBoss = mode == GlobalManager.SN_WORLD_BOSS;
+        string result = payload.GetString("result");
+        JsonTree body = Outcome(result, payload.GetInt("hp_dmg"));
+        body["b_hp1"] = payload.GetInt("b_hp1");
+        body["b_hp2"] = payload.GetInt("b_hp2");
         if (isWorldBoss && payload.GetInt("hp_dmg") > Remarkable) body["report"] = payload.GetSubJsonTree("playback_seq");
-        Server.Ask(isWorldBoss ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver", body, reply =>
+        Server.Ask(EndOf(mode), body, reply =>
         {
-            // The boss of a guild that he no longer belongs to: the fight counts for nothing.
+            // The server has closed this fight already, say after a lost connection: there is nothing to show.
             if (reply.GetBool("repeat_request")) CityMgr.instance.EnterCity();
             else if (BattleHelper.Verdict(reply, result) == "success") UILevelCombatSuccess.ShowCombatLevelSuccessUI(mode, reply);
             // Nobody beats him alone, so this is no defeat.

@@ -67,7 +67,8 @@ internal sealed class Mainline : Module
 
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode == Mode) Settle(call, CampaignLevel.Find(call.Player, call.Player.Opponent())!, verdict is { WasSeen: true } ? verdict : null);
+        // New tables may lack the level.
+        if (mode == Mode && CampaignLevel.Find(call.Player, call.Player.Opponent()) is { } level) Settle(call, level, verdict is { WasSeen: true } ? verdict : null);
     }
 
     private static void Settle(PlayerCall call, CampaignLevel level, Verdict? verdict)

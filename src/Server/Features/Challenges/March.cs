@@ -92,7 +92,7 @@ internal sealed class March : Module
     /// <summary>His heroes are as hurt as they are. Whoever was beaten without him stands there again.</summary>
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode != Mode || verdict is null) return;
+        if (mode != Mode || verdict is null || call.Tables.Row<BloodBattleRow>(call.Player.Opponent()) is null) return;
         var level = int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture);
         if (verdict.WasSeen || !verdict.HasWon) Settle(call, level, verdict);
         else RememberOwn(call.Player, verdict);

@@ -7,10 +7,10 @@ internal static class MarchOpponents
 {
     // Shares of the player's own team. Wounds are never healed, so a team like his own would stop him in the first third.
     private const double Weakest = 0.25;
-    private const double Strongest = 0.671;
+    private const double Strongest = 0.661;
 
     /// <summary>The more skills heroes have, the better they get along with their wounds.</summary>
-    private const double StrongerWithLevel = 0.002;
+    private const double StrongerWithLevel = 0.00212;
 
     private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
 

@@ -75,7 +75,8 @@ internal sealed class Tower : Module
     /// <summary>Whoever leaves before the floor is won or lost hasn't climbed it.</summary>
     public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
     {
-        if (mode != Mode || Outcome(call.Player) is null) return;
+        // New tables may lack the floor.
+        if (mode != Mode || call.Tables.Row<BabelRow>(call.Player.Opponent()) is null || Outcome(call.Player) is null) return;
         if (verdict is { WasSeen: true }) call.Player.Set(Time, call.Player.Float(Time) + verdict.Time);
         Settle(call);
     }
