@@ -28,15 +28,19 @@ internal sealed class RecordChanges
         }
     }
 
-    public void Apply(JsonTree tree)
+    /// <summary>Lays them over the tree of a day. What had come and gone before needs no mention any more.</summary>
+    public void Apply(JsonTree tree) => _values.RemoveAll(change =>
     {
-        foreach (var (path, value) in _values)
+        var (path, value) = change;
+        if (value is null)
         {
-            if (value is null) tree.Remove(path);
-            // A copy: the next day's record must not share trees with this one's.
-            else tree.SetObject(path, value is JsonTree part ? part.Clone() : value);
+            if (!tree.HaveProperty(path)) return true;
+            tree.Remove(path);
         }
-    }
+        // A copy: the next day's record must not share trees with this one's.
+        else tree.SetObject(path, value is JsonTree part ? part.Clone() : value);
+        return false;
+    });
 
     public override string ToString()
     {

@@ -54,7 +54,7 @@ internal static class FriendBonds
     /// <summary>Somebody is his friend no more. What he had given stays given.</summary>
     public static void LoseFriend(this PlayerWriter player, string uid)
     {
-        player.Add("stamina", player.Int($"{Friends}.{uid}.stamina"));
+        if (!player.Role.IsNeighbour) player.Add("stamina", player.Int($"{Friends}.{uid}.stamina"));
         player.Remove($"{Friends}.{uid}");
     }
 
@@ -69,13 +69,20 @@ internal static class FriendBonds
         }
     }
 
-    /// <summary>Brings what a player knows of his friends up to date. Who has left the game is nobody's friend, nor is anybody his if he comes back.</summary>
-    public static void MeetFriends(this PlayerWriter player)
+    /// <summary>Who has left the game is nobody's friend, nor is anybody his if he comes back.</summary>
+    public static void ForgetWhoLeft(this PlayerWriter player)
     {
         GameWorld world = player.World;
         foreach (var uid in player.Keys(Friends).FindAll(uid => !world.Roles.Has(uid))) player.LoseFriend(uid);
         foreach (var list in (ReadOnlySpan<string>)[Asked, AskedBy])
             foreach (var uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
+    }
+
+    /// <summary>Brings what a player knows of his friends up to date.</summary>
+    public static void MeetFriends(this PlayerWriter player)
+    {
+        GameWorld world = player.World;
+        player.ForgetWhoLeft();
         world.Records.Bring(player.Keys(Friends));
         foreach (var uid in player.Keys(Friends))
         {

@@ -41,6 +41,8 @@ internal sealed class Friends : Module
 
     public override void StartDay(PlayerWriter player) => player.Remove(Suggested);
 
+    public override void PassTimeOfNeighbour(PlayerWriter neighbour) => neighbour.ForgetWhoLeft();
+
     /// <summary>Others are near the player's level now. Who looks for friends next gets to know them.</summary>
     public override void Notice(PlayerWriter player, Deed deed)
     {

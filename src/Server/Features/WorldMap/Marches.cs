@@ -178,7 +178,7 @@ internal static class Marches
                 GoHome(march, end);
                 return true;
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
-                Unload(march);
+                if (!player.Role.IsNeighbour) Unload(march); // their stores follow from the day
                 SetAway(march, null);
                 foreach (var hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
                 march.Remove();
@@ -216,7 +216,7 @@ internal static class Marches
             player.GiveItem(item, items.GetInt(item));
             brought[item] = items.GetInt(item);
         }
-        if (brought.Count == 0 || player.Role.IsNeighbour) return;
+        if (brought.Count == 0) return;
         player.MakeRoom(Returned, march.Uid, MostReturned);
         player.Set($"{Returned}.{march.Uid}", Trees.Of(("castle_type", (int)march.Target), ("rewards", brought), ("team", march.Heroes)));
     }

@@ -216,7 +216,7 @@ internal static class Siege
             }
             if (loot.Count > 0) reply["items"] = loot.CopyTrees();
             party.Share(loot);
-            call.SetScore(LootBoard, party.Leader.Uid, party.Leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
+            if (!party.Leader.Role.IsNeighbour) call.SetScore(LootBoard, party.Leader.Uid, party.Leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
             party.Leader.Did("world_map.raid");
             guest = Invite(call, party.Leader, owner);
             if (guest is not null) reply["captive_hero"] = Trees.Of(("captive", guest));

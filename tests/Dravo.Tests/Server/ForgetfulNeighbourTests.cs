@@ -1,0 +1,126 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+using Dravo.Server.Players;
+using Dravo.Tests.WorldMap;
+
+namespace Dravo.Tests.Server;
+
+/// <summary>Neighbours bear no grudge: a month after players have done to them whatever can be done, they are as if nobody had ever met them.</summary>
+public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, Neighbours = 40 })
+{
+    private const int Days = 3;
+
+    [Fact]
+    public async Task Only_friendships_and_guilds_last()
+    {
+        using ServerClient leader = await MapOwner.Enter(_server, "Rowan"), guest = await MapOwner.Enter(_server, "Tilda");
+        await leader.Do("guild/createGuild", ("name", "The Map"), ("logo", "guild_logo_1"));
+        await leader.Do("guild/setAutoJoin", ("auto_join", true));
+        await Pass(TimeSpan.FromDays(3)); // the village has caught up with them
+        List<string> near = [.. _server.World.Village.In("1").Walkers.Where(static one => one.Level >= 25).Select(static one => one.Uid)];
+        for (int day = 0; day < Days; day++)
+        {
+            await Meet(leader, near[day]);
+            await Meet(guest, near[day]);
+            await Meet(leader, near[day + Days]);
+            await Pass(TimeSpan.FromHours(1));
+            await leader.Do("friend/giveStamina", ("uid", near[day]));
+            await leader.Do("friend/delFriend", ("uid", near[day + Days]));
+            await Raid(leader, near[day], day);
+            Visit(near[day + 2 * Days], leader.Uid);
+            await Rally(leader, hasWon: day % 2 == 0);
+            await Pass(TimeSpan.FromDays(1));
+        }
+        await guest.Do("nation/unbindActor", ("token", guest.Token), ("userID", guest.UserId), ("uid", guest.Uid));
+        // Nobody comes by once more at the end.
+        Run(call => call.Other(leader.Uid).Set("town.protect_time", call.Now.AddDays(100)));
+        await Pass(TimeSpan.FromDays(32));
+        List<string> houses = [.. _server.World.Village.In("1").Walkers.Select(static one => one.Uid)];
+        houses.ForEach(Touch);
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddDays(1);
+        Assert.Equal("", string.Join('\n', houses.SelectMany(uid => Traces(uid, [$"friend.friends.{leader.Uid}", "guild.gid"]))));
+
+        async Task Pass(TimeSpan time)
+        {
+            for (int step = 0; step < 20; step++)
+            {
+                _server.Clock.StandsAt = _server.Clock.UtcNow + time / 20;
+                await leader.Do("sync/slowSync");
+            }
+        }
+
+        async Task Rally(ServerClient caller, bool hasWon)
+        {
+            string rally = (await caller.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 3), ("teams", MapOwner.Teams(caller, 1)))).GetString("relation_uid");
+            await Pass(TimeSpan.FromHours(3));
+            JsonTree begun = await caller.Do("castle/attackStart", ("relation_uid", rally)), states = new JsonTree();
+            foreach (string hero in begun.GetSubJsonTree("a_player.formation")!.Values.OfType<JsonTree>().SelectMany(static team => team.GetSubJsonTree("heroes")!.Keys))
+                states[hero] = Trees.Of(("hp", 0), ("max_hp", 100), ("hp_percent", 0f));
+            await caller.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", begun.GetString("report_uid")), ("result", hasWon ? "success" : "fail"), ("all_over", true), ("hero_state", states));
+        }
+    }
+
+    private static Task Meet(ServerClient player, string neighbour) => player.Do("friend/requestAddFriend", ("uid", neighbour));
+
+    /// <summary>Takes what is to be had, and a hero.</summary>
+    private async Task Raid(ServerClient player, string neighbour, int hero)
+    {
+        string march = await MapOwner.March(player, neighbour);
+        _server.Clock.StandsAt = (await player.Do("castle/refreshMyRelation", ("relation_uid", march))).GetTime("relation.arrive_time");
+        await MapOwner.Win(player, march, (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid"));
+        Run(call =>
+        {
+            call.Other(player.Uid).Set("prison.level", 5);
+            Assert.True(PotatoTower.Capture(call, call.Other(player.Uid), call.Other(neighbour), call.Other(neighbour).Keys("hero")[hero]));
+        });
+    }
+
+    /// <summary>A neighbour comes for what lies in a player's Larder, and takes somebody along.</summary>
+    private void Visit(string neighbour, string player) => Run(call =>
+    {
+        call.Other(player).Set("wood", 90_000);
+        PlayerWriter raider = call.Other(neighbour);
+        string march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player)!), PlayerCard.Strongest(raider.Record.Tree), isThere: true);
+        Siege.End(call, new Party(call, raider, march), true, [], 0, new JsonTree());
+        PotatoTower.Capture(call, raider, call.Other(player), call.Other(player).Keys("hero")[^1]);
+    });
+
+    private void Run(Action<WorldCall> work)
+    {
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(work);
+    }
+
+    private void Touch(string neighbour) => Run(call => call.Other(neighbour));
+
+    /// <summary>What differs from a neighbour whom nobody has met. Moments that have passed and counts that are over mean nothing.</summary>
+    private List<string> Traces(string uid, string[] lasting)
+    {
+        Touch(uid);
+        lock (_server.World.Gate)
+        {
+            _server.World.Village.TryRead(uid, out string nation, out int number);
+            Dictionary<string, string> met = Leaves(_server.World.Records.Get(uid).Tree), unmet = Leaves(_server.World.Village.In(nation).Record(number));
+            List<string> traces = [.. met.Keys.Union(unmet.Keys).Where(path => met.GetValueOrDefault(path) != unmet.GetValueOrDefault(path) && !Array.Exists(lasting, path.StartsWith))
+                .Select(path => $"{uid}: {path} is {met.GetValueOrDefault(path)} instead of {unmet.GetValueOrDefault(path)}")];
+            // Notes of what has come and gone would become more with every visit.
+            if (_server.World.Records.Get(uid).Made!.Value.Changes.ToString() is var notes && notes.Contains(":null", StringComparison.Ordinal)) traces.Add($"{uid} remembers {notes}");
+            return traces;
+        }
+    }
+
+    private Dictionary<string, string> Leaves(JsonTree tree)
+    {
+        Dictionary<string, string> leaves = [];
+        Add("", tree);
+        return leaves;
+
+        void Add(string path, JsonTree part)
+        {
+            foreach (var (name, value) in part)
+            {
+                if (value is JsonTree below) Add($"{path}{name}.", below);
+                else if ((value is System.Collections.IList list ? string.Join(' ', list.Cast<object?>()) : $"{value}") is var text && text != "0" && ServerClock.Parse(text, DateTime.MaxValue) > _server.Clock.UtcNow) leaves[path + name] = text;
+            }
+        }
+    }
+}
