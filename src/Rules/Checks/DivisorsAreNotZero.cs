@@ -9,7 +9,8 @@ internal sealed class DivisorsAreNotZero : IDataCheck
         "castle_building_upgrade_queue", "world_build_max_level", "building_speed_up_ratio", "produce_speed_up_ratio", "war_temple_skill_speed_up_ratio",
         "castle_battle_move_speed", "hero_max_star", "max_hero_quality", "max_skill_level", "edit_team_max_count", "gem_need_item_count",
         "major_festivals_view_scale", "score_activity_diamond_ex_base", "resource_max_level_diff", "ten_sweep_speed", "rank_paging",
-        "union_default_set_icon", "main_hero_id", "endless_score_cost", "rank_arena_time", "immigration_interval_time2", "single_lottery_base_value"
+        "union_default_set_icon", "main_hero_id", "endless_score_cost", "rank_arena_time", "immigration_interval_time2", "single_lottery_base_value",
+        "refine_time_switch"
     ];
 
     public void Run(GameData data, Report report)

@@ -120,7 +120,7 @@ internal sealed class Inviting : Module
     }
 
     /// <summary>Who is here already brings pieces of his invitation.</summary>
-    private static JsonTree Welcome(PlayerWriter player, string hero)
+    public static JsonTree Welcome(PlayerWriter player, string hero)
     {
         if (player.FindHero(hero) is null)
         {

@@ -16,7 +16,8 @@ internal sealed class VipPackages : Module
         call.Player.Pay("diamond", row!.PackageCurPrice);
         call.Player.Set(path, 1);
         call.Player.GiveItems(items);
-        if (row.PackageHeroId is { Length: > 0 } hero) call.Player.AddHero(hero);
-        call.Reply["rewards"] = Trees.Of(("item_list", items));
+        JsonTree rewards = Trees.Of(("item_list", items));
+        if (row.PackageHeroId is { Length: > 0 } hero) rewards["hero"] = Inviting.Welcome(call.Player, hero);
+        call.Reply["rewards"] = rewards;
     }
 }

@@ -20,7 +20,8 @@ public sealed partial class UIPantheon : XUI
         base.OnShow(e);
         if (GlobalManager.main_actor is not { } actor) return;
         m_heroCtrl = actor.GetHeroController()!;
-        UpdateUI();
+        if (ConfigManager.tables.Table<HeroCollectionRow>().Count > 0) UpdateUI();
+        else CloseUI();
     }
 
     private void UpdateUI()
@@ -40,7 +41,7 @@ public sealed partial class UIPantheon : XUI
         List<JsonTree> here = [.. members.Select(m_heroCtrl.GetHeroByID).OfType<JsonTree>()];
         Label name = row.GetWidget<Label>("temple_lbl")!;
         name.SetTextKey(group.Name);
-        name.TextColour = here.Count == members.Count ? WidgetEx.ColourOf(here.Min(static hero => QualityStep.Of(hero))) : null;
+        name.TextColour = here.Count > 0 && here.Count == members.Count ? WidgetEx.ColourOf(here.Min(static hero => QualityStep.Of(hero))) : null;
         row.GetWidget<Label>("members")!.Text = Localization.Get("s_hall_members", here.Count, members.Count);
         row.IsSelected = group == m_cur_collect;
         row.Object.SetListener(() =>
@@ -64,7 +65,7 @@ public sealed partial class UIPantheon : XUI
     private void ShowGain()
     {
         List<int> levels = Members.ConvertAll(id => m_heroCtrl.GetHeroByID(id)?.As<HeroRecord>() is { } hero ? QualitySteps.LevelOf(QualityStep.Of(hero), ConfigManager.tables) : 0);
-        int lowest = levels.Min(), start = m_cur_collect!.StartQLevel, level = lowest - start;
+        int lowest = levels.DefaultIfEmpty().Min(), start = m_cur_collect!.StartQLevel, level = lowest - start;
         string effect = m_cur_collect.EffectId;
         xLabel("lbl_info")!.Text = level >= 0 ? XEffect.GetEffectDesc(effect, level) : Localization.Get("s_hall_nothing");
         xLabel("now_way")!.Text = Localization.Get(lowest == 0 ? "s_hall_waits" : lowest == QualitySteps.HighestLevel ? "s_hall_all" : "");
@@ -73,6 +74,6 @@ public sealed partial class UIPantheon : XUI
         int target = Math.Max(lowest + 1, start), reached = levels.Count(one => one >= target);
         xLabel("next_gain")!.Text = XEffect.GetEffectDesc(effect, Math.Max(0, level + 1));
         xLabel("next_way")!.Text = Localization.Get("s_collect_level_prompt", HeroController.QualityLevelToName(target, true), reached, levels.Count);
-        xWidget<Slider>("next_share")!.Value = (float)reached / levels.Count;
+        xWidget<Slider>("next_share")!.Value = (float)reached / Math.Max(1, levels.Count);
     }
 }

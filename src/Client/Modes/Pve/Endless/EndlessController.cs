@@ -62,8 +62,12 @@ public sealed class EndlessController : XActorBehaviour
     public static void ResetStartWave(Action? cb) => Server.Ask("/endless/resetStartWave", null, () => cb?.Invoke());
 
     /// <summary>The player has walked away from the pie.</summary>
-    internal void ReportLeft(JsonTree result) =>
-        GlobalManager.requestMgr.Request("endless/leave", Outcome(result), (_, _, _, reply) => StartRoutine(TellKept(reply)), isHandleError: true);
+    internal void ReportLeft(JsonTree result) => GlobalManager.requestMgr.Request("endless/leave", Outcome(result), (_, _, _, reply) =>
+    {
+        // A long watch takes the server longer than the way home.
+        UIMgr.instance.OnEvent("EndlessForestUI", "UpdateUI", null);
+        StartRoutine(TellKept(reply));
+    }, isHandleError: true);
 
     /// <summary>At home: on the way there all messages are closed.</summary>
     private static IEnumerator TellKept(JsonTree? reply)

@@ -57,6 +57,12 @@ public sealed class UIPveEntry : XUI
 
     public override void OnNewDay() => ShowCards();
 
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        if (GlobalManager.main_actor is not null) ShowCards();
+    }
+
     private void ShowCards()
     {
         SceneObject actor = GlobalManager.main_actor!;

@@ -38,6 +38,7 @@ public sealed class UIEndlessForest : XUI
 
     public override void OnNewDay() => UpdateUI();
 
+    [Message]
     public void UpdateUI()
     {
         UpdateView();
