@@ -19,6 +19,7 @@ internal sealed class DivisorsAreNotZero : IDataCheck
         foreach (string name in s_misc) NotZero("misc", name, data.Tables.Misc, name, report);
         EachRow("levels", "max_battle_time", data, report);
         EachRow("item_group", "items", data, report);
+        EachRow("scene_camera", "distance", data, report);
         EachRow("vip_shop_discount", "discount", data, report);
     }
 

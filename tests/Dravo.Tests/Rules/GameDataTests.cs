@@ -62,6 +62,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("skill", """{"1":{"attack_type":"fly","execute_fx":{"1":{"id":"none"}}}}""", "row 1: execute_fx names none, which table fx lacks")]
     [InlineData("object", """{"1":{"type":"monster","skill":{}}}""", "row 1: no basic attack")]
     [InlineData("daily_active_reward", """{"1":{},"2":{}}""", "row 3: missing, and the game asks for it")]
+    [InlineData("scene_camera", """{"side":{"yaw":30.0}}""", "row side: distance must be there and not 0")]
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
         Write($"{table}/some.json", text);
