@@ -9,7 +9,7 @@ internal sealed class RunsHaveNoGaps : IDataCheck
     private static readonly string[] s_tables =
     [
         "actor_grow", "hero_grow", "hero_awake_grow", "level2quality", "memory", "skill_levelup", "enchant_grow", "enchant_cost", "vip", "nobility", "store", "aureole",
-        "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison", "sacrifice", "babel", "blood_battle", "buy_resource", "jackpot"
+        "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison", "sacrifice", "babel", "blood_battle", "buy_resource", "jackpot", "help"
     ];
 
     public void Run(GameData data, Report report)
