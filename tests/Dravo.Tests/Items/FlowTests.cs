@@ -46,6 +46,34 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void A_tip_and_a_list_of_the_same_moment_are_both_seen()
+    {
+        foreach (string first in (string[])["FlowTipUI", "FlowListUI"])
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI(first);
+            _player.Game.Run(1); // the other one has yet to start
+            UIFlowList.FlowGetRewards(["5004", "3", "5060", "1"], "flow_item_2", 2.5f);
+            UIFlowTip.FlowTip(Vector3.Zero, "Well done", "flow_tip", "", 0);
+            UIFlowList.FlowGetRewards(["5005", "2"], "flow_item_2", 2.5f);
+            _player.Game.Run(0.3f);
+            Assert.Equal((1, 3), (Count("FlowTipUI"), Count("FlowListUI")));
+        }
+    }
+
+    [Fact]
+    public void An_explanation_goes_with_what_it_explains()
+    {
+        SceneObject box = UIMgr.uiRoot.CheckCreateChildObject("box");
+        UITip.dealyTips(box, ConfigManager.tables.Row<ItemRow>("5004")!);
+        _player.Game.Run(1);
+        Assert.True(UIMgr.instance.IsUIActive("TipUI"));
+        box.Destroy();
+        _player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive("TipUI"));
+    }
+
+    [Fact]
     public void Loading_tips_are_written_for_players()
     {
         UISceneLoading.Show();

@@ -65,6 +65,25 @@ public sealed class TakenAwayTests
         Assert.True(faults.Count == 0, $"{string.Join('\n', faults)}");
     }
 
+    /// <summary>He looks at something else when he is dismissed.</summary>
+    [Fact]
+    public void The_way_back_leads_into_no_guild_that_has_gone()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        Roads.Open("guild");
+        player.Game.WaitFor("GuildMainUI");
+        UIMgr.instance.ShowUI("HeroListUI");
+        player.Game.WaitFor("HeroListUI");
+        Change(player, static (call, writer) => Guild.Of(call.World, writer.Uid)!.Dismiss(call, writer));
+        GlobalManager.requestMgr.SyncPlayerData();
+        player.Game.Until(static () => !GuildController.IsMember, what: "the news");
+        player.Game.Click("HeroListUI", "BackToLastUI");
+        player.Game.WaitFor("MainUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("GuildMainUI"));
+    }
+
     [Fact]
     public void A_festival_takes_its_windows_with_it()
     {

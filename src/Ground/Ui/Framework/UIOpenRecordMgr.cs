@@ -37,6 +37,14 @@ public sealed class UIOpenRecord(string name, JsonTree cfg)
         return last;
     }
 
+    /// <summary>The pop-up that is to be opened again. One whose subject has gone meanwhile, such as the player's guild, stays away.</summary>
+    internal UIOpenRecord? PopSubUIToReopen()
+    {
+        while (PopSubUI() is { } popup)
+            if (UIMgr.instance.FindUI(popup.uiName)?.GetComponent<XUI>() is not { IsWithoutSubject: true }) return popup;
+        return null;
+    }
+
     public bool Contains(XUI ui) => ui.uiName == uiName || m_subUIOpenRecords.Exists(record => record.uiName == ui.uiName);
 }
 
@@ -83,7 +91,7 @@ public sealed class UIOpenRecordMgr
     {
         if (m_fullScreenUIRecordList.Count == 0 || fullScreenUI.GetComponent<XUI>() is not { } xui) return;
         if (m_fullScreenUIRecordList[^1].uiName != xui.uiName) return;
-        if (m_fullScreenUIRecordList[^1].PopSubUI() is { } popup) UIMgr.instance.ShowUI(popup.uiName, popup.cfg, true);
+        if (m_fullScreenUIRecordList[^1].PopSubUIToReopen() is { } popup) UIMgr.instance.ShowUI(popup.uiName, popup.cfg, true);
     }
 
     public XUI? GetLastFullScreenUI() =>
@@ -108,7 +116,7 @@ public sealed class UIOpenRecordMgr
             yield break;
         }
         UIOpenRecord full = m_fullScreenUIRecordList[^1];
-        if (full.PopSubUI() is not { } popup)
+        if (full.PopSubUIToReopen() is not { } popup)
         {
             // Showing it records it again.
             m_fullScreenUIRecordList.RemoveAt(m_fullScreenUIRecordList.Count - 1);

@@ -91,6 +91,8 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// </summary>
     protected virtual bool HasSubject => true;
 
+    internal bool IsWithoutSubject => !HasSubject;
+
     private XWindow? Window => uiType == UI_TYPE.POP ? topFrame?.GetComponent<XWindow>() : null;
 
     /// <summary>The start step failed: the screen will never be ready.</summary>

@@ -4,6 +4,8 @@ namespace Dravo.Client;
 [Screen("FlowListUI")]
 public sealed class UIFlowList : UIFlowTip
 {
+    internal const string Entries = "ItemList";
+
     private const int TopDepth = 9999;
     private const float FirstPosition = 50;
 
@@ -59,6 +61,8 @@ public sealed class UIFlowList : UIFlowTip
         DrainMessages();
     }
 
+    protected override bool IsForThis(JsonTree msg) => !base.IsForThis(msg);
+
     /// <summary>Lists don't wait for each other.</summary>
     public override void AddFlow(JsonTree msg)
     {
@@ -69,7 +73,7 @@ public sealed class UIFlowList : UIFlowTip
 
     private static void Queue(List<JsonTree> entries, float time)
     {
-        s_msgList.Add(JsonTree.Create("ItemList", entries, "flow_time", time));
+        s_msgList.Add(JsonTree.Create(Entries, entries, "flow_time", time));
         UIMgr.instance.ShowUI("FlowListUI");
     }
 
@@ -78,7 +82,7 @@ public sealed class UIFlowList : UIFlowTip
         JsonTree appear = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.6f, "method", "EaseIn", "alpha", 1f);
         JsonTree vanish = JsonTree.Create("type", "alpha", "duration", m_flowTime * 0.4f, "method", "EaseIn");
         Action? cb = msg.GetObject("cb") as Action;
-        foreach (SceneObject widget in CreateGoList(msg.GetSubJsonTreeList("ItemList")))
+        foreach (SceneObject widget in CreateGoList(msg.GetSubJsonTreeList(Entries)))
         {
             UITweenMonitor monitor = new UITweenMonitor();
             m_flowList.Add(monitor);

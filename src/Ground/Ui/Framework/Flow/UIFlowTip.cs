@@ -52,6 +52,9 @@ public partial class UIFlowTip : XUI
         m_flowList.Clear();
     }
 
+    /// <summary>Tips and lists wait together, but the other screen may not have started yet.</summary>
+    protected virtual bool IsForThis(JsonTree msg) => !msg.HaveProperty(UIFlowList.Entries);
+
     /// <summary>Starts the tip now or plans it behind those that wait.</summary>
     public virtual void AddFlow(JsonTree msg)
     {
@@ -86,8 +89,8 @@ public partial class UIFlowTip : XUI
     /// <summary>One broken message must not hold up the others.</summary>
     protected void DrainMessages()
     {
-        JsonTree[] waiting = [.. s_msgList];
-        s_msgList.Clear();
+        JsonTree[] waiting = [.. s_msgList.Where(IsForThis)];
+        s_msgList.RemoveAll(IsForThis);
         foreach (JsonTree msg in waiting) Guard.Run(() => AddFlow(msg));
     }
 

@@ -21,6 +21,9 @@ public sealed partial class UITip : XUI
         m_clickThrough = true;
     }
 
+    /// <summary>What is held may go, and then nobody lets go of it.</summary>
+    protected override bool HasSubject => m_context.GetSceneObject("pos_object") is { IsDestroyed: false, ActiveInHierarchy: true };
+
     public static void ShowItemTip(ItemRow item, bool showCanOnEquipHeroList = false) => Show("item", item, "showCanOnEquipHeroList", showCanOnEquipHeroList);
 
     /// <summary>At an object that need not be the pressed one.</summary>
