@@ -59,7 +59,7 @@ internal sealed class FeatureFiles
 /// <param name="Property">Where it lies in the record.</param>
 internal sealed record RegrowingAmount(string Name, string Property, int Seconds, string Most)
 {
-    private const string Root = "property_cd";
+    public const string Root = "property_cd";
 
     /// <summary>Where the record says how far it has grown. Nearly every request reads there, so the paths are made once.</summary>
     public string State { get; } = $"{Root}.{Name}";

@@ -41,6 +41,30 @@ public sealed class ForgottenRowsTests() : ServerTests(new ServerOptions { Passw
         Assert.Contains(player.Record.GetSubJsonTreeList("items"), static item => item.GetString("id") == "pebble");
     }
 
+    [Fact]
+    public async Task What_no_table_names_is_neither_worn_nor_enchanted()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        string host = player.Record.GetSubJsonTreeList("hero")[0].GetString("uid");
+        Change(player, writer =>
+        {
+            writer.Set("items.old", Trees.Of(("uid", "old"), ("id", "pebble"), ("count", 1)));
+            writer.Set($"hero.{host}.equip.2", Trees.Of(("id", "pebble"), ("enhance_level", 0)));
+        });
+        foreach (string request in (string[])["equip/gear", "equip/enhance"])
+            Assert.Equal("s_error_input", await player.Try(request, ("hero_uid", host), ("slot_id", 2), ("item_uid", "old"), ("items", Trees.Of(("old", 1)))));
+    }
+
+    [Fact]
+    public async Task An_amount_that_no_longer_grows_back_is_not_waited_for()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        Change(player, static writer => writer.Set("property_cd.patience", Trees.Of(("property", "patience"), ("max_value", 9), ("full_state", true))));
+        await Return(player);
+        Assert.False(player.Record.HaveProperty("property_cd.patience"));
+        Assert.True(player.Record.HaveProperty("property_cd.stamina"));
+    }
+
     /// <summary>As after a start with other tables.</summary>
     private async Task Return(ServerClient player)
     {

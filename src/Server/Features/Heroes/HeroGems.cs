@@ -28,7 +28,7 @@ internal sealed class HeroGems : Module
         var (uid, path) = Slot(call);
         var gem = call.Player.Text(path);
         Refusal.When(gem.Length == 0, "s_error_input");
-        call.Player.Pay("money", call.Tables.Need<ItemRow>(gem).UninstallNeedMoney);
+        call.Player.Pay("money", call.Tables.Row<ItemRow>(gem)?.UninstallNeedMoney ?? 0);
         call.Player.Set(path, "");
         call.Player.GiveItem(gem, 1);
         call.Player.RefreshHero(uid);

@@ -10,6 +10,9 @@ internal sealed class Regeneration : Module
 {
     public override void Prepare(PlayerWriter player)
     {
+        // For an amount that no longer grows back the client would ask again and again.
+        foreach (var old in player.Keys(RegrowingAmount.Root).Except(player.World.Content.Features.Regrowing.Select(static one => one.Name)))
+            player.Remove($"{RegrowingAmount.Root}.{old}");
         foreach (RegrowingAmount one in player.World.Content.Features.Regrowing)
         {
             player.SetMissing(one.Property, Maximum(player, one.Most));
