@@ -27,6 +27,14 @@ internal sealed class RunsHaveNoGaps : IDataCheck
         foreach (IGrouping<int, SkinRow> outfit in data.Tables.Rows<SkinRow>().GroupBy(static row => row.SkinId))
             foreach ((int before, SkinRow row) in outfit.OrderBy(static row => row.Stage).Index())
                 if (row.Stage != before + 1) report.Error("skin", row.Id, $"outfit {outfit.Key} has no stage {before + 1}");
+        int reached = 0;
+        foreach (XilianLimitRow band in data.Tables.Rows<XilianLimitRow>())
+        {
+            if (band.LevelRange is not [var low, var high]) continue;
+            if (reached > 0 && low > reached + 1) report.Error("xilian_limit", band.Id, $"heroes of level {reached + 1} have no band");
+            reached = Math.Max(reached, high);
+        }
+        if (reached > 0 && data.Tables.Row<HeroGrowRow>(reached + 1) is not null) report.Error("xilian_limit", data.Tables.Table("xilian_limit").Keys[^1], $"heroes above level {reached} have no band");
     }
 }
 
