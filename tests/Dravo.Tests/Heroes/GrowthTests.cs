@@ -177,6 +177,16 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public void Comforts_beyond_the_end_of_their_table_are_felt_as_at_its_end()
+    {
+        var last = Tables.Table<SacrificeRow>().Count;
+        Assert.Equal(PowerAt(last), PowerAt(last + 20));
+        Assert.True(PowerAt(last) > PowerAt(last - 1));
+
+        int PowerAt(int level) => HeroStrength.PowerOf(Trees.Of(("id", "100"), ("level", 50), ("quality", 3), ("sacrifice", Trees.Of(("wood", level)))), Tables);
+    }
+
+    [Fact]
     public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
     {
         using ServerClient client = await Grown();

@@ -53,6 +53,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("shop", """{"1":{"open_level":"soon"}}""", "row 1: open_level is soon, no number")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"3":{"need_exp":6}}""", "row 3: follows row 1")]
     [InlineData("skin", """{"a":{"skin_id":1,"stage":1},"b":{"skin_id":1,"stage":3}}""", "row b: outfit 1 has no stage 2")]
+    [InlineData("xilian_limit", """{"1":{"level_range":[45,55]},"2":{"level_range":[57,65]}}""", "row 2: heroes of level 56 have no band")]
     [InlineData("hero_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
     [InlineData("levels", """{"1":{"type":1,"spawn_id":"a"},"2":{"type":2},"3":{"type":1,"spawn_id":"b"}}""", "row 3: has the same kinds of foes as 1")]
     [InlineData("formula", """{"atk_c_factor":0}""", "row atk_c_factor: atk_c_factor must be there and not 0")]

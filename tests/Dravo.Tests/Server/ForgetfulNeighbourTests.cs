@@ -31,6 +31,8 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
             await Rally(leader, hasWon: day % 2 == 0);
             await Pass(TimeSpan.FromDays(1));
         }
+        string member = _server.World.Village.In("1").Walkers.First(one => Guild.GidOf(_server.World, one.Uid) == leader.Record.GetString("guild.gid")).Uid;
+        await leader.Do("guild/kickMember", ("mem_uid", member));
         await guest.Do("nation/unbindActor", ("token", guest.Token), ("userID", guest.UserId), ("uid", guest.Uid));
         // Nobody comes by once more at the end.
         Run(call => call.Other(leader.Uid).Set("town.protect_time", call.Now.AddDays(100)));
@@ -58,6 +60,31 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
                 states[hero] = Trees.Of(("hp", 0), ("max_hp", 100), ("hp_percent", 0f));
             await caller.Do("castle/endOneBattle", ("relation_uid", rally), ("report_uid", begun.GetString("report_uid")), ("result", hasWon ? "success" : "fail"), ("all_over", true), ("hero_state", states));
         }
+    }
+
+    [Fact]
+    public async Task Guilds_that_all_people_have_left_keep_no_neighbours_from_new_ones()
+    {
+        using ServerClient founder = await MapOwner.Enter(_server, "Rowan");
+        Run(call => call.Other(founder.Uid).Set("diamond", 90_000));
+        List<int> members = [];
+        for (int guild = 0; guild < 4; guild++)
+        {
+            await founder.Do("guild/createGuild", ("name", $"Table {guild}"), ("logo", "guild_logo_1"));
+            await founder.Do("guild/setAutoJoin", ("auto_join", true));
+            for (int step = 0; step < 16; step++)
+            {
+                _server.Clock.StandsAt = _server.Clock.UtcNow.AddHours(12);
+                await founder.Do("sync/slowSync");
+            }
+            IReadOnlyList<string> all = Guild.Of(_server.World, founder.Uid)!.Members;
+            members.Add(all.Count);
+            await founder.Do("guild/appointLeader", ("mem_uid", all.First(uid => uid != founder.Uid)));
+            await founder.Do("guild/leaveGuild");
+        }
+        Assert.Equal(Enumerable.Repeat(members[0], members.Count), members);
+        foreach (Guild guild in Guild.In(_server.World, "1"))
+            Assert.All(guild.Members, uid => Assert.Equal(guild.Uid, Guild.GidOf(_server.World, uid)));
     }
 
     private static Task Meet(ServerClient player, string neighbour) => player.Do("friend/requestAddFriend", ("uid", neighbour));

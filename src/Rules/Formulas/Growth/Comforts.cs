@@ -10,7 +10,11 @@ public sealed class Comforts : IHeroSystem
         if (hero.As<HeroRecord>().Sacrifice is null) return;
         JsonTree gains = new JsonTree();
         foreach (string resource in Resources)
-            foreach (string property in tables.Misc.Tree.GetStringList("sacrifice_" + resource)) gains.SetInt(property, tables.Row<SacrificeRow>(LevelOf(hero, resource))?.Tree.GetInt(property) ?? 0);
+        {
+            // A hero may have come further than the table goes now.
+            SacrificeRow? reached = tables.Row<SacrificeRow>(Math.Min(LevelOf(hero, resource), tables.Table<SacrificeRow>().Count));
+            foreach (string property in tables.Misc.Tree.GetStringList("sacrifice_" + resource)) gains.SetInt(property, reached?.Tree.GetInt(property) ?? 0);
+        }
         sums.Add(gains);
     }
 

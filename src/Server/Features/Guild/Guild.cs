@@ -35,6 +35,8 @@ internal sealed class Guild
 
     public bool IsLedByNeighbour => IsNeighbour(LeaderUid);
 
+    public bool HasPeople => !Members.All(IsNeighbour);
+
     /// <summary>The guild with that id; null when there is none, or no longer.</summary>
     public static Guild? Find(GameWorld world, string gid)
     {

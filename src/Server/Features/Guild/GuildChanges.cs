@@ -47,6 +47,7 @@ internal static class GuildChanges
     public static void Admit(this Guild guild, WorldCall call, PlayerWriter member)
     {
         member.WithdrawRequests(call);
+        if (Guild.Of(call.World, member.Uid) is { } before) before.Dismiss(call, member);
         guild.Open(call).Set($"members.{member.Uid}", true);
         // One of the neighbours' is his, too, should they all move out.
         call.Shared(Guild.ListOf(guild.Nation)).Set($"guilds.{guild.Uid}", true);

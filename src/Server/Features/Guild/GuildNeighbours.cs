@@ -8,12 +8,12 @@ internal sealed class GuildNeighbours : Module
     private static readonly TimeSpan s_firstKnock = TimeSpan.FromMinutes(2);
     private static readonly TimeSpan s_longestPause = TimeSpan.FromHours(12);
 
-    /// <summary>Neighbours whom a guild of people may still win over.</summary>
+    /// <summary>Neighbours whom a guild of people may still win over, also from one that all people have left.</summary>
     public static IEnumerable<string> Free(GameWorld world, string nation)
     {
         HashSet<int> taken = world.Village.Guilds(nation).SelectMany(static guild => guild.Members).ToHashSet();
         return world.Village.In(nation).Walkers.Where(neighbour => !taken.Contains(neighbour.Number)).Select(static neighbour => neighbour.Uid)
-            .Where(uid => !world.Records.IsStored(uid) || Guild.GidOf(world, uid).Length == 0);
+            .Where(uid => !world.Records.IsStored(uid) || Guild.Of(world, uid) is not { HasPeople: true });
     }
 
     /// <summary>The news of a new guild goes round.</summary>
@@ -53,7 +53,7 @@ internal sealed class GuildNeighbours : Module
     private void Knock(WorldCall call, JsonTree what)
     {
         if (Guild.Find(World, what.GetString("gid")) is not { } guild) return;
-        List<string> free = Free(World, guild.Nation).Take(60).ToList();
+        List<string> free = guild.HasPeople ? Free(World, guild.Nation).Take(60).ToList() : [];
         if (free.Count > 0 && guild.Members.Count < EnoughMembers && !guild.IsFull && guild.Applicants.Count < MostWaiting)
         {
             PlayerWriter neighbour = call.Other(free[World.Dice.Below(free.Count)]);

@@ -20,6 +20,8 @@ internal static class Mailbox
     /// <summary>Puts a letter into the role's box, where it stays until it is taken.</summary>
     public static void SendMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
+        // Neighbours have no box: nobody would ever empty it.
+        if (player.Role.IsNeighbour) return;
         Put(player, Trees.Of([("id", template), .. content]));
         DropOldNews(player);
     }

@@ -170,7 +170,7 @@ internal static class Marches
                 march.State = ATTACK_STATE.ARRIVE;
                 return true;
             case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, player.IsIn(Siege.Mode, march.Uid) ? last + s_overNight : last):
-                if (!player.Role.IsNeighbour && march.Target != CASTLE_TYPE.CAVE_MONSTER) player.SendMail("waited", ("ps_0", march.Record.TName));
+                if (march.Target != CASTLE_TYPE.CAVE_MONSTER) player.SendMail("waited", ("ps_0", march.Record.TName));
                 GoHome(march, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):
