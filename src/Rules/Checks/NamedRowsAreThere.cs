@@ -11,6 +11,8 @@ internal sealed class NamedRowsAreThere : IDataCheck
         ("scene_camera", ["arena_side", "side", "side_45", "back_endless", "side_endless", "zhucheng"]),
     ];
 
+    public static IEnumerable<string> Tables => s_named.Select(static named => named.Table);
+
     public void Run(GameData data, Report report)
     {
         foreach ((string table, string[] rows) in s_named)

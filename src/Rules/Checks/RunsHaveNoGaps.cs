@@ -6,7 +6,7 @@ namespace Dravo.Rules;
 [DataCheck]
 internal sealed class RunsHaveNoGaps : IDataCheck
 {
-    private static readonly string[] s_tables =
+    public static readonly IReadOnlyList<string> Runs =
     [
         "actor_grow", "hero_grow", "hero_awake_grow", "level2quality", "memory", "skill_levelup", "enchant_grow", "enchant_cost", "vip", "nobility", "store", "aureole",
         "college", "city_wall", "blood_pool", "battle_temple", "nature_temple", "prison", "sacrifice", "babel", "blood_battle", "buy_resource", "jackpot", "help"
@@ -14,7 +14,7 @@ internal sealed class RunsHaveNoGaps : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        foreach (string table in s_tables)
+        foreach (string table in Runs)
         {
             List<string> rows = data.Tables.Table(table).Keys;
             for (int i = 1; i < rows.Count; i++)

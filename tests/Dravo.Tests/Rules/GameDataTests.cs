@@ -64,6 +64,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("object", """{"1":{"type":"monster","skill":{}}}""", "row 1: no basic attack")]
     [InlineData("daily_active_reward", """{"1":{},"2":{}}""", "row 3: missing, and the game asks for it")]
     [InlineData("scene_camera", """{"side":{"yaw":30.0}}""", "row side: distance must be there and not 0")]
+    [InlineData("title", "{}", "tables/title: empty, and the game can't do without it")]
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
         Write($"{table}/some.json", text);
