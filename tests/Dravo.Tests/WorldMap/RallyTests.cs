@@ -70,7 +70,7 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         await Befriend(leader, friend);
         string rally = await Call(leader, 0);
         await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
-        foreach ((int minutes, ATTACK_STATE state) in ((int, ATTACK_STATE)[])[(0, ATTACK_STATE.GATHER), (11, ATTACK_STATE.START_OUT), (60, ATTACK_STATE.ARRIVE)])
+        foreach ((int minutes, ATTACK_STATE state) in ((int, ATTACK_STATE)[])[(0, ATTACK_STATE.GATHER), (10, ATTACK_STATE.START_OUT), (60, ATTACK_STATE.ARRIVE)])
         {
             _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(minutes);
             Assert.Equal((int)state, (await friend.Do("castle/getAllMyRelation")).GetInt($"relations.{rally}.state"));
