@@ -29,19 +29,12 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     /// <param name="strength">The heroes' share of what the plan expects of them.</param>
     /// <param name="monsters">What the monsters have, compared with the tables.</param>
     /// <param name="health">The same for their health alone.</param>
-    /// <param name="hands">Who presses the heroes' rage skills; without one they do it by themselves.</param>
-    public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1, GoodHands? hands = null)
+    public (bool IsWon, float Seconds) Fight(int seed, float strength, float monsters = 1, float health = 1)
     {
         SpawnRow wave = ConfigManager.tables.Need<SpawnRow>(Spawn);
         JsonTree heroes = Side("a", Team(seed), Times(s_planned.GetSubJsonTree($"{Level}")!, strength));
         JsonTree others = Side("b", wave.Heros, Times(Guards ?? wave.MonsterFactor!, monsters, health));
         FieldBattleState battle = HeadlessBattle.Start(HeadlessBattle.Between(heroes, others, seed, Limit), CanFreeze);
-        if (hands is not null) battle.Order("manual");
-        while (hands is not null && battle.battleState == BATTLE_STATE.START)
-        {
-            hands.Press(battle);
-            battle.Run(GoodHands.Pace);
-        }
         battle.RunToEnd();
         World.Current.Step(BattleTime.NominalFrame);
         return (battle.Result == "success", battle.useBattleTimeF);

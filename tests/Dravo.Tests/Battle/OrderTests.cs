@@ -53,6 +53,28 @@ public sealed class OrderTests
         Assert.Equal(outcome, OutcomeOf(again));
     }
 
+    /// <summary>Whoever clicks well fights by the same rules as "Auto": no rage is kept, and nobody forgets his own skill.</summary>
+    [Fact]
+    public void A_pressed_skill_is_worth_what_it_is_when_the_hero_begins_it_himself()
+    {
+        using GameDriver game = new GameDriver();
+        string own = Fight(static (_, hero) => hero.UseSkill(hero.activeSkillID));
+        Assert.Equal(own, Fight(static (battle, hero) => Assert.True(battle.Order("rage", hero.Object.GetPropController()!.GetString("uid")))));
+
+        static string Fight(Action<BattleState, CombatController> begin)
+        {
+            FieldBattleState battle = Begin(1);
+            while (battle.tickCount < 120) battle.StepOnce();
+            foreach (string uid in (string[])["a0", "a1", "a2"])
+            {
+                battle.Order("ready", uid);
+                begin(battle, battle.aPlayerFormation!.GetHeroByUID(uid)!.GetCombatController()!);
+            }
+            while (battle.battleState == BATTLE_STATE.START) battle.StepOnce();
+            return OutcomeOf(battle);
+        }
+    }
+
     /// <summary>Whoever presses one after another must not see everybody stand still for all of them at the end.</summary>
     [Fact]
     public void A_second_great_skill_holds_the_fight_as_long_as_if_it_were_the_only_one()

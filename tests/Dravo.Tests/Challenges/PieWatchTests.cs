@@ -67,11 +67,13 @@ public sealed class PieWatchTests
         playing.Ask("sync/slowSync");
         EndlessBattleState battle = Begin(playing);
         playing.Game.Until(() => battle.m_guardHero!.GetCombatController()!.SeemsUsable("watch_pepper"), seconds: 60, what: "guests before the guard");
-        // Whoever is in a hurry presses the trick itself once more.
         playing.Game.Click("CombatUI", "endless_skill_list/watch_pepper");
         playing.Game.WaitFor("EndlessUseSkill");
         playing.Game.Run(0.5f);
+        // The trick itself only opens the question, however often it is pressed.
         playing.Game.Touch(PlayerHand.PlaceOf(playing.Game.Widget("CombatUI", "endless_skill_list/watch_pepper")));
+        Assert.DoesNotContain(battle.OrderLog, static order => order.Contains("skill"));
+        playing.Game.Click("EndlessUseSkill", "useBtn");
         UIEndlessUseSkill.Show(JsonTree.Create("skill_id", "watch_lid"));
         playing.Game.Click("EndlessUseSkill", "useBtn");
         Assert.Equal("watch_pepper", Assert.Single(battle.OrderLog, static order => order.Contains("skill")).Split(' ')[^1]);

@@ -16,7 +16,7 @@ public sealed class LessonTests
         using PlayingClient player = new PlayingClient(stage);
         GoHome(player);
         if (stage == SamplePlayer.New) player.Do(SamplePlayer.SetLevel(3)); // nobody can learn more than his level allows
-        LineUpPupils(player);
+        LineUpPupil(player);
         List<string> lost = [];
         foreach (GuideListRow step in ConfigManager.tables.Rows<GuideListRow>().Where(static row => row.WidgetPath.Length > 0))
         {
@@ -36,13 +36,13 @@ public sealed class LessonTests
         return lost;
     }
 
-    /// <summary>Bram and Mimi, whose faces the lessons of the first fights show.</summary>
-    private static void LineUpPupils(PlayingClient player)
+    /// <summary>Bram, whose face the first fight's lesson shows.</summary>
+    private static void LineUpPupil(PlayingClient player)
     {
         player.Command("activateAllHeros");
         JsonTree team = new JsonTree();
         foreach (JsonTree hero in player.Actor.GetHeroController()!)
-            if (hero.GetString("id") is "100" or "135") team[hero.GetString("uid")] = hero;
+            if (hero.GetString("id") == "100") team[hero.GetString("uid")] = hero;
         bool isSaved = false;
         player.Actor.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
         player.Game.Until(() => isSaved, what: "the team");

@@ -2,7 +2,7 @@
 Of everything else she says one sentence when the player goes there himself."""
 from books import HERO_IDS
 
-BRAM, MIMI = str(HERO_IDS['knight_m']), str(HERO_IDS['cat_thief_f'])
+BRAM = str(HERO_IDS['knight_m'])
 DUNGEON = ('1', '11')                                      # the area and its first dungeon
 LEVELS = [str(n) for n in range(1101, 1109)]
 
@@ -41,11 +41,6 @@ FIRST = [
     ('first_rage', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1101'}, [
         {'command': 'wait', 'second': 4}, {'command': 'set_active_skill_can_use', 'hero_id': BRAM, 'camp': '1'},
         click('CombatUI', f'SkillBtnList.{BRAM}', 'His ring is full! Press his face!'),
-    ]),
-    ('first_together', ['enter_level'], {'condition': ['enter_level'], 'level_id': '1103'}, [
-        {'command': 'wait', 'second': 4},
-        *({'command': 'set_active_skill_can_use', 'hero_id': hero, 'camp': '1'} for hero in (BRAM, MIMI)),
-        click('CombatUI', f'SkillBtnList.{BRAM}', 's_tip_61_desc'), click('CombatUI', f'SkillBtnList.{MIMI}', ''),
     ]),
     ('first_skill', ['dungeon_ui_show'], after('1101', '1102'), [
         show('HeroListUI'),

@@ -6,18 +6,7 @@ namespace Dravo.Client;
 /// </summary>
 public partial class BattleState
 {
-    /// <summary>The effect on an enemy whom a pressed skill interrupts.</summary>
-    private const string Surprised = "surprised";
-
-    /// <summary>Seconds in which the next hero still follows closely.</summary>
-    private const float CloselyAfter = 3;
-
     private readonly List<string> m_orders = [];
-
-    /// <summary>What he keeps of his rage then.</summary>
-    private const float KeptRage = 0.8f;
-
-    private float m_followUntil = -1;
 
     /// <summary>As "step order whom", in the order in which they came.</summary>
     public List<string> OrderLog => m_orders;
@@ -60,9 +49,7 @@ public partial class BattleState
         {
             case "rage":
                 if (m_aPlayerFormation.GetHeroByUID(whom)?.GetCombatController() is not { } hero || hero.Object.IsNullOrDead()) return false;
-                if (!hero.IsCanUseSkill(hero.activeSkillID) || hero.UseSkill(hero.activeSkillID) is not { } pressed) return false;
-                RewardTiming(hero, pressed);
-                return true;
+                return hero.IsCanUseSkill(hero.activeSkillID) && hero.UseSkill(hero.activeSkillID) is not null;
             case "ready":
                 if (m_aPlayerFormation.GetHeroByUID(whom) is not { } pupil || pupil.IsNullOrDead()) return false;
                 MakeReady(pupil);
@@ -84,23 +71,6 @@ public partial class BattleState
             default:
                 throw new InvalidDataException($"nobody can order {order}");
         }
-    }
-
-    /// <summary>
-    /// What a press at the right moment is worth, which "Auto" never waits for. An enemy who is busy with a skill of his own has not seen it
-    /// coming and forgets his; and heroes who follow each other closely spur each other on, so that the later ones keep most of their rage.
-    /// </summary>
-    private void RewardTiming(CombatController hero, SkillObject skill)
-    {
-        foreach (SceneObject enemy in m_bPlayerFormation!)
-            if (enemy.IsBusyWithSkill() && enemy.GetEffectController()?.AddEffect(hero.Object, skill.skillProp, Surprised) is { Length: > 0 })
-                BattleNews.Say(enemy, "flow_interrupted");
-        if (useBattleTimeF <= m_followUntil)
-        {
-            hero.AddRage((int)(hero.GetMaxRage() * KeptRage));
-            BattleNews.Say(hero.Object, "flow_together");
-        }
-        m_followUntil = useBattleTimeF + CloselyAfter;
     }
 
     /// <summary>The guide shows with him what rage skills are.</summary>

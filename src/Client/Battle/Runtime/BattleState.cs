@@ -86,7 +86,6 @@ public partial class BattleState : GameState, ILoadLevelCallback
         m_battleState = BATTLE_STATE.IDLE;
         m_isCallbattleOverCb = false;
         m_orders.Clear();
-        m_followUntil = -1;
         (m_hasLoadFailed, m_openParties) = (false, 0);
         (m_winner, m_loser, m_result) = (null, null, "");
         (m_aPlayerCamp, m_bPlayerCamp) = ("", "");

@@ -147,14 +147,6 @@ public sealed partial class CombatController
         return skill;
     }
 
-    /// <summary>Carries out a skill that is more than an ordinary blow.</summary>
-    public bool IsBusyWithSkill()
-    {
-        foreach (SkillObject skill in m_skillObjects.Values)
-            if (skill is { State: SkillObject.STATE.STARTED, type: SKILL_TYPE.CD_SKILL or SKILL_TYPE.RAGE_SKILL }) return true;
-        return false;
-    }
-
     /// <summary>Uses a rage skill whatever the rage. One that is still at work does not begin again.</summary>
     public SkillObject? ForceUseSkill(string skillID)
     {

@@ -123,6 +123,4 @@ public sealed partial class CombatController : XFreezableBehaviour
 public static partial class BattleComponentEx
 {
     public static CombatController? GetCombatController(this SceneObject o) => o.GetComponent<CombatController>();
-
-    public static bool IsBusyWithSkill(this SceneObject? o) => !o.IsNullOrDead() && o.GetCombatController()?.IsBusyWithSkill() == true;
 }

@@ -28,7 +28,6 @@ public sealed class UIEndlessUseSkill : XUI
         base.OnStart();
         xButton("close").SetListener(CloseUI);
         xButton("useBtn").SetListener(__on_use_skill);
-        xButton("again").SetListener(__on_use_skill);
     }
 
     public override void OnShow(XEvent e)
@@ -37,15 +36,6 @@ public sealed class UIEndlessUseSkill : XUI
         m_skill_view_box = e.ps.GetObject("gameObject") as SceneObject;
         m_skill_id = e.ps.GetString("skill_id");
         UpdateSkillInfo(m_skill_id);
-        PlaceAgain();
-    }
-
-    /// <summary>Whoever is in a hurry presses the same trick once more.</summary>
-    private void PlaceAgain()
-    {
-        SceneObject again = xSubObject("again")!;
-        again.SetActive(m_skill_view_box.IsAlive());
-        if (m_skill_view_box.IsAlive()) again.Position = m_skill_view_box.GetComponentInChildren<XViewBox>()!.Object.Position;
     }
 
     private void UpdateSkillInfo(string skill_id)
