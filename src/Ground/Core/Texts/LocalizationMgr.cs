@@ -126,9 +126,9 @@ public static partial class LocalizationMgr
         if (lang == language) yield break;
         language = lang;
         UIMgr.instance.ResetAllUI();
-        UINetworkLoading.Show(); // on a slow line nothing else would be seen
+        GlobalManager.requestMgr.UpdateLoadingRequest(StoreKey, true); // on a slow line nothing else would be seen
         yield return ResourceManager.instance.StartRoutine(ResourceManager.DownloadLocalizationResourcePack(lang));
-        UINetworkLoading.Hide();
+        GlobalManager.requestMgr.UpdateLoadingRequest(StoreKey, false);
         LoadDictionary(language);
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, JsonTree.Create("switch_lang", true));
     }

@@ -116,7 +116,7 @@ public sealed partial class RequestManager
             failed[i].Over();
             RetryRequest(failed[i].Record);
         }
-        if (m_awaitedNow > 0) UINetworkLoading.Show();
+        if (m_needShowLoadingRequests.Count > 0) UINetworkLoading.Show();
     }
 
     /// <summary>Another request was answered, so the line is back. The server knows these by their ids and tells again what it told.</summary>

@@ -13,12 +13,11 @@ public sealed partial class RequestManager : Component
 
     private readonly Queue<JsonTree> m_requestQueue = new();
     private readonly Stack<JsonTree> m_retryRequstStack = new();
+
+    /// <summary>What the player waits for, queued or on its way. Until the last of them is answered, a second click would pay twice.</summary>
     private readonly HashSet<string> m_needShowLoadingRequests = [];
     private readonly ChangesInOrder m_changes = new();
     private int m_onTheirWay;
-
-    /// <summary>Those on their way that the player waits for. Until the last of them is answered, a second click would pay twice.</summary>
-    private int m_awaitedNow;
     private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
@@ -144,12 +143,7 @@ public sealed partial class RequestManager : Component
         JsonTree req = record.GetSubJsonTree("req") ?? new JsonTree();
         string msg_uid = record.GetString("msg_uid");
         Stamp(req, msg_uid);
-        bool isAwaited = record.GetBool("showLoading");
-        if (isAwaited)
-        {
-            m_awaitedNow++;
-            if (!IsHeldByBox) UINetworkLoading.Show();
-        }
+        NoteLoading(record);
 
         double sentAt = World.Current.Clock.RealTime;
         m_onTheirWay++;
@@ -157,9 +151,7 @@ public sealed partial class RequestManager : Component
         if (!post.isOver) yield return post.routineHandle;
         m_onTheirWay--;
         m_rtt = (int)Math.Round((World.Current.Clock.RealTime - sentAt) * 1000);
-        if (isAwaited) m_awaitedNow--;
         UpdateLoadingRequest(msg_uid, false);
-        if (m_awaitedNow == 0) UINetworkLoading.Hide();
 
         Answer(record, url, req, post.Value ?? new PostResult(post.Error ?? "no answer", ""), () =>
         {
