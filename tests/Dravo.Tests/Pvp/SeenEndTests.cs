@@ -19,7 +19,7 @@ public sealed class SeenEndTests : IDisposable
         Seed = 1,
         ZoneMinutes = 0,
         Neighbours = 30,
-        FightProgram = ["perl", "-ne", """$| = 1; my $w = /orders":\[\]/ ? "b" : "a"; print qq({"winner":"$w","use_time":0,"steps":9,"hp_dmg":1000,"hero_state":{}}\n)"""],
+        FightProgram = ["perl", "-ne", """$| = 1; my $w = /orders":\[\]/ ? "b" : "a"; print qq({"winner":"$w","use_time":0,"steps":9,"hp_dmg":1000,"hero_state":{},"record":{"seq":{"data":"x"}}}\n)"""],
     });
 
     [Theory]
