@@ -80,10 +80,10 @@ public sealed class LeavingTests() : ServerTests(new ServerOptions { PasswordRou
             {
                 PlayerWriter gone = call.Other(leaver.Uid), other = call.Other(anna.Uid);
                 field = Land.Today(world, "1", false, "wood", 30, 30).First();
-                LandBook.Hold(call, field, gone.Uid, Marches.Start(gone, MarchTarget.Of(field), new JsonTree(), isThere: true), call.Now.AddHours(4));
-                rally = Marches.Gather(other, MarchTarget.Of(Mine.All(world, "1").First()), new JsonTree(), TimeSpan.FromHours(1));
+                LandBook.Hold(call, field, gone.Uid, Marches.Start(gone, LandTarget.Of(field) with { IsNear = true }, new JsonTree()), call.Now.AddHours(4));
+                rally = Marches.Gather(other, MineTarget.Of(Mine.All(world, "1").First()), new JsonTree(), TimeSpan.FromHours(1));
                 Marches.Join(gone, other, rally, new JsonTree());
-                raid = Marches.Start(other, MarchTarget.Of(world, gone.Role), new JsonTree(), isThere: true);
+                raid = Marches.Start(other, CastleTarget.Of(world, gone.Role) with { IsNear = true }, new JsonTree());
                 call.SetScore(NobleWeek.List("1", world.Clock.Week), gone.Uid, 5000);
                 foreach (PlayerWriter player in new[] { gone, other }) call.SetScore(new CupZone(call, Zone).ScoreList, player.Uid, 5000);
             });

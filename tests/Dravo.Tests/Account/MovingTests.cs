@@ -101,8 +101,7 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
             _server.World.Transactions.RunDue(call =>
             {
                 PlayerWriter raider = call.Other(neighbour.Uid);
-                march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player.Uid)!), new JsonTree(), isThere: false);
-                Raids.Warn(call, raider, march);
+                march = Marches.Start(raider, CastleTarget.Of(_server.World, _server.World.Roles.Find(player.Uid)!), new JsonTree());
                 call.Other(player.Uid).Set($"hero.{hero.Uid}.t_cp", 100_000_000);
             });
         Assert.Contains(march, await Marching());

@@ -107,7 +107,7 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
     {
         call.Other(player).Set("wood", 90_000);
         PlayerWriter raider = call.Other(neighbour);
-        string march = Marches.Start(raider, MarchTarget.Of(_server.World, _server.World.Roles.Find(player)!), PlayerCard.Strongest(raider.Record.Tree), isThere: true);
+        string march = Marches.Start(raider, CastleTarget.Of(_server.World, _server.World.Roles.Find(player)!) with { IsNear = true }, PlayerCard.Strongest(raider.Record.Tree));
         Siege.End(call, new Party(call, raider, march), true, [], 0, new JsonTree());
         PotatoTower.Capture(call, raider, call.Other(player), call.Other(player).Keys("hero")[^1]);
     });

@@ -50,7 +50,7 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         Assert.Equal("s_march_overtaken", (await MapOwner.Win(second, late, other)).GetString("gone"));
         Assert.Equal((int)ATTACK_STATE.GUARD, (await first.Do("castle/refreshMyRelation", ("relation_uid", early))).GetInt("relation.state"));
         Assert.Equal((int)ATTACK_STATE.RETURN_HOME, (await second.Do("castle/refreshMyRelation", ("relation_uid", late))).GetInt("relation.state"));
-        Assert.Equal("s_report_field_lost", (await LastReport(second)).GetString("a_player.desc"));
+        Assert.Equal("s_march_overtaken", (await LastReport(second)).GetString("a_player.desc"));
     }
 
     [Fact]

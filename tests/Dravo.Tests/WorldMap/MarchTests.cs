@@ -52,7 +52,7 @@ public sealed class MarchTests() : ServerTests(new ServerOptions { PasswordRound
         {
             _server.World.Transactions.RunDue(call =>
             {
-                var march = Marches.Start(call.Other(player.Uid), MarchTarget.Of(field), Trees.Of((hero, new JsonTree())), isThere: true);
+                var march = Marches.Start(call.Other(player.Uid), LandTarget.Of(field) with { IsNear = true }, Trees.Of((hero, new JsonTree())));
                 Marches.Guard(call.Other(player.Uid), march, Now.AddMinutes(10), Trees.Of(("diamond", 1000)));
             });
         }

@@ -9,11 +9,11 @@ internal sealed class CastleBattles : Module
         JsonTree items = new JsonTree();
         foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
         BattleReport cave = new BattleReport(World, player.Uid, "", true, []) { Time = player.Now.AddHours(-3) };
-        Siege.Describe(cave, 0, "s_report_cave_won", [land.Name, $"{land.Level}"], ("items", items));
+        SiegeReport.Describe(cave, 0, "s_report_cave_won", [land.Name, $"{land.Level}"], Trees.Of(("items", items)));
         player.Call!.Write(cave.For(player.Uid, Siege.Mode).Store);
         if (World.Roles.In(player.Role.Nation).FirstOrDefault(role => role.Uid != player.Uid) is not { } robbed) return;
         BattleReport raid = new BattleReport(World, player.Uid, robbed.Uid, true, []) { Time = player.Now.AddHours(-9) };
-        Siege.Describe(raid, 0, "s_report_castle_won", [robbed.Name], ("resource", Trees.Of(("wood", 820), ("crystal", 310))));
+        SiegeReport.Describe(raid, 0, "s_report_castle_won", [robbed.Name], Trees.Of(("resource", Trees.Of(("wood", 820), ("crystal", 310)))));
         player.Call!.Write(raid.For(player.Uid, Siege.Mode).Store);
     }
 
@@ -31,20 +31,14 @@ internal sealed class CastleBattles : Module
         }
         Refusal.Unless(isThere, "s_march_not_there");
         Party party = new Party(call, player, uid);
-        if (Siege.Meet(call, party) is not { } defenders)
-        {
-            party.GoHome(call.Now);
-            call.Reply["gone"] = "s_march_too_late";
-            return;
-        }
-        if (party.Target == CASTLE_TYPE.CAVE_MONSTER) player.Did(Deeds.Paid, call.Tables.Misc.CaveNeedStamina, "stamina");
+        if (Siege.Meet(call, party, call.Reply) is not { } defenders) return;
         JsonTree own = party.Side();
         call.Reply["a_player"] = own;
         call.Reply["b_player"] = defenders;
         call.Reply["is_need_record"] = true;
         call.Reply["report_uid"] = call.Open(Siege.Mode, uid, own, defenders, new()
         {
-            SceneName = CastleScene.Of(call.Tables, party.Target),
+            SceneName = CastleScene.Of(call.Tables, party.Target.Type),
             MaxBattleTime = call.Tables.Misc.CastleMaxBattleTime,
             NeedRecord = true,
             MostBattles = SeriesLength.Most(own, defenders),
@@ -68,7 +62,7 @@ internal sealed class CastleBattles : Module
     private void Compare(PlayerCall call)
     {
         Party party = Seen(call, call.Body.GetString("uid"));
-        foreach (var (name, side) in ((string, JsonTree)[])[("a_player", party.Side()), ("b_player", Siege.Defenders(call, party) ?? new JsonTree())])
+        foreach (var (name, side) in ((string, JsonTree)[])[("a_player", party.Side()), ("b_player", party.Target.Defenders(call, party) ?? new JsonTree())])
         {
             side["actor_info"] = Trees.Of(("name", side.GetString("name")));
             call.Reply[name] = side;

@@ -12,7 +12,7 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
     public bool IsOut => owner.Has(_path);
 
     public MarchRecord Record => owner.Tree(_path)!;
-    public CASTLE_TYPE Target => (CASTLE_TYPE)Int("t_castle_type");
+    public Target Target => Target.Of(owner.World, (CASTLE_TYPE)Int("t_castle_type"));
 
     /// <summary>Those who are out, by uid.</summary>
     public JsonTree Heroes => owner.Tree($"{_path}.heroes") ?? JsonTree.Empty;
@@ -55,7 +55,7 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
     /// <summary>The guild for which it fights, whatever becomes of its owner there; "" before the battle, and for whoever has none.</summary>
     public string FightsFor { get => owner.Text($"{_path}.fights_for"); set => Set("fights_for", value); }
 
-    /// <summary>The game day on which its fight began.</summary>
+    /// <summary>The game day on which its fight began; 0 before that.</summary>
     public int FightDay { get => Int("fight_day"); set => Set("fight_day", value); }
 
     /// <summary>It gathers, is on its way there, or waits for the battle.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dravo.Server.Accounts;
 
 namespace Dravo.Server.Features;
@@ -29,24 +28,20 @@ internal static class Marches
     // Countdowns of clients end up to a second early.
     private static readonly TimeSpan s_early = TimeSpan.FromSeconds(1);
 
-    /// <summary>Sends heroes to a target. With <paramref name="isThere"/> they stand before it at once.</summary>
-    public static string Start(PlayerWriter player, MarchTarget target, JsonTree team, bool isThere)
+    /// <summary>Sends heroes to a target.</summary>
+    public static string Start(PlayerWriter player, Destination target, JsonTree team)
     {
         MarchWriter march = Enter(player, RELATION_TYPE.SINGLE_PLAYER, target, target.Place, team);
-        SetLeg(march, isThere ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, player.Now, isThere ? 0 : SecondsTo(player, target.Place));
-        SetAway(march, "start_out");
-        return march.Uid;
+        return SetOut(march, target.IsNear ? ATTACK_STATE.ARRIVE : ATTACK_STATE.START_OUT, target.IsNear ? 0 : SecondsTo(player, target.Place));
     }
 
     /// <summary>Calls a rally: the teams wait at home for others and set out by themselves.</summary>
-    public static string Gather(PlayerWriter player, MarchTarget target, JsonTree teams, TimeSpan wait)
+    public static string Gather(PlayerWriter player, Destination target, JsonTree teams, TimeSpan wait)
     {
         MarchWriter march = Enter(player, RELATION_TYPE.RALLY, target, target.Place, teams);
         march.Way = SecondsTo(player, target.Place);
         march.Members = new JsonTree();
-        SetLeg(march, ATTACK_STATE.GATHER, player.Now, (int)wait.TotalSeconds);
-        SetAway(march, "start_out");
-        return march.Uid;
+        return SetOut(march, ATTACK_STATE.GATHER, (int)wait.TotalSeconds);
     }
 
     /// <summary>Those who have joined a rally, each with his march; whoever has left the game is no longer with them.</summary>
@@ -63,15 +58,13 @@ internal static class Marches
         MarchWriter led = new MarchWriter(leader, rally);
         MarchRecord goal = led.Record;
         (int, int) meeting = Land.PlaceOfCastle(player.World, leader.Uid);
-        MarchTarget target = new MarchTarget(goal.TUid, led.Target, goal.TName, goal.TLevel, meeting, goal.TResourceType, goal.TQualityType, goal.THeadId);
+        Destination target = new Destination(goal.TUid, led.Target.Type, goal.TName, goal.TLevel, meeting, goal.TResourceType, goal.TQualityType, goal.THeadId);
         MarchWriter march = Enter(player, RELATION_TYPE.JOIN_JIJIE, target, meeting, teams);
         march.Rally = rally;
         march.Leaves = led.ArriveTime;
         march.Until = led.ArriveTime.AddSeconds(led.Way) + Patience;
-        SetLeg(march, ATTACK_STATE.MARCH_JOIN_RALY, player.Now, SecondsTo(player, meeting));
-        SetAway(march, "start_out");
         led.AddMember(march);
-        return march.Uid;
+        return SetOut(march, ATTACK_STATE.MARCH_JOIN_RALY, SecondsTo(player, meeting));
     }
 
     /// <summary>The march as the client reads it; null when it is over.</summary>
@@ -79,8 +72,8 @@ internal static class Marches
 
     public static ATTACK_STATE StateOf(PlayerWriter player, string uid) => new MarchWriter(player, uid).State;
 
-    /// <summary>Teams that are out; those before a cave take no one's place.</summary>
-    public static int Out(PlayerWriter player) => Of(player).Count(static march => march.Target != CASTLE_TYPE.CAVE_MONSTER);
+    /// <summary>How many teams are out.</summary>
+    public static int Out(PlayerWriter player) => Of(player).Count(static march => march.Target.IsFar);
 
     public static IEnumerable<MarchWriter> Of(PlayerWriter player) => player.Keys(Root).Select(uid => new MarchWriter(player, uid));
 
@@ -98,16 +91,16 @@ internal static class Marches
     /// <summary>Whoever has come to a rally stays while it fights, however long he has waited for that.</summary>
     public static void StayForFight(PlayerWriter player, string uid)
     {
-        MarchWriter march = new MarchWriter(player, uid) { FightsFor = player.Text("guild.gid") };
+        MarchWriter march = new MarchWriter(player, uid) { FightDay = player.World.Clock.Day, FightsFor = player.Text("guild.gid") };
         if (march.Rally.Length > 0 && march.Until < player.Now + s_longestFight) march.Until = player.Now + s_longestFight;
     }
 
-    /// <summary>Whoever leaves a field early takes what he has gathered by then; sugar comes out of the ground only at the end.</summary>
+    /// <summary>Whoever leaves a field early takes what he has gathered by then.</summary>
     public static void LeaveField(PlayerWriter player, string uid)
     {
         MarchWriter march = new MarchWriter(player, uid);
         if (march.State != ATTACK_STATE.GUARD || march.Guard is not var (start, end)) return;
-        var share = march.Target == CASTLE_TYPE.UNION_MINE ? 0 : Math.Clamp((player.Now - start) / (end - start), 0, 1);
+        var share = march.Target.Gathered(Math.Clamp((player.Now - start) / (end - start), 0, 1));
         JsonTree load = march.Load.CopyTrees();
         foreach (var resource in load.Keys) load[resource] = (int)(load.GetInt(resource) * share);
         march.Load = load;
@@ -134,9 +127,10 @@ internal static class Marches
     {
         ATTACK_STATE state = march.State;
         if (state == ATTACK_STATE.RETURN_HOME) return;
-        if (march.Target == CASTLE_TYPE.CAVE_MONSTER || state == ATTACK_STATE.GATHER)
+        // Nobody has begun the fight.
+        if (march.FightDay == 0) march.Target.GiveBack(march.Owner);
+        if (!march.Target.IsFar || state == ATTACK_STATE.GATHER)
         {
-            if (march.Target == CASTLE_TYPE.CAVE_MONSTER) WorldMap.ReturnCave(march.Owner);
             SetAway(march, null);
             march.Remove();
             return;
@@ -170,11 +164,11 @@ internal static class Marches
                 march.State = ATTACK_STATE.ARRIVE;
                 return true;
             case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, player.IsIn(Siege.Mode, march.Uid) ? last + s_overNight : last):
-                if (march.Target != CASTLE_TYPE.CAVE_MONSTER) player.SendMail("waited", ("ps_0", march.Record.TName));
+                if (march.Target.IsFar) player.SendMail("waited", ("ps_0", march.Record.TName));
                 GoHome(march, last);
                 return true;
             case ATTACK_STATE.GUARD when IsOver(player, end):
-                FindMore(march);
+                march.Target.Finish(march);
                 GoHome(march, end);
                 return true;
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
@@ -186,16 +180,6 @@ internal static class Marches
             default:
                 return false;
         }
-    }
-
-    /// <summary>Whoever stays on a field to the end finds something beside what grows there.</summary>
-    private static void FindMore(MarchWriter march)
-    {
-        if (march.Target != CASTLE_TYPE.RESOURCE) return;
-        var level = march.Record.TLevel;
-        CastleResourceRow? band = march.Owner.Tables.Rows<CastleResourceRow>().FirstOrDefault(row =>
-            row.Type == (int)CASTLE_TYPE.RESOURCE && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
-        if (band is not null && march.Owner.Draw(band.Tree.GetStringList($"{march.Record.TResourceType}_items")) is var (item, count)) march.Items = Trees.Of((item, count));
     }
 
     private static void Unload(MarchWriter march)
@@ -218,12 +202,12 @@ internal static class Marches
         }
         if (brought.Count == 0) return;
         player.MakeRoom(Returned, march.Uid, MostReturned);
-        player.Set($"{Returned}.{march.Uid}", Trees.Of(("castle_type", (int)march.Target), ("rewards", brought), ("team", march.Heroes)));
+        player.Set($"{Returned}.{march.Uid}", Trees.Of(("castle_type", march.Record.TCastleType), ("rewards", brought), ("team", march.Heroes)));
     }
 
     private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;
 
-    private static MarchWriter Enter(PlayerWriter player, RELATION_TYPE type, MarchTarget target, (int X, int Y) end, JsonTree team)
+    private static MarchWriter Enter(PlayerWriter player, RELATION_TYPE type, Destination target, (int X, int Y) end, JsonTree team)
     {
         // The owner's uid in it tells members of a rally apart.
         var uid = $"w{Secrets.NewReadable(9)}{(type == RELATION_TYPE.JOIN_JIJIE ? $"_{player.Uid}" : "")}";
@@ -236,6 +220,14 @@ internal static class Marches
         return new MarchWriter(player, uid);
     }
 
+    private static string SetOut(MarchWriter march, ATTACK_STATE state, int seconds)
+    {
+        SetLeg(march, state, march.Owner.Now, seconds);
+        SetAway(march, "start_out");
+        march.Target.SetOut(march);
+        return march.Uid;
+    }
+
     private static void SetLeg(MarchWriter march, ATTACK_STATE state, DateTime start, int seconds)
     {
         (march.State, march.StartTime) = (state, start);
@@ -244,8 +236,7 @@ internal static class Marches
 
     private static void SetAway(MarchWriter march, string? absence)
     {
-        // Monsters in caves wait for whoever comes, also between two marches.
-        if (march.Target == CASTLE_TYPE.CAVE_MONSTER) return;
+        if (!march.Target.IsFar) return;
         // A hero may have left the player since.
         foreach (var hero in march.Heroes.Keys)
             if (march.Owner.Has($"hero.{hero}")) march.Owner.SetAbsence(hero, absence);
@@ -256,18 +247,4 @@ internal static class Marches
         var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
         return Marching.Seconds(player.Tables, x, y, target.X, target.Y, Lessons.Points(player, Lessons.Strides));
     }
-}
-
-/// <summary>Where a team is sent.</summary>
-internal sealed record MarchTarget(string Uid, CASTLE_TYPE Type, string Name, int Level, (int X, int Y) Place, string Kind = "", int Quality = 0, string HeadId = "")
-{
-    public static MarchTarget Of(Land land) => new(land.Uid, land.Type, land.Name, land.Level, land.Place, land.Kind, land.Quality);
-
-    public static MarchTarget Of(Mine mine) => new(mine.Uid, CASTLE_TYPE.UNION_MINE, "s_union_mine", mine.Level, mine.Place, Quality: mine.Grade);
-
-    public static MarchTarget Of(Boss boss) => new(boss.Visit.Uid, CASTLE_TYPE.UNION_BOSS, boss.Name, boss.Monster.GetInt("level"),
-        Land.PlaceOfCastle(boss.World, boss.Visit.Book), Quality: int.Parse(boss.Visit.Row, CultureInfo.InvariantCulture));
-
-    public static MarchTarget Of(GameWorld world, Role role) =>
-        new(role.Uid, CASTLE_TYPE.PLAYER, role.Name, role.Level, Land.PlaceOfCastle(world, role.Uid), HeadId: role.HeadId);
 }

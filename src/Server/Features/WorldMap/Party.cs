@@ -18,12 +18,12 @@ internal sealed class Party
     public PlayerWriter Leader { get; }
     public string Uid { get; }
     public MarchRecord Record => new MarchWriter(Leader, Uid).Record;
-    public CASTLE_TYPE Target => (CASTLE_TYPE)Record.TCastleType;
+    public Target Target => new MarchWriter(Leader, Uid).Target;
     public string TargetUid => Record.TUid;
     public int Size => _marches.Count;
     public IEnumerable<PlayerWriter> Owners => _marches.Select(static one => one.Owner);
 
-    /// <summary>All teams as a side of a battle. In caves nobody feels his wounds.</summary>
+    /// <summary>All teams as a side of a battle.</summary>
     public JsonTree Side()
     {
         JsonTree formation = new JsonTree();
@@ -31,7 +31,7 @@ internal sealed class Party
         foreach (var (owner, march) in _marches)
         {
             JsonTree info = Describe(owner);
-            JsonTree health = Target == CASTLE_TYPE.CAVE_MONSTER ? JsonTree.Empty : HomeHeroes.States(owner);
+            JsonTree health = Target.IsFar ? HomeHeroes.States(owner) : JsonTree.Empty;
             JsonTree heroes = new MarchWriter(owner, march).Heroes;
             foreach (IGrouping<int, string> team in heroes.GetKeys().Where(hero => owner.Has($"hero.{hero}")).GroupBy(hero => heroes.GetInt($"{hero}.team")))
             {
@@ -56,7 +56,7 @@ internal sealed class Party
     /// <summary>Leaves the heroes as they came out of a battle.</summary>
     public void Hurt(JsonTree states)
     {
-        if (Target == CASTLE_TYPE.CAVE_MONSTER) return;
+        if (!Target.IsFar) return;
         foreach (var (owner, march) in _marches)
             foreach (var hero in new MarchWriter(owner, march).Heroes.Keys)
                 if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
@@ -80,12 +80,23 @@ internal sealed class Party
 
     public void GoHome(DateTime now)
     {
-        Raids.Pass(_call, TargetUid, Uid);
+        Target.TurnHome(_call, new MarchWriter(Leader, Uid));
         foreach (var (owner, march) in _marches) Marches.GoHome(owner, march, now);
     }
 
+    /// <summary>It was one of the day's fights for everybody here, unless it began yesterday.</summary>
+    /// <returns>Without those who had none left: they have fought elsewhere on the way.</returns>
+    public List<PlayerWriter> UseTries()
+    {
+        if (Target.Limit is not { } limit || new MarchWriter(Leader, Uid).FightDay != _call.World.Clock.Day) return [.. Owners];
+        List<PlayerWriter> able = [.. Owners.Where(owner => owner.Int(limit.Count) < limit.Most)];
+        foreach (PlayerWriter owner in able.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(limit.Count);
+        return able;
+    }
+
     /// <summary>Divides what was taken; the leader gets what doesn't divide.</summary>
-    public void Share(JsonTree loot)
+    /// <returns>The leader's share.</returns>
+    public JsonTree Share(JsonTree loot)
     {
         foreach (var (owner, march) in _marches)
         {
@@ -93,6 +104,7 @@ internal sealed class Party
             foreach (var resource in loot.Keys) share[resource] = loot.GetInt(resource) / Size + (owner == Leader ? loot.GetInt(resource) % Size : 0);
             new MarchWriter(owner, march).Load = share;
         }
+        return new MarchWriter(Leader, Uid).Load.CopyTrees();
     }
 
     /// <summary>What each partner of the leader brings home, as reports tell it.</summary>

@@ -80,8 +80,7 @@ internal sealed class Raids : Module
         if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
         PlayerWriter raider = call.Other(one.Uid);
         if (raider.Keys(Marches.Root).Count > 0) return;
-        var march = Marches.Start(raider, MarchTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree), isThere: false);
-        Warn(call, raider, march);
+        var march = Marches.Start(raider, CastleTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree));
         World.Due.Add(call, new MarchWriter(raider, march).ArriveTime, "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
     }
 

@@ -28,15 +28,13 @@ internal sealed class Rallies : Module
         Refusal.Unless(choice >= 0 && choice < minutes.Count, "s_error_input");
         var target = call.Body.GetString("target_uid");
         Refusal.Unless(Marches.To(player, target) is null, "s_march_on_its_way");
-        MarchTarget place = TargetOf(call, target);
+        Destination place = Target.Find(World, sort => sort.ForRally(call, target));
         JsonTree teams = TeamsOf(call);
-        RequireTry(player, place.Type);
+        Target.Of(World, place.Type).RequireTry(player);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
         var march = Marches.Gather(player, place, teams, wait);
-        Refusal.When(place.Type == CASTLE_TYPE.UNION_BOSS && call.Now + wait + TimeSpan.FromSeconds(new MarchWriter(player, march).Way) >= World.Clock.StartOf(World.Clock.Day + 1), "s_boss_leaves_first");
         Tell(call, guild, player, march, wait);
         call.NoteInGuild(guild, "s_union_rally_success");
-        if (place.Type == CASTLE_TYPE.PLAYER) Raids.Warn(call, player, march);
         CountTeams(player, teams);
         Answer(call, player, march);
     }
@@ -55,10 +53,9 @@ internal sealed class Rallies : Module
         Refusal.When(Marches.Of(player).Any(march => march.Rally == rally), "s_march_on_its_way");
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree teams = TeamsOf(call);
-        RequireTry(player, new MarchWriter(leader, rally).Target);
+        new MarchWriter(leader, rally).Target.RequireTry(player);
         // Friends may be called against a friend, but not he himself.
         Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
-        if (new MarchWriter(leader, rally).Target == CASTLE_TYPE.PLAYER) Castles.FoldUmbrella(player);
         var march = Marches.Join(player, leader, rally, teams);
         CountTeams(player, teams);
         call.Reply["relation_uid"] = march;
@@ -116,12 +113,12 @@ internal sealed class Rallies : Module
     }
 
     /// <summary>
-    /// Whoever leaves the guild takes his teams out of its rallies, and his own rally is off. Only those who hold a mine already stay until
-    /// its sugar is out, and a fight against its boss goes on to the end.
+    /// Whoever leaves the guild takes his teams out of its rallies, and his own rally is off. Only those who guard something already stay until
+    /// their time is over, and a fight in which every blow counts goes on to its end.
     /// </summary>
     public static void LeaveGuild(WorldCall call, PlayerWriter member)
     {
-        foreach (MarchWriter march in Marches.Of(member).Where(static march => (march.IsRally || march.Rally.Length > 0) && march.IsBeforeFight && !(march.Target == CASTLE_TYPE.UNION_BOSS && march.FightsFor.Length > 0)))
+        foreach (MarchWriter march in Marches.Of(member).Where(static march => (march.IsRally || march.Rally.Length > 0) && march.IsBeforeFight && !(march.Target.EveryBlowCounts && march.FightsFor.Length > 0)))
             WorldMap.CallBack(call, member, march.Uid);
     }
 
@@ -176,7 +173,7 @@ internal sealed class Rallies : Module
         if (leader.Keys(Marches.Root).Count > 0) return null;
         // The richest that they may hope for; those come first.
         Mine goal = mines.Find(mine => mine.Level <= leader.Int("level") + Courage) ?? mines[^1];
-        var rally = Marches.Gather(leader, MarchTarget.Of(goal), PlayerCard.Strongest(leader.Record.Tree), s_neighboursWait);
+        var rally = Marches.Gather(leader, MineTarget.Of(goal), PlayerCard.Strongest(leader.Record.Tree), s_neighboursWait);
         Tell(call, guild, leader, rally, s_neighboursWait);
         DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(new MarchWriter(leader, rally).Way + 5);
         World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
@@ -193,18 +190,6 @@ internal sealed class Rallies : Module
         PlayerWriter leader = call.Other(what.GetString("leader"));
         if (Marches.Find(leader, what.GetString("rally")) is null || Marches.StateOf(leader, what.GetString("rally")) != ATTACK_STATE.ARRIVE) return;
         Siege.End(call, new Party(call, leader, what.GetString("rally")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());
-    }
-
-    private MarchTarget TargetOf(PlayerCall call, string uid)
-    {
-        if (Mine.Find(World, call.Role.Nation, uid) is { } mine)
-        {
-            Refusal.When(mine.Holder()?.Gid == call.Player.Text("guild.gid"), "s_mine_is_yours");
-            return MarchTarget.Of(mine);
-        }
-        if (GuildBosses.Find(call, call.Player.Uid, uid) is not { } boss) return WorldMap.TargetOfRaid(call, uid);
-        Refusal.When(boss.IsDead, "s_boss_dead");
-        return MarchTarget.Of(boss);
     }
 
     /// <summary>They go out like any others.</summary>
@@ -229,15 +214,6 @@ internal sealed class Rallies : Module
         }
         Refusal.When(all.Count == 0, "s_at_last_select_a_hero");
         return all;
-    }
-
-    /// <summary>Nobody marches in vain. Only the fight itself counts, so a rally that is called off costs nothing.</summary>
-    public static void RequireTry(PlayerWriter player, CASTLE_TYPE target)
-    {
-        // Those who are on their way will need theirs.
-        var planned = Marches.Of(player).Count(march => march.Target == target && march.IsBeforeFight);
-        if (target == CASTLE_TYPE.UNION_BOSS) GuildBosses.RequireTry(player, planned);
-        if (target == CASTLE_TYPE.UNION_MINE) Refusal.When(player.Int(Mine.Trips) + planned >= player.Tables.Misc.UnionMineTimes, "s_mine_times_used_up");
     }
 
     private IEnumerable<string> Neighbours(Guild guild) => guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true });

@@ -5,17 +5,11 @@ internal sealed class WorldMap : Module
 {
     public const string Feature = "WorldMapUI";
 
-    private const string CaveTimes = "castle.cave_times";
     private const string SocksType = "4";
     private const int MostFound = 9;
 
     // Marching heroes belong to the castle, which looks after them first.
     public override int Order => 1;
-
-    public override void StartDay(PlayerWriter player)
-    {
-        if (player.Has("castle")) player.Set(CaveTimes, player.Tables.Misc.MaxCaveTimes);
-    }
 
     public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
 
@@ -30,7 +24,7 @@ internal sealed class WorldMap : Module
         {
             JsonTree members = new JsonTree();
             foreach (var hero in heroes.AsEnumerable().Reverse().Skip(team * 4).Take(4)) members[hero] = new JsonTree();
-            var march = Marches.Start(player, MarchTarget.Of(fields[team]), members, isThere: team == 0);
+            var march = Marches.Start(player, LandTarget.Of(fields[team]) with { IsNear = team == 0 }, members);
             if (team == 1) Marches.Guard(player, march, player.Now + fields[team].Gathering, Trees.Of((fields[team].Kind, fields[team].Yield)));
         }
     }
@@ -69,7 +63,7 @@ internal sealed class WorldMap : Module
     private void TellQueue(PlayerCall call)
     {
         call.Reply["is_full"] = IsQueueFull(call.Player);
-        Rallies.RequireTry(call.Player, (CASTLE_TYPE)call.Body.GetInt("rally_to"));
+        Target.All(World).FirstOrDefault(target => (int)target.Type == call.Body.GetInt("rally_to"))?.RequireTry(call.Player);
     }
 
     [Endpoint("castle/searchCastle")]
@@ -115,9 +109,9 @@ internal sealed class WorldMap : Module
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
         var uid = call.Body.GetString("castle_uid");
         Refusal.Unless(Marches.To(player, uid) is null, "s_march_on_its_way");
-        Land? land = Land.Find(World, player.Role.Nation, uid);
-        Refusal.When(land is null && Land.IsUid(uid), "s_land_empty"); // a list of yesterday still shows it
-        var march = land is not null ? MarchToLand(call, land, team) : MarchToCastle(call, uid, team);
+        Destination place = Target.Find(World, sort => sort.ForTeam(call, uid, team));
+        if (Target.Of(World, place.Type).IsFar) RequireReady(player, team);
+        var march = Marches.Start(player, place, team);
         player.Did("world_map.march");
         Answer(call, march);
     }
@@ -134,20 +128,11 @@ internal sealed class WorldMap : Module
         Answer(call, uid);
     }
 
-    /// <summary>Somebody else was quicker, or nobody has begun the fight: the way to a cave alone costs nothing.</summary>
-    public static void ReturnCave(PlayerWriter player)
-    {
-        player.Add("stamina", player.Tables.Misc.CaveNeedStamina);
-        player.Set(CaveTimes, Math.Min(player.Int(CaveTimes) + 1, player.Tables.Misc.MaxCaveTimes));
-    }
-
     /// <summary>Whatever the team holds is free again, and nobody stays who came along.</summary>
     public static void CallBack(WorldCall call, PlayerWriter player, string uid)
     {
-        var target = new MarchWriter(player, uid).Record.TUid;
-        if (Land.Find(player, target) is { } land && Marches.StateOf(player, uid) == ATTACK_STATE.GUARD) LandBook.Leave(call, land, uid);
-        Mine.Find(call.World, player.Role.Nation, target)?.Leave(call, uid);
-        Raids.Pass(call, target, uid);
+        MarchWriter march = new MarchWriter(player, uid);
+        march.Target.TurnHome(call, march);
         Rallies.CallOff(call, player, uid);
         Marches.LeaveField(player, uid);
         Marches.GoHome(player, uid, call.Now);
@@ -168,51 +153,6 @@ internal sealed class WorldMap : Module
             Marches.Hurry(player, uid, TimeSpan.FromMinutes(row!.AccelerateMins));
         }
         Answer(call, uid);
-    }
-
-    private string MarchToLand(PlayerCall call, Land land, JsonTree team)
-    {
-        PlayerWriter player = call.Player;
-        Refusal.When(LandBook.IsEmpty(World, land), "s_land_empty");
-        var above = land.Level - player.Int("level");
-        Refusal.When(above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_strong");
-        if (land.IsCave)
-        {
-            Refusal.When(-above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_weak");
-            Refusal.Unless(TeamWishes.Accepts(call.Tables.Row<FormationReqRow>(land.Wish), team.GetKeys().ConvertAll(hero => call.Tables.Need<ObjectRow>(player.Text($"hero.{hero}.id")).Tree)), "s_hero_req_tip");
-            Refusal.When(player.Int(CaveTimes) < 1, "s_no_cave_times");
-            player.Deposit("stamina", call.Tables.Misc.CaveNeedStamina);
-            player.Add(CaveTimes, -1);
-            return Marches.Start(player, MarchTarget.Of(land), team, isThere: true);
-        }
-        Refusal.When(-above > call.Tables.Misc.ResourceMinLevelDiff, "s_land_too_weak");
-        RequireReady(player, team);
-        // Whoever gathers there already has shown the way.
-        return Marches.Start(player, MarchTarget.Of(land), team, isThere: LandBook.Holder(World, land) is not null);
-    }
-
-    private static string MarchToCastle(PlayerCall call, string uid, JsonTree team)
-    {
-        MarchTarget target = TargetOfRaid(call, uid);
-        RequireReady(call.Player, team);
-        var march = Marches.Start(call.Player, target, team, isThere: false);
-        Raids.Warn(call, call.Player, march);
-        return march;
-    }
-
-    /// <summary>Somebody's castle, if the player may attack it.</summary>
-    public static MarchTarget TargetOfRaid(PlayerCall call, string uid)
-    {
-        PlayerWriter player = call.Player;
-        Refusal.When(uid == player.Uid, "s_error_input");
-        PlayerWriter owner = call.Other(uid);
-        Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(Feature), "s_player_gone");
-        var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc.ResourceMaxLevelDiff);
-        Refusal.When(above > most, "s_land_too_strong");
-        Refusal.When(-above > most, "s_land_too_weak");
-        Refusal.When(Castles.IsSafe(owner), "s_error_castle_in_protect");
-        Castles.FoldUmbrella(player);
-        return MarchTarget.Of(call.World, owner.Role);
     }
 
     public static void RequireReady(PlayerWriter player, JsonTree team)

@@ -53,30 +53,16 @@ internal sealed class GuildBosses : Module
     }
 
     /// <summary>A rally is one of the day's fights for everybody who goes along.</summary>
-    /// <param name="planned">Rallies in which he takes part already.</param>
-    public static void RequireTry(PlayerWriter player, int planned) =>
-        Refusal.Unless(HasTry(player, planned), "s_boss_times_used_up");
-
-    /// <summary>Counts and pays the fight of a rally for one of those who were there.</summary>
-    public static (int Coins, int Sugar) EndRally(PlayerWriter player, Boss boss, int damage)
-    {
-        bool isOfToday = boss.Visit.End > player.Now; // what began yesterday takes none of the new day's fights
-        // He may have fought elsewhere on the way.
-        if (isOfToday && !HasTry(player)) return default;
-        if (isOfToday && !player.Role.IsNeighbour) player.AddToday(BossFights.Tries(BossVisit.OfGuild));
-        return damage > 0 ? Pay(player) : default;
-    }
+    public static DayLimit Limit(GameTables tables) => new(BossFights.Tries(BossVisit.OfGuild), tables.Misc.UnionBossTimes, "s_boss_times_used_up");
 
     /// <summary>What each fight brings.</summary>
-    private static (int Coins, int Sugar) Pay(PlayerWriter player)
+    public static (int Coins, int Sugar) Pay(PlayerWriter player)
     {
         var (coins, sugar) = (BossFights.CoinsOf(player), player.Tables.Misc.UnionBossScore);
         player.Add("money", coins);
         player.Add("union_score", sugar);
         return (coins, sugar);
     }
-
-    private static bool HasTry(PlayerWriter player, int planned = 0) => player.Int(BossFights.Tries(BossVisit.OfGuild)) + planned < player.Tables.Misc.UnionBossTimes;
 
     /// <summary>Everybody who has hit him gets something once he gives up, also when a neighbour's blow is the last.</summary>
     public static void HandOut(WorldCall call, Boss boss)
