@@ -83,9 +83,11 @@ internal class WorldCall(GameWorld world)
 
     /// <summary>
     /// Writes to somebody without opening his record, as when a thousand get a letter at once. It lies in his box as soon as he is touched.
+    /// Neighbours have none.
     /// </summary>
     public void Post(string uid, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
+        if (World.Roles.FindPerson(uid) is null) return;
         _posted.Add(uid);
         Writing += World.Post.Send(uid, Trees.Of([("id", template), .. content]));
         Push(uid, "notify_changes", JsonTree.Empty);

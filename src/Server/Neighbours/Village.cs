@@ -38,6 +38,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
         return today;
     }
 
+    /// <summary>Whether somebody is made up. Cheaper than <see cref="Find"/>, which reckons his strength.</summary>
+    public bool Has(string uid) => TryRead(uid, out _, out _);
+
     /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
     public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
 
@@ -64,7 +67,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
     private List<string> Inhabited() =>
         [.. world.Roles.AreMany ? world.Nations.Ids : world.Roles.People.Select(static role => role.Nation).Distinct()];
 
-    int? IRecordSource.DayOf(string id) => TryRead(id, out _, out _) ? world.Clock.Day : null;
+    int? IRecordSource.DayOf(string id) => Has(id) ? world.Clock.Day : null;
 
     JsonTree IRecordSource.Make(string id) => TryRead(id, out var nation, out var number) ? In(nation).Record(number) : new JsonTree();
 

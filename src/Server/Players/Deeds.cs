@@ -20,6 +20,8 @@ internal static class Deeds
 
     public static void Did(this PlayerWriter player, string name, int count = 1, string of = "")
     {
+        // What neighbours have reached follows from the day.
+        if (player.World.Roles.FindPerson(player.Uid) is null) return;
         Deed deed = new Deed(name, count, of);
         foreach (Module module in player.World.Endpoints.Modules) module.Notice(player, deed);
     }

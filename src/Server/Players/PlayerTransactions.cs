@@ -94,7 +94,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     private static void CallOthers(WorldCall call, PlayerWriter? asker)
     {
         foreach (PlayerWriter player in call.Writers.OfType<PlayerWriter>())
-            if (player != asker && player.HasChanges && player.Role is { IsNeighbour: false }) call.Push(player.Uid, "notify_changes", JsonTree.Empty);
+            if (player != asker && player.HasChanges && player.World.Roles.FindPerson(player.Uid) is not null) call.Push(player.Uid, "notify_changes", JsonTree.Empty);
     }
 
     private async Task Watch(Task stored, WorldCall call)

@@ -21,7 +21,7 @@ internal sealed class Role
 
     public required string Account { get; init; }
 
-    /// <summary>Nobody plays him. Only to be asked where people come first, as with a limited number of prizes.</summary>
+    /// <summary>Nobody plays him: lists show a house beside his name. Features ask <see cref="RoleBook.FindPerson"/> or <see cref="Neighbours.Village.Has"/>.</summary>
     public bool IsNeighbour => Account.Length == 0;
 
     public required string Nation { get; set; }

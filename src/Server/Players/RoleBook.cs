@@ -47,6 +47,7 @@ internal sealed class RoleBook
     public IEnumerable<Role> In(string nation) =>
         _byUid.Values.Where(role => role.Nation == nation).Concat(Village.In(nation).All.Select(villager => villager.Role));
 
+    /// <summary>Nobody for a neighbour: to be asked where something is limited, ranked or stored.</summary>
     public Role? FindPerson(string uid) => _byUid.GetValueOrDefault(uid);
 
     public Role? Find(string uid) => _byUid.GetValueOrDefault(uid) ?? Village.Find(uid);
@@ -64,7 +65,7 @@ internal sealed class RoleBook
     }
 
     /// <summary>Whether that role is still there. Cheaper than <see cref="Find"/>, which reckons a neighbour's strength.</summary>
-    public bool Has(string uid) => _byUid.ContainsKey(uid) || Village.TryRead(uid, out _, out _);
+    public bool Has(string uid) => _byUid.ContainsKey(uid) || Village.Has(uid);
 
     public IEnumerable<Role> OfAccount(string account) => _byUid.Values.Where(role => role.Account == account);
 

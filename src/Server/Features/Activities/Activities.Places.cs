@@ -92,8 +92,8 @@ internal sealed partial class Activities
 
     private void Rank(PlayerWriter player, ActivityRound running, int points)
     {
-        player.Call!.SetScore(ListOf(running.Id, $"{running.First}"), player.Uid, points);
-        player.Call.Shared(Book).SetMissing($"rounds.{running.Id}.{running.First}.end", running.End);
+        player.SetScore(ListOf(running.Id, $"{running.First}"), points);
+        player.Call!.Shared(Book).SetMissing($"rounds.{running.Id}.{running.First}.end", running.End);
     }
 
     private void ShowPlaces(PlayerWriter player, ActivityRound one, JsonTree shown)

@@ -45,7 +45,6 @@ internal sealed partial class Activities : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        if (player.Role is not { IsNeighbour: false }) return;
         // A higher level takes part in more.
         if (deed.Name == Deeds.LevelUp) TellWhatIsOn(player);
         if (deed.Name == Inviting.Paid && Running(player).Find(static one => one.Type == ACTIVITY_TYPE.ACT_LOTTERY) is { } tent)

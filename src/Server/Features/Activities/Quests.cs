@@ -63,7 +63,6 @@ internal sealed class Quests : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        if (player.Role is not { IsNeighbour: false }) return;
         foreach (var (type, row) in Types())
         {
             var counted = row.Deed;

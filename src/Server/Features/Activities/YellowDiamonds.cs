@@ -53,7 +53,7 @@ internal sealed class YellowDiamonds : Module
         RequestBody told = new RequestBody(tree);
         var (uid, time) = (told.GetString("uid"), told.GetInt("time"));
         bool isKnown;
-        lock (World.Gate) isKnown = World.Roles.Find(uid) is { IsNeighbour: false };
+        lock (World.Gate) isKnown = World.Roles.FindPerson(uid) is not null;
         if (!isKnown) return "refused";
         await World.Transactions.RunOutside(work =>
         {

@@ -25,7 +25,7 @@ internal static class Campaign
     public static void RankStars(PlayerWriter player)
     {
         var stars = PlayedLevels(player).Sum(level => player.Int($"{level}.star_level"));
-        if (stars > 0) player.Call?.SetScore(StarBoard, player.Uid, stars);
+        if (stars > 0) player.SetScore(StarBoard, stars);
     }
 
     private static List<string> LevelsOf(PlayerWriter player, string dungeon) => player.Tables.Row<DungeonsRow>(dungeon)?.LevelIds ?? [];

@@ -20,7 +20,7 @@ internal sealed class PieWatch : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        if (player.Int("endless.wave_max") is > 0 and var best) player.Call?.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
+        if (player.Int("endless.wave_max") is > 0 and var best) player.SetScore(WatchOfNeighbours.Ever, best);
         // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
         if (player.Int("endless.start_wave") is var first && first >= WavesFor(player)) player.Set("endless.start_wave", FirstWaveAfter(player, first));
     }
@@ -178,8 +178,8 @@ internal sealed class PieWatch : Module
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
-        player.Call!.SetScore(WatchOfNeighbours.Ever, player.Uid, best);
-        player.Call.SetScore(WatchOfNeighbours.Week, player.Uid, player.Int("endless.week_max"));
+        player.SetScore(WatchOfNeighbours.Ever, best);
+        player.SetScore(WatchOfNeighbours.Week, player.Int("endless.week_max"));
     }
 
     /// <summary>Where a watch begins for whoever has once held out so long.</summary>

@@ -132,7 +132,7 @@ internal sealed class Tower : Module
     private static void ClimbAll(PlayerCall call)
     {
         call.Player.Set("babel.level", Highest(call.Player));
-        call.SetScore(Mode, call.Player.Uid, Highest(call.Player));
+        call.Player.SetScore(Mode, Highest(call.Player));
     }
 
     [TesterCommand("clearBabel")]
@@ -153,7 +153,7 @@ internal sealed class Tower : Module
         player.Did("babel.win", of: Key(floor));
         if (player.Int("babel.level") >= floor) return;
         player.Set("babel.level", floor);
-        call.SetScore(Mode, player.Uid, floor);
+        player.SetScore(Mode, floor);
         List<string> rewards = row.Rewards;
         player.GiveItems(rewards);
         JsonTree drops = new JsonTree();

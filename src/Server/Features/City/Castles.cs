@@ -27,7 +27,7 @@ internal sealed class Castles : Module
 
     public static void ShelterBeginner(PlayerWriter player)
     {
-        if (player.Has("castle") && !player.Role.IsNeighbour && player.Int("level") < player.Tables.Misc.UmbrellaUntilLevel)
+        if (player.Has("castle") && player.Int("level") < player.Tables.Misc.UmbrellaUntilLevel)
             Shelter(player, player.World.Clock.StartOf(player.World.Clock.Day + 1));
     }
 

@@ -37,13 +37,8 @@ internal sealed class PotatoTower : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        PlayerWriter? owner = null;
-        foreach (Role role in World.Roles.In(player.Role.Nation))
-        {
-            if (!role.IsNeighbour || role.Level < 20) continue;
-            owner = new PlayerWriter(World.Records.Get(role.Uid), World);
-            break;
-        }
+        PlayerWriter? owner = World.Village.In(player.Role.Nation).Walkers.FirstOrDefault(static neighbour => neighbour.Level >= 20) is { } known
+            ? new PlayerWriter(World.Records.Get(known.Uid), World) : null;
         // Nobody else's Host is ever a guest.
         foreach (var (number, hero) in (owner?.Keys("hero") ?? []).Skip(1).Take(2).Index())
         {

@@ -40,7 +40,7 @@ internal static class TownTime
     public static void Rest(PlayerWriter player, string hero, DateTime since)
     {
         // Castles of neighbours have no time of their own, so their heroes would never be well again.
-        var parts = player.Role.IsNeighbour ? FullHealth : (long)(player.Time(Reckoned, since) - since).TotalSeconds * Recovery(player);
+        var parts = player.Has(Reckoned) ? (long)(player.Time(Reckoned, since) - since).TotalSeconds * Recovery(player) : FullHealth;
         HomeHeroes.Recover(player, hero, parts);
     }
 

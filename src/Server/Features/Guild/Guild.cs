@@ -20,7 +20,7 @@ internal sealed class Guild
     public string Notice => Record.GetString("notice");
 
     /// <summary>Should the leader be gone, whoever has been there longest stands in for him, people first.</summary>
-    public string LeaderUid => Record.GetString("leader_uid") is var leader && Record.GetSubJsonTree("members") is { } members && IsThere(members, leader) ? leader : Members.OrderBy(IsNeighbour).FirstOrDefault("");
+    public string LeaderUid => Record.GetString("leader_uid") is var leader && Record.GetSubJsonTree("members") is { } members && IsThere(members, leader) ? leader : Members.OrderBy(_world.Village.Has).FirstOrDefault("");
 
     public bool TakesEverybody => Record.GetBool("auto_join", false);
     public IReadOnlyList<string> Members => Names("members");
@@ -33,9 +33,9 @@ internal sealed class Guild
 
     public bool IsFull => Members.Count >= _world.Tables.Misc.UnionMaxMembers;
 
-    public bool IsLedByNeighbour => IsNeighbour(LeaderUid);
+    public bool IsLedByNeighbour => _world.Village.Has(LeaderUid);
 
-    public bool HasPeople => !Members.All(IsNeighbour);
+    public bool HasPeople => !Members.All(_world.Village.Has);
 
     /// <summary>The guild with that id; null when there is none, or no longer.</summary>
     public static Guild? Find(GameWorld world, string gid)
@@ -75,8 +75,6 @@ internal sealed class Guild
     private static string RecordOf(string gid) => $"shared:guild:{gid}";
 
     private JsonTree Record => _world.Records.Get(RecordOf(Uid)).Tree is var stored && (_made is null || stored.HaveProperty("nation")) ? stored : _made;
-
-    private bool IsNeighbour(string uid) => _world.Village.TryRead(uid, out _, out _);
 
     // Some may have given up their roles.
     private List<string> Names(string list) =>

@@ -122,7 +122,6 @@ internal static class GuildChanges
         guild.CountRequests(call);
         call.NoteInGuild(guild, "s_guild_line_leads", leader.Role.Name);
         leader.SendMail("guild_leader", ("ps_0", guild.Name));
-        if (!leader.Role.IsNeighbour) return;
         foreach (var applicant in guild.Applicants) GuildNeighbours.AnswerLater(call, guild, applicant);
     }
 
@@ -132,7 +131,7 @@ internal static class GuildChanges
     /// </summary>
     public static void MissLeader(this Guild guild, PlayerCall call)
     {
-        if (call.World.Roles.Find(guild.LeaderUid) is not { IsNeighbour: false } leader || leader == call.Role) return;
+        if (call.World.Roles.FindPerson(guild.LeaderUid) is not { } leader || leader == call.Role) return;
         RecordWriter record = guild.Open(call);
         var today = call.World.Clock.Day;
         if (record.Int($"{Missed}.day") == today) return;
@@ -140,7 +139,7 @@ internal static class GuildChanges
         if (leader.LoginTime >= since || call.World.Gateway.IsConnected(leader.Uid)) record.Set(Missed, Trees.Of(("since", ServerClock.Text(call.Now)), ("days", 0)));
         record.Set($"{Missed}.day", today);
         if (record.Add($"{Missed}.days", 1) <= MostDaysMissed) return;
-        guild.Lead(call, call.Other(guild.Members.First(uid => uid == call.Player.Uid || call.World.Roles.Find(uid) is { IsNeighbour: false } role && role.LoginTime >= since)));
+        guild.Lead(call, call.Other(guild.Members.First(uid => uid == call.Player.Uid || call.World.Roles.FindPerson(uid) is { } role && role.LoginTime >= since)));
     }
 
     /// <summary>Only the leader can answer, so only he is told.</summary>

@@ -19,13 +19,16 @@ internal sealed class GuildNeighbours : Module
     /// <summary>The news of a new guild goes round.</summary>
     public static void Begin(WorldCall call, Guild guild) => Knock(call, guild.Uid, s_firstKnock);
 
-    public static void AnswerLater(WorldCall call, Guild guild, string applicant) => call.World.Due.Add(
-        call, call.Now.AddSeconds(40 + call.World.Dice.Below(200)), "guild.answer", Trees.Of(("gid", guild.Uid), ("uid", applicant)));
+    /// <summary>A leader who is a neighbour thinks about a request; people answer for themselves.</summary>
+    public static void AnswerLater(WorldCall call, Guild guild, string applicant)
+    {
+        if (guild.IsLedByNeighbour) call.World.Due.Add(call, call.Now.AddSeconds(40 + call.World.Dice.Below(200)), "guild.answer", Trees.Of(("gid", guild.Uid), ("uid", applicant)));
+    }
 
     /// <summary>A member greets whoever has just come in.</summary>
     public static void Welcome(WorldCall call, Guild guild)
     {
-        List<string> hosts = guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }).ToList();
+        List<string> hosts = guild.Members.Where(call.World.Village.Has).ToList();
         if (hosts.Count > 0) VillageVoices.SayLater(call, guild.Uid, hosts[call.World.Dice.Below(hosts.Count)], "welcome");
     }
 

@@ -79,7 +79,7 @@ internal sealed class Guilds : Module
         if (guild.Applicants.Contains(call.Player.Uid)) return;
         Refusal.Unless(call.Player.HasRoomForRequest(call), "s_guild_many_requests");
         guild.Ask(call, call.Player);
-        if (guild.IsLedByNeighbour) GuildNeighbours.AnswerLater(call, guild, call.Player.Uid);
+        GuildNeighbours.AnswerLater(call, guild, call.Player.Uid);
     }
 
     [Endpoint("guild/leaveGuild")]
@@ -98,7 +98,7 @@ internal sealed class Guilds : Module
         Refusal.When(guild.IsFull, "s_guild_full");
         guild.Admit(call, applicant);
         applicant.SendMail("guild_joined", ("ps_0", guild.Name));
-        if (applicant.Role.IsNeighbour) GuildNeighbours.SayHello(call, guild, applicant.Uid);
+        GuildNeighbours.SayHello(call, guild, applicant.Uid);
     }
 
     [Endpoint("guild/denyRequest")]

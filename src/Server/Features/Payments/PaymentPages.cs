@@ -89,7 +89,7 @@ internal sealed class PaymentPages : Module
         {
             var (uid, id) = (asked.GetString("actor_uid"), asked.GetString("c_order_id"));
             RechargeRow? product = Sales.Find(World.Tables, asked.GetString("recharge_id"));
-            return await World.Errands.Run(() => World.Roles.Find(uid) is { IsNeighbour: false }
+            return await World.Errands.Run(() => World.Roles.FindPerson(uid) is not null
                 ? OrderBook.Find(new PlayerWriter(World.Records.Get(uid), World), id.Length > 0 ? id : visit, product) : null);
         }
         catch (Refusal)

@@ -74,7 +74,7 @@ internal static class Sales
     public static bool IsOrderOf(GameWorld world, string uid, string order)
     {
         lock (world.Gate)
-            return world.Roles.Find(uid) is { IsNeighbour: false } && order.Length <= LongestOrder && order.StartsWith($"{uid}_", StringComparison.Ordinal)
+            return world.Roles.FindPerson(uid) is not null && order.Length <= LongestOrder && order.StartsWith($"{uid}_", StringComparison.Ordinal)
                 && order.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
     }
 

@@ -45,7 +45,7 @@ internal sealed class CupMatches : Module
         // Whoever leaves his match has lost it, so it is lost until he has won.
         var before = ScoreOf(call, zone);
         call.Player.Set(Before, before);
-        call.SetScore(zone.ScoreList, call.Player.Uid, Math.Max(0, before - Lost));
+        call.Player.SetScore(zone.ScoreList, Math.Max(0, before - Lost));
     }
 
     [Endpoint("rank_arena/startCombat")]
@@ -62,7 +62,7 @@ internal sealed class CupMatches : Module
         var opponent = call.Player.Opponent();
         var before = call.Player.Int(Before);
         var now = Math.Max(0, before + (hasWon ? Won : -Lost));
-        call.SetScore(zone.ScoreList, call.Player.Uid, now);
+        call.Player.SetScore(zone.ScoreList, now);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Score).For(opponent, Score).Keep(call);
         call.Player.Did("cup.match");
         var other = zone.Scores(Cup.Progress).Find(one => one.Uid == opponent).Score;

@@ -85,7 +85,7 @@ internal sealed class CupZone(WorldCall call, string id)
 
     public bool IsDecided(int place) => StateOf(place) is WonByA or WonByB or Empty;
 
-    public bool HasPerson(int place) => World.Roles.Find(UidAt(place)) is { IsNeighbour: false };
+    public bool HasPerson(int place) => World.Roles.FindPerson(UidAt(place)) is not null;
 
     /// <summary>The farthest place that somebody has reached; 0 for none.</summary>
     public int PlaceOf(string uid) => Enumerable.Range(1, Champion).LastOrDefault(place => UidAt(place) == uid);

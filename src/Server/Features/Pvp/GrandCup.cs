@@ -203,7 +203,7 @@ internal sealed class GrandCup : Module
         zone.Draw(scores);
         zone.SetRound(1);
         List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).ScoresMatchReward;
-        foreach (var (place, one) in scores.Index().Where(one => World.Roles.Find(one.Item.Uid) is { IsNeighbour: false }))
+        foreach (var (place, one) in scores.Index())
             for (var i = 0; i + 2 < rewards.Count; i += 3)
                 if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
                     call.Post(one.Uid, rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
@@ -235,8 +235,7 @@ internal sealed class GrandCup : Module
         if (zone.Round == CupWeek.Rounds)
         {
             List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).Reward;
-            foreach (var (uid, place) in zone.Finish())
-                if (World.Roles.Find(uid) is { IsNeighbour: false }) call.Other(uid).SendMail(rewards[place]);
+            foreach (var (uid, place) in zone.Finish()) call.Post(uid, rewards[place]);
         }
         zone.SetRound(zone.Round + 1);
         return true;

@@ -230,7 +230,7 @@ internal sealed class GuildMatches : Module
     private void Tell(WorldCall call, string gid, string other, bool hasWon)
     {
         foreach (var member in Guild.Find(World, gid)?.Members ?? [])
-            if (World.Roles.Find(member) is { IsNeighbour: false }) call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
+            call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
     }
 
     private GuildSeason Season(PlayerCall call)

@@ -227,12 +227,13 @@ internal sealed class Ladder : Module
         var (before, wanted) = (places.Find(challenger.Uid), places.Find(defender));
         if (!hasWon || wanted == LadderPlaces.None || wanted >= before) return (before, before, 0);
         // He is paid for the evenings in his old place first.
-        PlayerWriter? beaten = World.Roles.Find(defender) is { IsNeighbour: false } ? call.Other(defender) : null;
+        PlayerWriter? beaten = World.Roles.FindPerson(defender) is null ? null : call.Other(defender);
         places.Swap(challenger.Uid, defender);
-        if (!challenger.Role.IsNeighbour) Tell(challenger, wanted);
         if (beaten is not null) Tell(beaten, before);
+        if (World.Roles.FindPerson(challenger.Uid) is null) return (before, wanted, 0);
+        Tell(challenger, wanted);
         var best = challenger.Int("twm.best", before);
-        if (wanted >= best || challenger.Role.IsNeighbour) return (before, wanted, 0);
+        if (wanted >= best) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);
         // Near the top a single place is worth more than many further down.
         var honor = Math.Max(Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor), HonorOf(wanted) - HonorOf(best));
@@ -292,7 +293,7 @@ internal sealed class Ladder : Module
     private void PlanRevenge(WorldCall call, string loser)
     {
         PlayerWriter holder = (PlayerWriter)call.Writers[0];
-        if (World.Roles.Find(loser) is not { IsNeighbour: true } || !LadderPlaces.Of(call, holder.Role.Nation).IsFirst($"revenge.{holder.Uid}")) return;
+        if (!World.Village.Has(loser) || !LadderPlaces.Of(call, holder.Role.Nation).IsFirst($"revenge.{holder.Uid}")) return;
         World.Due.Add(call, call.Now.AddMinutes(World.Dice.Between(120, 540)), "ladder.revenge", Trees.Of(("avenger", loser), ("holder", holder.Uid)));
     }
 

@@ -152,7 +152,6 @@ internal sealed class NobleArena : Module
         List<string> rewards = World.Tables.Row<WeeklyRewardRow>("arena")?.Reward ?? [];
         foreach (var (place, one) in all.Index())
         {
-            if (World.Roles.Find(one.Uid) is not { IsNeighbour: false }) continue;
             if (WeeklyReward.MailFor(place + 1, all.Count, rewards) is { } mail)
                 call.Post(one.Uid, mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         }
@@ -186,7 +185,7 @@ internal sealed class NobleArena : Module
     {
         var (list, week) = (NobleWeek.List(nation, World.Clock.Week), World.Clock.Week);
         if (World.Scores[list].Count == 0) World.Due.Add(player.Call!, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
-        player.Call!.SetScore(list, player.Uid, player.Int("arena.stars_weekly"));
+        player.SetScore(list, player.Int("arena.stars_weekly"));
     }
 
     private static void Rise(PlayerWriter player)

@@ -58,7 +58,7 @@ internal sealed class BattleReport
     /// <summary>Stores it together with what the request changes.</summary>
     public void Keep(WorldCall call)
     {
-        _readers.RemoveAll(one => one.Reader != Everybody && call.World.Roles.Find(one.Reader) is not { IsNeighbour: false });
+        _readers.RemoveAll(one => one.Reader != Everybody && call.World.Roles.FindPerson(one.Reader) is null);
         if (_readers.Count > 0) call.Write(Store);
     }
 

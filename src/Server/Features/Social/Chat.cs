@@ -18,7 +18,7 @@ internal sealed class Chat : Module
             if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
         if (World.Village.In(call.Role.Nation).Walkers.FirstOrDefault() is { } friend) call.Whisper(friend.Uid, call.Player.Uid, World.Village.Book.Replies("friend")[0]);
         if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
-        foreach (var member in guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true }).Take(3))
+        foreach (var member in guild.Members.Where(World.Village.Has).Take(3))
             if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
     }
 
@@ -64,7 +64,7 @@ internal sealed class Chat : Module
         Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Answer(call.Player, to, words);
         call.Player.Did("chat.speak", of: "private");
-        if (call.World.Roles.Find(to) is { IsNeighbour: true }) VillageVoices.HearAlone(call, to, words);
+        VillageVoices.HearAlone(call, to, words);
     }
 
     [Endpoint("chat/clearPrivateMsg")]

@@ -24,18 +24,21 @@ internal static class ChatRoom
         JsonTree message = call.Keep(call.Shared(RecordOf(place)), "messages", Describe(call, uid, channel, words));
         call.Tell(call.Listeners(place), channel, message);
         // Who speaks is there, also in the lists that tell when neighbours were last seen.
-        if (call.World.Roles.Find(uid) is { IsNeighbour: true } speaker) speaker.LoginTime = call.Now;
+        if (call.World.Village.Find(uid) is { } speaker) speaker.LoginTime = call.Now;
     }
 
     /// <summary>Somebody says something to a single player.</summary>
-    public static void Whisper(this WorldCall call, string from, string to, string words) =>
-        call.Tell([to], Private, call.Keep(call.Other(to), Letters, Describe(call, from, Private, words)));
+    public static void Whisper(this WorldCall call, string from, string to, string words)
+    {
+        // Neighbours keep no letters.
+        if (call.World.Roles.FindPerson(to) is not null) call.Tell([to], Private, call.Keep(call.Other(to), Letters, Describe(call, from, Private, words)));
+    }
 
     /// <summary>A player answers somebody who has written to him, and keeps a copy.</summary>
     public static void Answer(this WorldCall call, PlayerWriter player, string to, string words)
     {
         Role reader = call.World.Roles.Find(to)!;
-        if (!reader.IsNeighbour) call.Whisper(player.Uid, to, words);
+        call.Whisper(player.Uid, to, words);
         JsonTree copy = Describe(call, player.Uid, Private, words);
         copy["to"] = reader.Name;
         call.Tell([player.Uid], Private, call.Keep(player, Letters, copy));

@@ -59,7 +59,7 @@ internal sealed class FriendBattles : Module
         call.Player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
         call.Player.Did("friend.battle", of: uid);
         new BattleReport(World, call.Player.Uid, uid, hasWon, battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);
-        if (World.Roles.Find(uid) is { IsNeighbour: true }) VillageVoices.WhisperLater(call, uid, call.Player.Uid, hasWon ? "match_lost" : "match");
+        VillageVoices.WhisperLater(call, uid, call.Player.Uid, hasWon ? "match_lost" : "match");
         call.Reply["result"] = hasWon ? "success" : "fail";
         call.Reply["info"] = Trees.Of(("type", "friend_combat"), ("old_win_num", wins), ("old_fail_num", losses),
             ("win_num", call.Player.Int($"{score}.win_num")), ("fail_num", call.Player.Int($"{score}.fail_num")));

@@ -54,7 +54,7 @@ internal static class FriendBonds
     /// <summary>Somebody is his friend no more. What he had given stays given.</summary>
     public static void LoseFriend(this PlayerWriter player, string uid)
     {
-        if (!player.Role.IsNeighbour) player.Add("stamina", player.Int($"{Friends}.{uid}.stamina"));
+        if (!player.World.Village.Has(player.Uid)) player.Add("stamina", player.Int($"{Friends}.{uid}.stamina"));
         player.Remove($"{Friends}.{uid}");
     }
 

@@ -87,7 +87,7 @@ internal sealed class Friends : Module
         if (call.Player.HasAsked(other.Uid)) return;
         Refusal.When(call.Player.Keys("friend.my_requests").Count >= Friendship.MostFriends(call.Tables, call.Role.Level), "s_error_request_friend_count_is_max");
         call.Player.AskForFriendship(other);
-        if (other.Role.IsNeighbour)
+        if (World.Village.Has(other.Uid))
             World.Due.Add(call, call.Now.AddSeconds(5 + World.Dice.Below(40)), "friend.answer", Trees.Of(("uid", call.Player.Uid), ("friend", other.Uid)));
     }
 
@@ -243,7 +243,7 @@ internal sealed class Friends : Module
         friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");
         // Good neighbours give back.
-        if (friend.Role.IsNeighbour && World.Dice.Chance(0.6))
+        if (World.Village.Has(friend.Uid) && World.Dice.Chance(0.6))
             World.Due.Add(call, call.Now.AddMinutes(1 + World.Dice.Below(120)), "friend.gift", Trees.Of(("uid", call.Player.Uid), ("friend", friend.Uid)));
     }
 

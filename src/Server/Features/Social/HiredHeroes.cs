@@ -10,7 +10,7 @@ internal sealed class HiredHeroes : Module
     {
         player.Set(Hired, new JsonTree());
         List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
-        List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(uid => World.Roles.Find(uid) is { IsNeighbour: true });
+        List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(World.Village.Has);
         var most = Math.Min(World.Tables.Misc.FriendBrokerageDailyCount, Math.Min(heroes.Count, borrowers.Count));
         for (var hire = 0; hire < most; hire++)
         {

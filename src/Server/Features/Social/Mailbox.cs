@@ -21,7 +21,7 @@ internal static class Mailbox
     public static void SendMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
         // Neighbours have no box: nobody would ever empty it.
-        if (player.Role.IsNeighbour) return;
+        if (player.World.Village.Has(player.Uid)) return;
         Put(player, Trees.Of([("id", template), .. content]));
         DropOldNews(player);
     }

@@ -28,7 +28,7 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     /// <summary>A hero has another power now. Only the best owners of each nation are kept.</summary>
     public static void Follow(PlayerWriter player, string hero)
     {
-        if (player.Call is not { } call || player.Role is not { IsNeighbour: false } role) return;
+        if (player.Call is not { } call || player.World.Roles.FindPerson(player.Uid) is not { } role) return;
         var list = ListOfHero(Boards.OfHero(player.Text($"hero.{hero}.id")), role.Nation);
         ScoreList best = call.World.Scores[list];
         var power = player.Int($"hero.{hero}.t_cp");

@@ -55,21 +55,25 @@ internal sealed class VillageVoices : Module
     }
 
     /// <summary>A neighbour says something that suits a situation, as soon as he has typed it.</summary>
-    public static void SayLater(WorldCall call, string place, string uid, string situation) => call.World.Due.Add(
-        call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(("place", place), ("uid", uid), ("situation", situation)));
+    public static void SayLater(WorldCall call, string place, string uid, string situation) => Plan(call, uid, ("place", place), situation);
 
     /// <summary>Whoever was beaten remembers it, and now and then he tells the player so.</summary>
     /// <param name="what">"beaten" in a contest, "raided" at home, or "avenged" by now.</param>
     public static void Remember(WorldCall call, string neighbour, string player, string what)
     {
         GameWorld world = call.World;
-        if (world.Roles.Find(neighbour) is not { IsNeighbour: true } || world.Roles.Find(player) is not { IsNeighbour: false } || !world.Dice.Chance(Remembers)) return;
+        if (!world.Village.Has(neighbour) || world.Roles.FindPerson(player) is null || !world.Dice.Chance(Remembers)) return;
         if (call.Other(player).AddToday($"{PlayerWriter.Hidden}.remarks") <= MostRemarks) WhisperLater(call, neighbour, player, what);
     }
 
     /// <summary>The same to a single player.</summary>
-    public static void WhisperLater(WorldCall call, string from, string to, string situation) => call.World.Due.Add(
-        call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(("to", to), ("uid", from), ("situation", situation)));
+    public static void WhisperLater(WorldCall call, string from, string to, string situation) => Plan(call, from, ("to", to), situation);
+
+    // People speak for themselves.
+    private static void Plan(WorldCall call, string uid, (string, object?) hearer, string situation)
+    {
+        if (call.World.Village.Has(uid)) call.World.Due.Add(call, call.Now.AddSeconds(5 + call.World.Dice.Below(12)), "chat.line", Trees.Of(hearer, ("uid", uid), ("situation", situation)));
+    }
 
     [Due("chat.line")]
     private void Say(WorldCall call, JsonTree what)
@@ -110,7 +114,7 @@ internal sealed class VillageVoices : Module
     private static string? Speaker(WorldCall call, string place, string last)
     {
         GameWorld world = call.World;
-        List<string> there = place == ChatRoom.World ? OfVillage(call) : [.. Guild.Find(world, place)?.Members.Where(uid => world.Roles.Find(uid) is { IsNeighbour: true }) ?? []];
+        List<string> there = place == ChatRoom.World ? OfVillage(call) : [.. Guild.Find(world, place)?.Members.Where(world.Village.Has) ?? []];
         there.Remove(last);
         return there.Count == 0 ? null : there[world.Dice.Below(there.Count)];
     }
