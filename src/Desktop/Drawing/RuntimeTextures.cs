@@ -1,20 +1,14 @@
-using Raylib_cs;
+using Dravo.Desktop.Graphics;
 
 namespace Dravo.Desktop.Drawing;
 
 /// <summary>Brings pictures that were made at run time to the graphics card when they are first drawn.</summary>
-public static unsafe class RuntimeTextures
+public static class RuntimeTextures
 {
-    /// <returns>The number on the graphics card; 0 if nobody has painted the texture yet.</returns>
-    public static uint Find(Texture texture)
+    /// <returns>None if nobody has painted the texture yet.</returns>
+    public static CardTexture? Find(Texture texture)
     {
-        if (texture is { GraphicsId: 0, Pixels: not null })
-        {
-            fixed (byte* pixels = texture.Pixels)
-            {
-                texture.GraphicsId = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            }
-        }
-        return texture.GraphicsId;
+        if (texture is { OnCard: null, Pixels: { } pixels }) texture.OnCard = new CardTexture(texture.Width, texture.Height, pixels, Smoothness.None);
+        return (CardTexture?)texture.OnCard;
     }
 }

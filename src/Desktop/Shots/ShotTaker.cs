@@ -77,7 +77,7 @@ public sealed class ShotTaker : IDisposable
                 PictureFile.Save(sheet, _painter, path);
                 return true;
             case SKBitmap picture:
-                using (FileStream file = File.Create(path)) picture.Encode(file, SKEncodedImageFormat.Png, 100);
+                PictureFile.Save(picture, path);
                 return true;
             case WorldShot world:
                 world.Save(path);

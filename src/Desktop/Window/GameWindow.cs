@@ -127,13 +127,6 @@ public sealed unsafe class GameWindow : IDisposable
 
     public static void EndPicture() => SDL_GL_SwapWindow(s_window);
 
-#pragma warning disable RS0030 // Until drawing has left the old library.
-    public static Raylib_cs.Image ReadPicture()
-    {
-        (int width, int height) = PixelSize;
-        return new Raylib_cs.Image { Data = Raylib_cs.Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = Raylib_cs.PixelFormat.UncompressedR8G8B8A8 };
-    }
-
     public static bool IsClosing => false;
 
     public void Dispose()
