@@ -22,7 +22,7 @@ public sealed class ShotTaker : IDisposable
     private ShotTaker(ShotOrder order)
     {
         _order = order;
-        _window = new GameWindow(order.Width, order.Height);
+        _window = new GameWindow(order.Width, order.Height, isHidden: true);
         _painter = new InterfacePainter();
     }
 
