@@ -13,6 +13,7 @@ public sealed class InterfaceRenderer : IDisposable
     private readonly Shader _shader = new(ContentFolder.At("shaders", "interface.vs"), ContentFolder.At("shaders", "interface.fs"));
     private readonly Rectangles<Vertex> _rectangles = new(new CornerPart(0, 2), new CornerPart(1, 2), new CornerPart(2, 4, IsBytes: true), new CornerPart(3, 4, IsBytes: true));
     private readonly List<PageTexture> _pages = [];
+    private readonly RuntimeTextures _pictures = new();
 
     /// <summary>Calls to the graphics card for the last picture.</summary>
     public int DrawCalls { get; private set; }
@@ -22,13 +23,14 @@ public sealed class InterfaceRenderer : IDisposable
     {
         DrawList list = board.List;
         UploadPages(board.Pages);
+        _pictures.Begin();
         _shader.Set("screen", new Vector2(target.Width, target.Height) / zoom);
         _rectangles.Send(list.Vertices);
         DrawCalls = 0;
         for (int i = 0; i < list.Runs.Count; i++)
         {
             int page = list.Runs[i].Page;
-            if ((page >= 0 ? _pages[page].Texture : RuntimeTextures.Find(list.Textures[~page])) is not { } texture) continue;
+            if ((page >= 0 ? _pages[page].Texture : _pictures.Find(list.Textures[~page])) is not { } texture) continue;
             _shader.Set("page", texture);
             _rectangles.Draw(list.Runs[i].Start, i + 1 < list.Runs.Count ? list.Runs[i + 1].Start : list.Count, target, new DrawMode(Mixing.CoverMultiplied), _shader);
             DrawCalls++;
@@ -38,6 +40,7 @@ public sealed class InterfaceRenderer : IDisposable
     public void Dispose()
     {
         foreach (PageTexture page in _pages) page.Dispose();
+        _pictures.Dispose();
         _rectangles.Dispose();
         _shader.Dispose();
     }

@@ -24,7 +24,7 @@ public sealed unsafe class CardTexture : IDisposable
         : this(width, height, smoothness, isEndless ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge)
     {
         fixed (byte* data = pixels) Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, data);
-        Shrink();
+        if (smoothness == Smoothness.AtAnySize) Shrink();
     }
 
     /// <summary>For a canvas to draw into.</summary>
@@ -70,9 +70,9 @@ public sealed unsafe class CardTexture : IDisposable
     /// <summary>Makes its smaller copies anew.</summary>
     public void Shrink()
     {
-        if (_smoothness != Smoothness.AtAnySize) return;
         CardState.ChooseTexture(Number);
         Gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (_smoothness != Smoothness.AtAnySize) Set(TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapNearest); // looking at two costs the processor twice as much
     }
 
     public void Dispose()

@@ -13,7 +13,7 @@ public sealed class Texture(int width, int height)
     /// <summary>Red, green, blue, alpha, multiplied by alpha, from the top; null if the graphics card paints it itself.</summary>
     public byte[]? Pixels { get; init; }
 
-    /// <summary>The window's own place for it on the graphics card; none while nobody has drawn it.</summary>
+    /// <summary>What the graphics card has painted itself, for whoever draws the interface; none while there is nothing.</summary>
     public object? OnCard { get; set; }
 
     /// <summary>Fetches what the graphics card has painted, from the top; none while nobody paints it.</summary>
