@@ -14,6 +14,9 @@ public sealed class SpritePainter(Shader shader) : IDisposable
 
     private readonly Dictionary<(SpriteShape, bool), CardTexture> _textures = [];
     private readonly Rectangles<Corner> _corners = new(new CornerPart(0, 3), new CornerPart(1, 2), new CornerPart(2, 4, IsBytes: true));
+
+    /// <summary>The shape, and the place in the list.</summary>
+    private readonly List<long> _shining = [];
     private readonly List<Run> _runs = [];
     private Corner[] _made = new Corner[1024];
     private int _count;
@@ -26,8 +29,14 @@ public sealed class SpritePainter(Shader shader) : IDisposable
         if (sprites.Count == 0) return;
         _count = 0;
         _runs.Clear();
-        Add(sprites, areLight: false);
-        Add(sprites, areLight: true);
+        _shining.Clear();
+        for (int i = 0; i < sprites.Count; i++)
+        {
+            if (sprites[i].IsLight) _shining.Add(((long)sprites[i].Shape << 32) + i);
+            else Add(sprites[i]);
+        }
+        _shining.Sort(); // light adds up in any order, and neighbours of one shape are drawn at once
+        for (int i = 0; i < _shining.Count; i++) Add(sprites[(int)_shining[i]]);
         _corners.Send(_made.AsSpan(0, _count));
         // Covering sprites must not write the glow mask in alpha, or dark smoke would shine.
         DrawMode covering = new DrawMode(writeCover ? Mixing.CoverCounted : Mixing.CoverColours, Depth.Tested), shining = new DrawMode(Mixing.Shine, Depth.Tested);
@@ -43,12 +52,6 @@ public sealed class SpritePainter(Shader shader) : IDisposable
     {
         _corners.Dispose();
         foreach (CardTexture texture in _textures.Values) texture.Dispose();
-    }
-
-    private void Add(List<Sprite> sprites, bool areLight)
-    {
-        for (int i = 0; i < sprites.Count; i++)
-            if (sprites[i].IsLight == areLight) Add(sprites[i]);
     }
 
     private void Add(in Sprite sprite)
