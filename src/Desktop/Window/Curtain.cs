@@ -26,6 +26,7 @@ internal sealed class Curtain : IDisposable
     /// <summary>Call it again between long tasks: the system gives the window its size in its own time, and what is new of it would stay white.</summary>
     public void Show()
     {
+        SDL.SDL3.SDL_PumpEvents(); // tells of the size
         GameWindow.BeginPicture();
         Draw();
         GameWindow.EndPicture();

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Dravo.Desktop.Graphics;
+using Dravo.Desktop.Window.Input;
 using SDL;
 using static SDL.SDL3;
 
@@ -28,7 +29,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="isHidden">Nobody looks at it: it needs no display, and gives only pictures.</param>
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
-        if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        InputMethod.Prepare();
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
+        if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -40,7 +43,8 @@ public sealed unsafe class GameWindow : IDisposable
         Check(s_context is not null);
         GraphicsCard.Open(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(0);
-        SDL_SetWindowMinimumSize(s_window, LeastWidth, LeastHeight);
+        SDL_SetWindowMinimumSize(s_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
+        ProgramIcon.ShowOn(s_window);
         s_size = PixelSize;
     }
 
@@ -69,22 +73,22 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>How many of the system's units a design pixel should have, so that the game is as large as other programs.</summary>
     public static float Density => SDL_GetWindowDisplayScale(s_window) / SDL_GetWindowPixelDensity(s_window);
 
-    /// <summary>Real pixels from the lower left corner.</summary>
-    public static Vector2 Pointer
-    {
-        get
-        {
-            float x, y;
-            SDL_GetMouseState(&x, &y);
-            return ToPixels(new Vector2(x, y));
-        }
-    }
+    internal static SDL_Window* Handle => s_window;
+
+    internal static SDL_WindowFlags State => SDL_GetWindowFlags(s_window);
 
     /// <summary>Real pixels from the lower left corner for a place that the system tells, counted from the upper left one.</summary>
     public static Vector2 ToPixels(Vector2 inWindow)
     {
         ((int width, int height), (int unitsWide, int unitsHigh)) = (PixelSize, UnitSize);
         return new Vector2(inWindow.X * width / unitsWide, height - (inWindow.Y * height / unitsHigh));
+    }
+
+    /// <summary>The other way round.</summary>
+    public static Vector2 ToUnits(Vector2 pixels)
+    {
+        ((int width, int height), (int unitsWide, int unitsHigh)) = (PixelSize, UnitSize);
+        return new Vector2(pixels.X * unitsWide / width, (height - pixels.Y) * unitsHigh / height);
     }
 
     /// <summary>The largest scale at which the whole design fits.</summary>
@@ -127,7 +131,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public static void EndPicture() => SDL_GL_SwapWindow(s_window);
 
-    public static bool IsClosing => false;
+    /// <summary>The player has left; what is still to be put away needs no window.</summary>
+    public static void Hide() => SDL_HideWindow(s_window);
 
     public void Dispose()
     {
@@ -135,7 +140,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(s_window);
         s_window = null;
         s_context = null;
-        SDL_Quit();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // sound ends by itself, beside the game
     }
 
     private static void Check(bool isFine)
