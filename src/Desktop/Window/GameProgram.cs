@@ -33,7 +33,7 @@ public sealed class GameProgram : IDisposable
     private readonly SystemInput _input;
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
-    private readonly PageFade _fade = new();
+    private readonly PageFade _fade;
     private readonly PictureClock _pictures = new();
     private readonly SoundPlayer _sound;
     private readonly float _pace;
@@ -67,6 +67,7 @@ public sealed class GameProgram : IDisposable
         _scene.Prepare();
         _curtain.Show();
         _interface = new InterfacePainter(board);
+        _fade = new PageFade();
         _sound = new SoundPlayer(ContentFolder.At("sound"));
         Audio.Output = _sound;
         _input = new SystemInput(_world.Input, WindowPlace.ToggleFullScreen, NextPicture);
