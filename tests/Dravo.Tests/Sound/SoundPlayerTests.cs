@@ -73,11 +73,11 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     /// <summary>From the first sample that isn't silent.</summary>
-    private float[] Heard()
+    private short[] Heard()
     {
         using FileStream file = new(_file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         byte[] bytes = new byte[file.Length & ~3];
         file.ReadExactly(bytes);
-        return [.. MemoryMarshal.Cast<byte, float>(bytes).ToArray().SkipWhile(static sample => sample == 0)];
+        return [.. MemoryMarshal.Cast<byte, short>(bytes).ToArray().SkipWhile(static sample => sample == 0)];
     }
 }
