@@ -145,6 +145,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static void Check(bool isFine)
     {
-        if (!isFine) throw new NoWindow(SDL_GetError());
+        if (isFine) return;
+        NoWindow refused = new NoWindow(SDL_GetError());
+        SDL_DestroyWindow(s_window); // it would stand there, empty, beside the message
+        throw refused;
     }
 }
