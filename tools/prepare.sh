@@ -8,19 +8,23 @@ export GLIBC_TUNABLES=glibc.malloc.hugetlb=1 # a sixth off the start where the p
 # A library (as ldconfig lists it), program or file, and the packages that may bring it; names differ between releases.
 NEEDS=(
     "libGL.so.1 libgl1"
+    "libEGL.so.1 libegl1"
     "/usr/share/doc/libgl1-mesa-dri libgl1-mesa-dri"
     "libX11.so.6 libx11-6"
+    "libXext.so.6 libxext6"
     "libXrandr.so.2 libxrandr2"
-    "libXinerama.so.1 libxinerama1"
     "libXcursor.so.1 libxcursor1"
-    "libXi.so.6 libxi6"
     "libasound.so.2 libasound2t64 libasound2"
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
     "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"
 )
 
-has_display() { [ -n "$DISPLAY$WAYLAND_DISPLAY" ]; }
-has_display || NEEDS+=("xvfb-run xvfb" "xauth xauth")
+[ -n "$WAYLAND_DISPLAY" ] && NEEDS+=(
+    "libwayland-cursor.so.0 libwayland-cursor0"
+    "libwayland-egl.so.1 libwayland-egl1"
+    "libxkbcommon.so.0 libxkbcommon0"
+    "libdecor-0.so.0 libdecor-0-0"
+)
 
 PROGRAM=$PWD/src/Desktop/bin/Release/net10.0/Dravo.dll
 
@@ -81,8 +85,9 @@ build() {
     mv "$started" "$PROGRAM.built" # as old as the build's beginning: what changed meanwhile is built the next time
 }
 
-# Runs the program, on a virtual screen where there is no other.
+has_display() { [ -n "$DISPLAY$WAYLAND_DISPLAY" ]; }
+
 start() {
-    if has_display; then exec dotnet "$PROGRAM" "$@"; fi
-    exec xvfb-run -a -s "-screen 0 3840x2160x24" dotnet "$PROGRAM" "$@"
+    has_display || export SDL_VIDEO_DRIVER=offscreen
+    exec dotnet "$PROGRAM" "$@"
 }

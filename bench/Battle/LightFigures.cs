@@ -1,13 +1,14 @@
 using System.Collections;
 using System.Diagnostics;
 using Dravo.Client;
+using Dravo.Desktop.Graphics;
 using Dravo.Desktop.Window;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
 using Dravo.Server;
-using Raylib_cs;
+using SkiaSharp;
 
 namespace Dravo.Bench.Battle;
 
@@ -82,17 +83,16 @@ internal sealed class LightFigures : IFigures
         const int stride = 6;
         GameWindow.BeginPicture();
         draw();
-        Image picture = GameWindow.ReadPicture();
-        Raylib.EndDrawing();
+        using SKBitmap picture = Canvas.Window.Read();
+        GameWindow.EndPicture();
         double sum = 0;
         int points = 0;
         for (int y = 0; y < picture.Height; y += stride)
             for (int x = 0; x < picture.Width; x += stride, points++)
             {
-                Color colour = Raylib.GetImageColor(picture, x, y);
-                sum += 0.299 * colour.R + 0.587 * colour.G + 0.114 * colour.B;
+                SKColor colour = picture.GetPixel(x, y);
+                sum += 0.299 * colour.Red + 0.587 * colour.Green + 0.114 * colour.Blue;
             }
-        Raylib.UnloadImage(picture);
         return sum / points;
     }
 

@@ -3,13 +3,13 @@ using System.Diagnostics;
 using System.Numerics;
 using Dravo.Client;
 using Dravo.Desktop.Window;
+using Dravo.Desktop.Graphics;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
 using Dravo.Server;
-using Raylib_cs;
 
 namespace Dravo.Bench.Battle;
 
@@ -93,7 +93,7 @@ internal sealed class WatchFigures : IFigures
             GameWindow.BeginPicture();
             scene.Draw();
             painter.Draw(UiRoot.Current!);
-            Raylib.EndDrawing();
+            GameWindow.EndPicture();
         }).Milliseconds, "1/s");
 
         void Step()

@@ -40,6 +40,7 @@ internal sealed class RoadFigures : IFigures
     private static async Task Run(string program, string[] words, Action<string> heard)
     {
         ProcessStartInfo start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
+        if (OperatingSystem.IsLinux()) start.Environment.TryAdd("SDL_VIDEO_DRIVER", "offscreen"); // the same with a display and without
         using Process process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line) heard(line);
         await process.WaitForExitAsync();

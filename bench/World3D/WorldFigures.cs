@@ -3,6 +3,7 @@ using Dravo.Client;
 using Dravo.Desktop.Sheets;
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
+using Dravo.Desktop.Graphics;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Effects;

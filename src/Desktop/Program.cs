@@ -45,10 +45,15 @@ internal static class Program
                 LastWord.Say(options.Data, "s_start_running_already", options.Data);
                 return 2;
             }
-            GameWindow.Refused = () => LastWord.Say(options.Data, "s_start_no_window");
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;
+        }
+        catch (NoWindow refused)
+        {
+            Console.Error.WriteLine(refused.Message);
+            LastWord.Say(options.Data, "s_start_no_window");
+            return 1;
         }
         catch (CannotStart refused)
         {

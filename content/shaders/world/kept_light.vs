@@ -3,10 +3,10 @@
 // Things that stand still and have their light in their colours already: only the haze between them and the eye comes on top.
 // GROUND takes its colours from a picture, so the haze has to wait for them.
 
-in vec3 vertexPosition;
-in vec4 vertexColor;
+layout(location = 0) in vec3 cornerPosition;
+layout(location = 5) in vec4 cornerColour;
 
-uniform mat4 mvp;
+uniform mat4 camera;
 uniform float groundSize;
 
 out vec4 colour;
@@ -20,12 +20,12 @@ out vec2 place; // on the picture, from -1 to 1
 void main()
 {
 #ifdef GROUND
-    colour = vertexColor;
-    haze = hazeAt(vertexPosition);
-    place = vertexPosition.xz / groundSize * 2.0;
+    colour = cornerColour;
+    haze = hazeAt(cornerPosition);
+    place = cornerPosition.xz / groundSize * 2.0;
 #else
-    vec4 haze = hazeAt(vertexPosition);
-    colour = vec4(sqrt(mix(vertexColor.rgb * vertexColor.rgb, haze.rgb, haze.a)), vertexColor.a);
+    vec4 haze = hazeAt(cornerPosition);
+    colour = vec4(sqrt(mix(cornerColour.rgb * cornerColour.rgb, haze.rgb, haze.a)), cornerColour.a);
 #endif
-    gl_Position = mvp * vec4(vertexPosition, 1.0);
+    gl_Position = camera * vec4(cornerPosition, 1.0);
 }

@@ -1,20 +1,46 @@
-using Raylib_cs;
+using Dravo.Desktop.Graphics;
 
 namespace Dravo.Desktop.Drawing;
 
-/// <summary>Brings pictures that were made at run time to the graphics card when they are first drawn.</summary>
-public static unsafe class RuntimeTextures
+/// <summary>Brings pictures that were made at run time to the graphics card when they are drawn, and takes them away when they aren't any more.</summary>
+internal sealed class RuntimeTextures : IDisposable
 {
-    /// <returns>The number on the graphics card; 0 if nobody has painted the texture yet.</returns>
-    public static uint Find(Texture texture)
+    /// <summary>So many pictures of the window later: whoever leaves a page often comes back soon.</summary>
+    private const int Patience = 600;
+
+    private readonly Dictionary<Texture, Kept> _kept = [];
+    private int _picture;
+
+    /// <summary>Call it before each picture of the window.</summary>
+    public void Begin()
     {
-        if (texture is { GraphicsId: 0, Pixels: not null })
+        _picture++;
+        foreach ((Texture texture, Kept kept) in _kept)
         {
-            fixed (byte* pixels = texture.Pixels)
-            {
-                texture.GraphicsId = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            }
+            if (_picture - kept.LastSeen < Patience) continue;
+            kept.OnCard.Dispose();
+            _kept.Remove(texture);
         }
-        return texture.GraphicsId;
+    }
+
+    /// <returns>None if nobody has painted the texture yet.</returns>
+    public CardTexture? Find(Texture texture)
+    {
+        if (texture.Pixels is not { } pixels) return (CardTexture?)texture.OnCard;
+        if (!_kept.TryGetValue(texture, out Kept? kept)) _kept.Add(texture, kept = new Kept(new CardTexture(texture.Width, texture.Height, pixels, Smoothness.Even)));
+        kept.LastSeen = _picture;
+        return kept.OnCard;
+    }
+
+    public void Dispose()
+    {
+        foreach (Kept kept in _kept.Values) kept.OnCard.Dispose();
+    }
+
+    private sealed class Kept(CardTexture onCard)
+    {
+        public CardTexture OnCard => onCard;
+
+        public int LastSeen { get; set; }
     }
 }

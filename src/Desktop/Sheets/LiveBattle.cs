@@ -7,7 +7,6 @@ using Dravo.Engine;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Dravo.Rules;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Sheets;
 
@@ -64,7 +63,7 @@ public sealed class LiveBattle : IDisposable
     {
         GameWindow.BeginPicture();
         Renderer.Draw();
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
     }
 
     public void Dispose()

@@ -1,8 +1,10 @@
 using Dravo.Client;
+using Dravo.Desktop.Graphics;
+using Dravo.Desktop.Shots;
 using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Shots;
-using Raylib_cs;
+using SkiaSharp;
 
 namespace Dravo.Desktop.Sheets;
 
@@ -33,7 +35,7 @@ public sealed record SkillShot(params string[] Heroes)
     private const int ActiveSkills = 4, Width = 640, Height = 270;
 
     /// <summary>The part of the picture in which they fight.</summary>
-    private static readonly Rectangle s_stage = new(0.12f, 0.3f, 0.8f, 0.54f);
+    private static readonly SKRect s_stage = SKRect.Create(0.12f, 0.3f, 0.8f, 0.54f);
 
     /// <summary>Until both sides have met.</summary>
     private const float Approach = 3;
@@ -56,14 +58,14 @@ public sealed record SkillShot(params string[] Heroes)
             fighter.GetBehaviorController()!.SetNoMove(true);
         }
         battle.Run(1.5f);
-        Image sheet = Raylib.GenImageColor(Width * s_moments.Length, Height * ActiveSkills, Color.Black);
-        for (int skill = 0; skill < ActiveSkills; skill++) AddRow(battle, $"{hero}{skill + 1}", skill, ref sheet);
-        Raylib.ExportImage(sheet, path);
-        Raylib.UnloadImage(sheet);
+        using SKBitmap sheet = new SKBitmap(Width * s_moments.Length, Height * ActiveSkills, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using (SKCanvas canvas = new SKCanvas(sheet))
+            for (int skill = 0; skill < ActiveSkills; skill++) AddRow(battle, $"{hero}{skill + 1}", skill, canvas);
+        PictureFile.Save(sheet, path);
         Console.WriteLine(path);
     }
 
-    private static void AddRow(LiveBattle battle, string skill, int row, ref Image sheet)
+    private static void AddRow(LiveBattle battle, string skill, int row, SKCanvas sheet)
     {
         CombatController caster = battle.Battle.GetHeroByUID("a0")!.GetCombatController()!;
         caster.ResetAllActiveSkillCD();
@@ -73,20 +75,19 @@ public sealed record SkillShot(params string[] Heroes)
         {
             battle.Run(s_moments[i] - now);
             now = s_moments[i];
-            Image picture = TakePicture(battle);
-            Rectangle stage = new Rectangle(s_stage.X * picture.Width, s_stage.Y * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
-            Raylib.ImageDraw(ref sheet, picture, stage, new Rectangle(i * Width, row * Height, Width, Height), Color.White);
-            Raylib.UnloadImage(picture);
+            using SKImage picture = TakePicture(battle);
+            SKRect stage = SKRect.Create(s_stage.Left * picture.Width, s_stage.Top * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
+            sheet.DrawImage(picture, stage, SKRect.Create(i * Width, row * Height, Width, Height), new SKSamplingOptions(SKCubicResampler.CatmullRom));
         }
         battle.Run(1.5f);
     }
 
-    private static Image TakePicture(LiveBattle battle)
+    private static SKImage TakePicture(LiveBattle battle)
     {
         GameWindow.BeginPicture();
         battle.Renderer.Draw();
-        Image image = GameWindow.ReadPicture();
-        Raylib.EndDrawing();
-        return image;
+        using SKBitmap picture = Canvas.Window.Read();
+        GameWindow.EndPicture();
+        return SKImage.FromBitmap(picture);
     }
 }

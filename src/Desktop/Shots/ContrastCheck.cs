@@ -1,11 +1,12 @@
 using System.Numerics;
 using Dravo.Client;
-using Dravo.Desktop.Window;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
-using Raylib_cs;
+using SkiaSharp;
+using Canvas = Dravo.Desktop.Graphics.Canvas;
 
 namespace Dravo.Desktop.Shots;
 
@@ -30,28 +31,25 @@ public static class ContrastCheck
         // What a window keeps in the shade is not for reading.
         (int, int) shade = root.Object.GetComponentsInChildren<XScreenModalShade>().Select(static shade => DepthOf(shade.Object.GetComponent<Widget>()!)).Append((int.MinValue, 0)).Max();
         Label[] labels = [.. root.Object.GetComponentsInChildren<Label>().Where(label => label.Text.Length > 0 && label.Enabled && DepthOf(label).CompareTo(shade) > 0)];
-        Image with = Take(draw);
+        using SKBitmap with = Take(draw);
         int[] shown = [.. labels.Select(static label => label.ShownLetters)];
         foreach (Label label in labels) label.ShownLetters = 0;
-        Image without = Take(draw);
+        using SKBitmap without = Take(draw);
         for (int i = 0; i < labels.Length; i++) labels[i].ShownLetters = shown[i];
-        string[] found = [.. labels.Select(label => (Label: label, Contrast: Measure(root, label, with, without)))
+        return [.. labels.Select(label => (Label: label, Contrast: Measure(root, label, with, without)))
             .Where(static found => found.Contrast < Enough)
             .Select(static found => $"  {found.Contrast:0.0}:1  {Place(found.Label)}  \"{found.Label.PlainText}\"")];
-        Raylib.UnloadImage(with);
-        Raylib.UnloadImage(without);
-        return found;
     }
 
     private static (int Panel, int Own) DepthOf(Widget widget) => (widget.CurrentPanel?.Depth ?? 0, widget.Depth);
 
-    private static Image Take(Action draw)
+    private static SKBitmap Take(Action draw)
     {
         draw();
-        return GameWindow.ReadPicture();
+        return Canvas.Window.Read();
     }
 
-    private static float Measure(UiRoot root, Label label, Image with, Image without)
+    private static float Measure(UiRoot root, Label label, SKBitmap with, SKBitmap without)
     {
         Vector3[] corners = label.LocalCorners;
         Vector2 a = root.ToPixels(label.Object.TransformPoint(corners[0]));
@@ -60,15 +58,15 @@ public static class ContrastCheck
         for (int y = Math.Max(0, with.Height - (int)b.Y); y < Math.Min(with.Height, with.Height - a.Y); y++)
             for (int x = Math.Max(0, (int)a.X); x < Math.Min(with.Width, b.X); x++)
             {
-                Color seen = Raylib.GetImageColor(with, x, y), bare = Raylib.GetImageColor(without, x, y);
-                if (Math.Abs(seen.R - bare.R) + Math.Abs(seen.G - bare.G) + Math.Abs(seen.B - bare.B) < LeastChange) continue;
+                SKColor seen = with.GetPixel(x, y), bare = without.GetPixel(x, y);
+                if (Math.Abs(seen.Red - bare.Red) + Math.Abs(seen.Green - bare.Green) + Math.Abs(seen.Blue - bare.Blue) < LeastChange) continue;
                 written.Add(Light(seen));
                 behind.Add(Light(bare));
             }
         if (written.Count < FewestPixels) return float.MaxValue;
         written.Sort();
         TextStyle style = label.WrittenStyle;
-        bool isLight = Light(new Color(style.Colour.Red, style.Colour.Green, style.Colour.Blue)) > 0.2f;
+        bool isLight = Light(style.Colour) > 0.2f;
         float brightest = written[written.Count * 19 / 20], darkest = written[written.Count / 20];
         float letters = isLight ? brightest : darkest;
         float ground = behind.Average();
@@ -77,7 +75,7 @@ public static class ContrastCheck
 
     private static float Contrast(float a, float b) => (MathF.Max(a, b) + 0.05f) / (MathF.Min(a, b) + 0.05f);
 
-    private static float Light(Color colour) => 0.2126f * Linear(colour.R) + 0.7152f * Linear(colour.G) + 0.0722f * Linear(colour.B);
+    private static float Light(SKColor colour) => 0.2126f * Linear(colour.Red) + 0.7152f * Linear(colour.Green) + 0.0722f * Linear(colour.Blue);
 
     private static float Linear(byte part) => part <= 10 ? part / 3294.6f : MathF.Pow((part / 255f + 0.055f) / 1.055f, 2.4f);
 

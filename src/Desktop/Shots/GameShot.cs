@@ -8,7 +8,6 @@ using Dravo.Engine.Figures;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Shots;
 
@@ -171,7 +170,7 @@ public sealed class GameShot(InterfacePainter painter, LocalServer? server)
         {
             foreach (Label label in UiRoot.Current!.Object.GetComponentsInChildren<Label>().Where(static label => label.IsCrowded)) Console.WriteLine($"  no room: \"{label.PlainText}\"");
         }
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
 
         void Draw()
         {

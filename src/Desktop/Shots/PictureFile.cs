@@ -1,6 +1,7 @@
+using Dravo.Desktop.Graphics;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Shots;
-using Raylib_cs;
+using SkiaSharp;
 
 namespace Dravo.Desktop.Shots;
 
@@ -8,28 +9,29 @@ namespace Dravo.Desktop.Shots;
 public static class PictureFile
 {
     /// <summary>What has been drawn into the window; call it before the frame ends.</summary>
-    public static void SaveWindow(string path)
-    {
-        Image image = GameWindow.ReadPicture();
-        Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
-    }
+    public static void SaveWindow(string path) => Save(Canvas.Window, path);
 
     /// <summary>Draws a sheet, which may be larger than the window.</summary>
     public static void Save(Sheet sheet, InterfacePainter painter, string path)
     {
         painter.Board.Arrange(() => sheet.DrawOnVelvet(painter.Board.Kit));
         float scale = painter.Board.Canvas.Scale;
-        RenderTexture2D canvas = Raylib.LoadRenderTexture((int)(sheet.Width * scale), (int)(sheet.Height * scale));
-        Raylib.BeginTextureMode(canvas);
-        Raylib.ClearBackground(Color.Black);
-        painter.Show((canvas.Texture.Width, canvas.Texture.Height));
-        Raylib.EndTextureMode();
-        Image image = Raylib.LoadImageFromTexture(canvas.Texture);
-        Raylib.ImageFlipVertical(ref image);
-        Raylib.ExportImage(image, path);
-        Raylib.UnloadImage(image);
-        Raylib.UnloadRenderTexture(canvas);
+        using Canvas canvas = new Canvas((int)(sheet.Width * scale), (int)(sheet.Height * scale), Layers.Colour);
+        canvas.Clear();
+        painter.Show(canvas);
+        Save(canvas, path);
         Console.WriteLine($"{path}  {painter.DrawCalls} draw calls, {painter.Board.List.Count / 4} rectangles");
+    }
+
+    public static void Save(SKBitmap picture, string path)
+    {
+        using FileStream file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    private static void Save(Canvas canvas, string path)
+    {
+        using SKBitmap picture = canvas.Read();
+        Save(picture, path);
     }
 }

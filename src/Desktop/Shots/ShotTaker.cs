@@ -22,7 +22,7 @@ public sealed class ShotTaker : IDisposable
     private ShotTaker(ShotOrder order)
     {
         _order = order;
-        _window = new GameWindow(order.Width, order.Height);
+        _window = new GameWindow(order.Width, order.Height, isHidden: true);
         _painter = new InterfacePainter();
     }
 
@@ -77,7 +77,7 @@ public sealed class ShotTaker : IDisposable
                 PictureFile.Save(sheet, _painter, path);
                 return true;
             case SKBitmap picture:
-                using (FileStream file = File.Create(path)) picture.Encode(file, SKEncodedImageFormat.Png, 100);
+                PictureFile.Save(picture, path);
                 return true;
             case WorldShot world:
                 world.Save(path);

@@ -3,7 +3,6 @@ using Dravo.Desktop.World3D;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
 
 namespace Dravo.Desktop.Shots;
 
@@ -38,7 +37,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
     public static void SaveScreen(string path, WorldRenderer renderer)
     {
         PictureFile.SaveWindow(path);
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
         Console.WriteLine($"{path}  {renderer.Cost.DrawCalls} draw calls, {renderer.Cost.Triangles:N0} triangles");
     }
 
@@ -60,7 +59,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         AddCamera(Load(world, scene).Cameras["main"]);
         GameWindow.BeginPicture();
         renderer.Draw();
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
         return System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 

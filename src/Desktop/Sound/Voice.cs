@@ -1,167 +1,142 @@
+using System.Diagnostics;
+using Dravo.Engine;
 using Dravo.Engine.Sound;
-using Raylib_cs;
+using Dravo.Engine.Sound.Synthesis;
+using SDL;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Sound;
 
-/// <summary>One playing of a clip that may still be in the making.</summary>
-internal abstract class Voice(Task<byte[][]> takes) : IVoice, IDisposable
+/// <summary>
+/// One playing of a clip that may still be in the making: a stream that is mixed with the others beside the pictures. Music and what
+/// repeats wait for their making and for a sound card; a short sound that comes too late to fit its moment is dropped.
+/// </summary>
+/// <param name="turn">The how manieth playing of this clip it is; the takes are heard in turn.</param>
+internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int turn, bool isMusic, bool repeats) : IVoice, IDisposable
 {
-    protected bool IsStopped { get; private set; }
+    /// <summary>A new place may take seconds to build, and nobody feeds the stream meanwhile.</summary>
+    private const int BytesAhead = 10 * Samples.PerSecond * sizeof(short);
 
-    protected bool IsPaused { get; private set; }
+    /// <summary>Pieces of music pass into each other.</summary>
+    private const float SecondsBetweenPieces = 1.2f;
 
-    /// <summary>What hasn't begun by now needn't any more.</summary>
-    protected virtual bool IsTooLate => false;
+    /// <summary>What is cut off in the middle clicks.</summary>
+    private const float SecondsToEnd = 0.15f;
 
-    public bool IsPlaying { get; protected set; } = true;
+    /// <summary>Room for several loud ones at a time; what goes beyond the top is cut off.</summary>
+    private const float Headroom = 0.69f;
 
-    public abstract float Volume { set; }
+    private static readonly TimeSpan s_tooLate = TimeSpan.FromMilliseconds(250);
 
-    public virtual void Pause() => IsPaused = true;
+    private readonly long _askedAt = Stopwatch.GetTimestamp();
+    private SDL_AudioStream* _stream;
+    private short[] _samples = [];
+    private int _next;
+    private float _fade = isMusic ? 0 : 1;
+    private bool _isFed;
+    private bool _isPaused;
+    private bool _isStopped;
 
-    public virtual void Resume() => IsPaused = false;
+    public bool IsPlaying { get; private set; } = true;
 
-    public virtual void Stop()
+    public float Volume { private get; set; } = 1;
+
+    /// <summary>The second that is heard now, or will be first.</summary>
+    public float Place
     {
-        IsStopped = true;
-        IsPlaying = false;
-    }
-
-    /// <returns>False when it is over.</returns>
-    public bool Update(float seconds)
-    {
-        if (!takes.IsCompleted) return IsPlaying = !IsStopped && !IsTooLate;
-        if (takes.IsFaulted)
-        {
-            Engine.Log.Exception(takes.Exception.InnerException!, "making a sound");
-            return IsPlaying = false;
-        }
-        bool isHeard = Sound(takes.Result, seconds);
-        IsPlaying = isHeard && !IsStopped; // what was stopped may still fade
-        return isHeard;
-    }
-
-    public abstract void Dispose();
-
-    protected abstract bool Sound(byte[][] takes, float seconds);
-}
-
-/// <summary>A short sound that plays once; several may play over each other. One that is stopped in the middle fades, or it would click.</summary>
-internal sealed class ShotVoice(Task<byte[][]> takes, Func<byte[][], Raylib_cs.Sound> load, TimeSpan tooLate) : Voice(takes)
-{
-    private const float FadeSeconds = 0.15f;
-
-    private readonly long _askedAt = System.Diagnostics.Stopwatch.GetTimestamp();
-    private Raylib_cs.Sound? _sound;
-    private float _volume = 1;
-    private float _fade = 1;
-
-    protected override bool IsTooLate => System.Diagnostics.Stopwatch.GetElapsedTime(_askedAt) > tooLate;
-
-    public override float Volume
-    {
-        set
-        {
-            _volume = value;
-            if (_sound is { } sound) Raylib.SetSoundVolume(sound, value);
-        }
-    }
-
-    public override void Pause()
-    {
-        base.Pause();
-        if (_sound is { } sound) Raylib.PauseSound(sound);
-    }
-
-    public override void Resume()
-    {
-        base.Resume();
-        if (_sound is { } sound) Raylib.ResumeSound(sound);
-    }
-
-    public override void Dispose()
-    {
-        if (_sound is not { } sound) return;
-        Raylib.StopSound(sound);
-        Raylib.UnloadSoundAlias(sound);
-        _sound = null;
-    }
-
-    protected override bool Sound(byte[][] takes, float seconds)
-    {
-        if (IsStopped) return Fade(seconds);
-        if (_sound is { } sound) return IsPaused || Raylib.IsSoundPlaying(sound);
-        if (IsTooLate) return false;
-        _sound = sound = Raylib.LoadSoundAlias(load(takes));
-        Raylib.SetSoundVolume(sound, _volume);
-        Raylib.PlaySound(sound);
-        return true;
-    }
-
-    private bool Fade(float seconds)
-    {
-        _fade -= seconds / FadeSeconds;
-        if (_sound is not { } sound || _fade <= 0 || !Raylib.IsSoundPlaying(sound)) return false;
-        Raylib.SetSoundVolume(sound, _volume * _fade);
-        return true;
-    }
-}
-
-/// <summary>Music and everything that repeats. Music fades in and out, so that pieces pass into each other.</summary>
-internal sealed class StreamVoice(Task<byte[][]> takes, bool loop, bool fades, float begin = 0) : Voice(takes)
-{
-    private const float FadeSeconds = 1.2f;
-
-    // Raylib reads from this memory while it plays, so the garbage collector must not move it.
-    private byte[]? _file;
-    private Music _music;
-    private float _volume = 1;
-    private float _fade = fades ? 0 : 1;
-
-    public override float Volume
-    {
-        set => _volume = value;
+        get => (float)FindPlace() / Samples.PerSecond;
+        init => _next = Samples.At(value);
     }
 
     /// <summary>Hears at which second it was stopped.</summary>
     public Action<float>? Stopped { get; init; }
 
-    public override void Stop()
+    private bool IsTooLate => !isMusic && !repeats && Stopwatch.GetElapsedTime(_askedAt) > s_tooLate;
+
+    public void Pause()
     {
-        if (!IsStopped) Stopped?.Invoke(_file is null ? begin : Raylib.GetMusicTimePlayed(_music));
-        base.Stop();
+        _isPaused = true;
+        if (_stream is not null) SDL_UnbindAudioStream(_stream);
     }
 
-    public override void Dispose()
+    public void Resume()
     {
-        if (_file is null) return;
-        Raylib.UnloadMusicStream(_music);
-        _file = null;
+        _isPaused = false;
+        if (_stream is not null) SDL_BindAudioStream(card.Device, _stream);
     }
 
-    protected override bool Sound(byte[][] takes, float seconds)
+    public void Stop()
     {
-        if (_file is null)
+        if (!_isStopped) Stopped?.Invoke(Place);
+        _isStopped = true;
+        IsPlaying = false; // though it may still fade
+    }
+
+    /// <returns>False when it is over.</returns>
+    public bool Update(float seconds)
+    {
+        if (takes.IsFaulted)
         {
-            if (IsStopped) return false;
-            Start(takes[0]);
+            Log.Exception(takes.Exception.InnerException!, "making a sound");
+            return IsPlaying = false;
         }
-        float step = fades ? seconds / FadeSeconds : 1;
-        _fade = Math.Clamp(_fade + (IsStopped ? -step : step), 0, 1);
-        if (IsStopped && _fade <= 0) return false;
-        if (IsPaused) return true;
-        Raylib.SetMusicVolume(_music, _volume * _fade);
-        Raylib.UpdateMusicStream(_music);
-        return loop || Raylib.IsMusicStreamPlaying(_music);
+        if (_stream is null && !Begin()) return IsPlaying = !_isStopped && !IsTooLate;
+        Fade(seconds);
+        if (_isStopped) return _fade > 0 && IsHeard();
+        if (!_isPaused) Feed();
+        return IsPlaying = IsHeard();
     }
 
-    private void Start(byte[] wave)
+    /// <summary>The sound card is gone. Whatever can waits for the next, to go on from the same place.</summary>
+    public void Wait()
     {
-        _file = GC.AllocateUninitializedArray<byte>(wave.Length, pinned: true);
-        wave.CopyTo(_file, 0);
-        _music = Raylib.LoadMusicStreamFromMemory(".wav", _file);
-        _music.Looping = loop;
-        Raylib.PlayMusicStream(_music);
-        if (begin > 0) Raylib.SeekMusicStream(_music, begin);
+        _next = FindPlace();
+        Dispose();
+    }
+
+    public void Dispose()
+    {
+        SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+
+    private bool Begin()
+    {
+        if (!takes.IsCompleted || card.Device == 0 || _isPaused || _isStopped || IsTooLate) return false;
+        _samples = takes.Result[turn % takes.Result.Length];
+        SDL_AudioSpec format = new() { format = SDL_AUDIO_S16, channels = 2, freq = Recording.SampleRate };
+        _stream = SDL_CreateAudioStream(&format, null);
+        SDL_BindAudioStream(card.Device, _stream); // before that it takes no samples
+        return true;
+    }
+
+    private void Fade(float seconds)
+    {
+        float step = seconds / (isMusic ? SecondsBetweenPieces : SecondsToEnd);
+        _fade = Math.Clamp(_fade + (_isStopped ? -step : step), 0, 1);
+        SDL_SetAudioStreamGain(_stream, Headroom * card.Volume * Volume * _fade);
+    }
+
+    private void Feed()
+    {
+        while (!_isFed && SDL_GetAudioStreamQueued(_stream) < BytesAhead)
+        {
+            int length = Math.Min(Samples.PerSecond, _samples.Length - _next);
+            fixed (short* first = &_samples[_next])
+                if (!SDL_PutAudioStreamData(_stream, (nint)first, length * sizeof(short))) return;
+            _next = (_next + length) % _samples.Length;
+            if (_next > 0 || repeats) continue;
+            SDL_FlushAudioStream(_stream);
+            _isFed = true;
+        }
+    }
+
+    private bool IsHeard() => !_isFed || SDL_GetAudioStreamAvailable(_stream) > 0;
+
+    private int FindPlace()
+    {
+        if (_stream is null) return _next;
+        int place = (_next - SDL_GetAudioStreamQueued(_stream) / sizeof(short)) % _samples.Length;
+        return place < 0 ? place + _samples.Length : place;
     }
 }

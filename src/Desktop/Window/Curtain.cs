@@ -1,23 +1,22 @@
+using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine;
 using Dravo.Engine.Drawing;
-using Raylib_cs;
+using Canvas = Dravo.Desktop.Graphics.Canvas;
 
 namespace Dravo.Desktop.Window;
 
 /// <summary>The castle at dusk, from the moment the window opens until there is a landscape to see, which begins as the same picture.</summary>
 internal sealed class Curtain : IDisposable
 {
-    private Texture2D _picture;
+    private readonly PicturePass _pass = new();
+    private readonly CardTexture? _picture;
 
     /// <param name="picture">What <see cref="Read"/> has brought.</param>
-    public unsafe Curtain(Texture? picture)
+    public Curtain(Texture? picture)
     {
         if (picture is null) return;
-        fixed (byte* pixels = picture.Pixels)
-        {
-            _picture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-        }
-        Raylib.SetTextureFilter(_picture, TextureFilter.Bilinear);
+        _picture = new CardTexture(picture.Width, picture.Height, picture.Pixels, Smoothness.Even);
         Show();
     }
 
@@ -27,26 +26,29 @@ internal sealed class Curtain : IDisposable
     /// <summary>Call it again between long tasks: the system gives the window its size in its own time, and what is new of it would stay white.</summary>
     public void Show()
     {
-        Raylib.PollInputEvents(); // tells of the size
+        SDL.SDL3.SDL_PumpEvents(); // tells of the size
         GameWindow.BeginPicture();
         Draw();
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
     }
 
-    /// <summary>Covers the window that is open for drawing.</summary>
+    /// <summary>Covers the window.</summary>
     public void Draw()
     {
-        Raylib.ClearBackground(Color.Black);
-        if (_picture.Id == 0) return;
-        (float width, float height) = GameWindow.PixelSize;
-        float scale = MathF.Max(width / _picture.Width, height / _picture.Height);
-        (float w, float h) = (_picture.Width * scale, _picture.Height * scale);
-        Raylib.DrawTexturePro(_picture, new Rectangle(0, 0, _picture.Width, _picture.Height), new Rectangle((width - w) / 2, (height - h) / 2, w, h), default, 0, Color.White);
+        Canvas window = Canvas.Window;
+        if (_picture is null)
+        {
+            window.Clear();
+            return;
+        }
+        Vector2 seen = new Vector2(window.Width, window.Height) / MathF.Max(window.Width / (float)_picture.Width, window.Height / (float)_picture.Height) / new Vector2(_picture.Width, _picture.Height);
+        Vector2 corner = (Vector2.One - seen) / 2;
+        _pass.Draw(window, _picture, new Vector4(corner.X, 1 - corner.Y, seen.X, -seen.Y)); // its first row is the upper one
     }
 
     public void Dispose()
     {
-        Raylib.UnloadTexture(_picture);
-        _picture = default;
+        _picture?.Dispose();
+        _pass.Dispose();
     }
 }

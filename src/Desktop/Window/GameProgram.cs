@@ -12,7 +12,8 @@ using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
 using Dravo.Server;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
 
@@ -32,12 +33,12 @@ public sealed class GameProgram : IDisposable
     private readonly SystemInput _input;
     private readonly WorldRenderer _scene;
     private readonly InterfacePainter _interface;
-    private readonly PageFade _fade = new();
+    private readonly PageFade _fade;
+    private readonly PictureClock _pictures = new();
     private readonly SoundPlayer _sound;
     private readonly float _pace;
     private Task<SceneModel>? _firstScene;
     private IEnumerator? _preparing;
-    private int _frameRate;
     private bool _hasFocus = true;
     private bool _isMinimised;
     private bool _isOpen;
@@ -66,12 +67,13 @@ public sealed class GameProgram : IDisposable
         _scene.Prepare();
         _curtain.Show();
         _interface = new InterfacePainter(board);
+        _fade = new PageFade();
         _sound = new SoundPlayer(ContentFolder.At("sound"));
         Audio.Output = _sound;
-        _input = new SystemInput(_world.Input, _place.ToggleFullScreen);
-        _world.Device.Clipboard.Reader = Raylib.GetClipboardText_;
-        _world.Device.Clipboard.Writer = Raylib.SetClipboardText;
-        _world.Screen.ResolutionWanted += Raylib.SetWindowSize;
+        _input = new SystemInput(_world.Input, WindowPlace.ToggleFullScreen, NextPicture);
+        _world.Device.Clipboard.Reader = SDL_GetClipboardText;
+        _world.Device.Clipboard.Writer = static text => SDL_SetClipboardText(text);
+        _world.Screen.ResolutionWanted += WindowPlace.Resize;
         _world.Screen.PageTurned += _fade.Begin;
         _world.Drawing += Draw;
         TellSize();
@@ -80,25 +82,25 @@ public sealed class GameProgram : IDisposable
         _client = new ClientHost(_world);
     }
 
+    /// <summary>Nothing is shown of a minimised window, so the screen doesn't slow its pictures down. Until there is a landscape to see, the game goes on as fast as it can.</summary>
+    private int PicturesPerSecond => _isMinimised ? MinimisedFrameRate : _isOpen ? _world.Clock.TargetFrameRate : 0;
+
     /// <summary>Called when a frame is complete and before it is shown.</summary>
     public Action? Drawn { get; set; }
 
     public void Run()
     {
-        while (!GameWindow.IsClosing && !_world.IsQuitting && !_end.Made.IsCompleted)
+        while (!_input.IsClosing && !_world.IsQuitting && !_end.Made.IsCompleted)
         {
-            TellWindow();
+            _pictures.Wait(PicturesPerSecond);
             _input.Report();
-            float seconds = _pace > 0 ? _pace : Raylib.GetFrameTime();
-            _sound.Update(seconds);
-            PrepareFirstScene();
-            _world.Step(seconds);
+            NextPicture();
         }
     }
 
     public void Dispose()
     {
-        _place.Keep();
+        GameWindow.Hide();
         _client.Dispose();
         Audio.Output = null;
         _sound.Dispose();
@@ -106,9 +108,10 @@ public sealed class GameProgram : IDisposable
         _interface.Dispose();
         _scene.Dispose();
         _curtain.Dispose();
-        _window.Dispose();
         _server.Dispose();
         _log.Dispose();
+        _input.Dispose();
+        _window.Dispose(); // last of all that matters: it ends the program when an input method has ended before
         _end.Dispose();
     }
 
@@ -133,28 +136,24 @@ public sealed class GameProgram : IDisposable
         if (!_preparing.MoveNext()) _firstScene = null;
     }
 
+    private void NextPicture()
+    {
+        float seconds = _pictures.Next();
+        if (_pace > 0) seconds = _pace;
+        TellWindow();
+        _sound.Update(seconds);
+        PrepareFirstScene();
+        _world.Step(seconds);
+    }
+
     private void TellWindow()
     {
         TellSize();
         GameWindow.FollowSize();
         _place.Follow();
-        if (Raylib.IsWindowFocused() != _hasFocus)
-        {
-            _hasFocus = !_hasFocus;
-            _world.TellFocus(_hasFocus);
-        }
-        if (Raylib.IsWindowMinimized() != _isMinimised)
-        {
-            _isMinimised = !_isMinimised;
-            _world.TellPause(_isMinimised);
-        }
-        // Nothing is shown then, so nothing but this slows the frames down.
-        var frameRate = _isMinimised ? MinimisedFrameRate : _isOpen ? _world.Clock.TargetFrameRate : 0;
-        if (frameRate != _frameRate)
-        {
-            _frameRate = frameRate;
-            Raylib.SetTargetFPS(Math.Max(0, _frameRate));
-        }
+        bool hasFocus = (GameWindow.State & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0, isMinimised = (GameWindow.State & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+        if (hasFocus != _hasFocus) _world.TellFocus(_hasFocus = hasFocus);
+        if (isMinimised != _isMinimised) _world.TellPause(_isMinimised = isMinimised);
     }
 
     private void TellSize()
@@ -182,6 +181,6 @@ public sealed class GameProgram : IDisposable
         }
         _fade.Draw(_world.Clock.UnscaledDeltaTime);
         Drawn?.Invoke();
-        Raylib.EndDrawing();
+        GameWindow.EndPicture();
     }
 }

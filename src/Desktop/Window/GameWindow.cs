@@ -1,61 +1,94 @@
-#pragma warning disable RS0030 // This is the place that the ban points to.
+using System.Diagnostics;
 using System.Numerics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using System.Text.RegularExpressions;
-using Dravo.Desktop.World3D;
-using Raylib_cs;
+using Dravo.Desktop.Graphics;
+using Dravo.Desktop.Window.Input;
+using SDL;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
 
 /// <summary>
-/// The one window of the program: opening, full screen, and its one measure. Whoever draws or asks for the pointer counts in real
-/// pixels, on each system and each display. Only the window's place on the desktop is told in the system's units, which are points on a Mac.
+/// The one window of the program: opening, and its one measure. Whoever draws or asks for the pointer counts in real pixels, on each
+/// system and each display. Only the window's place on the desktop is told in the system's units, which are points on some.
 /// </summary>
-public sealed partial class GameWindow : IDisposable
+public sealed unsafe class GameWindow : IDisposable
 {
     public const int DesignWidth = 1280;
     public const int DesignHeight = 800;
 
-    private const double CalmSeconds = 0.3;
+    private const int LeastWidth = 960;
+    private const int LeastHeight = 600;
 
-    private static double s_resizedAt = -CalmSeconds;
-    private static bool s_wasResized;
+    private static readonly TimeSpan s_calm = TimeSpan.FromSeconds(0.3);
 
-    public unsafe GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
+    private static SDL_Window* s_window;
+    private static SDL_GLContextState* s_context;
+    private static (int Width, int Height) s_size;
+    private static long s_resizedAt;
+
+    /// <param name="isHidden">Nobody looks at it: it needs no display, and gives only pictures.</param>
+    public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow; // else a minimised window stops the whole program, the server within it too
-        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow; // elsewhere windows have real pixels anyway, and this would enlarge what is drawn
-        Raylib.SetConfigFlags(isHidden ? flags | ConfigFlags.HiddenWindow : flags);
-        Raylib.SetTraceLogCallback(&Hear);
-        Raylib.InitWindow(width, height, "Dravo");
-        Raylib.SetTraceLogCallback(null);
-        ProgramIcon.ShowOnWindow();
-        Raylib.SetExitKey(KeyboardKey.Null); // Escape goes back by one screen
-        Raylib.SetWindowMinSize(960, 600);
+        InputMethod.Prepare();
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
+        if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        s_window = SDL_CreateWindow("Dravo", width, height, isHidden ? flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN : flags);
+        Check(s_window is not null);
+        s_context = SDL_GL_CreateContext(s_window);
+        Check(s_context is not null);
+        GraphicsCard.Open(static name => SDL_GL_GetProcAddress(name));
+        SDL_GL_SetSwapInterval(0);
+        SDL_SetWindowMinimumSize(s_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
+        ProgramIcon.ShowOn(s_window);
+        s_size = PixelSize;
     }
 
-    /// <summary>Tells the player that the system has no display, or that its graphics driver is too old. Then the program ends.</summary>
-    public static Action? Refused { get; set; }
-
     /// <summary>Size in real pixels.</summary>
-    public static (int Width, int Height) PixelSize => (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    public static (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(s_window, &width, &height);
+            return (width, height);
+        }
+    }
 
     /// <summary>Size in the system's units.</summary>
-    public static (int Width, int Height) UnitSize => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    public static (int Width, int Height) UnitSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(s_window, &width, &height);
+            return (width, height);
+        }
+    }
 
     /// <summary>How many of the system's units a design pixel should have, so that the game is as large as other programs.</summary>
-    public static float Density => OperatingSystem.IsMacOS() ? 1 : Raylib.GetWindowScaleDPI().X;
+    public static float Density => SDL_GetWindowDisplayScale(s_window) / SDL_GetWindowPixelDensity(s_window);
 
-    /// <summary>Real pixels from the lower left corner.</summary>
-    public static Vector2 Pointer => ToPixels(Raylib.GetMousePosition());
+    internal static SDL_Window* Handle => s_window;
+
+    internal static SDL_WindowFlags State => SDL_GetWindowFlags(s_window);
 
     /// <summary>Real pixels from the lower left corner for a place that the system tells, counted from the upper left one.</summary>
     public static Vector2 ToPixels(Vector2 inWindow)
     {
         ((int width, int height), (int unitsWide, int unitsHigh)) = (PixelSize, UnitSize);
         return new Vector2(inWindow.X * width / unitsWide, height - (inWindow.Y * height / unitsHigh));
+    }
+
+    /// <summary>The other way round.</summary>
+    public static Vector2 ToUnits(Vector2 pixels)
+    {
+        ((int width, int height), (int unitsWide, int unitsHigh)) = (PixelSize, UnitSize);
+        return new Vector2(pixels.X * unitsWide / width, (height - pixels.Y) * unitsHigh / height);
     }
 
     /// <summary>The largest scale at which the whole design fits.</summary>
@@ -78,53 +111,43 @@ public sealed partial class GameWindow : IDisposable
     public static bool IsCalm { get; private set; } = true;
 
     /// <summary>From now on each picture waits for the screen. Before there is anything to watch, that would only make the player wait.</summary>
-    public static void FollowScreen() => Raylib.SetWindowState(ConfigFlags.VSyncHint);
+    public static void FollowScreen() => SDL_GL_SetSwapInterval(1);
 
     /// <summary>Call it each frame.</summary>
     public static void FollowSize()
     {
-        IsCalm = !s_wasResized && Raylib.GetTime() - s_resizedAt >= CalmSeconds; // a single picture may take longer than that
-        s_wasResized = Raylib.IsWindowResized();
-        if (s_wasResized) s_resizedAt = Raylib.GetTime();
+        (int, int) size = PixelSize;
+        bool isNew = size != s_size;
+        IsCalm = !isNew && (s_resizedAt == 0 || Stopwatch.GetElapsedTime(s_resizedAt) >= s_calm); // a single picture may take longer than that
+        if (isNew) (s_size, s_resizedAt) = (size, Stopwatch.GetTimestamp());
     }
 
-    /// <summary>Opens the window for drawing; <see cref="Raylib.EndDrawing"/> shows the picture.</summary>
+    /// <summary>Opens the window for drawing; <see cref="EndPicture"/> shows the picture.</summary>
     public static void BeginPicture()
     {
-        Raylib.BeginDrawing();
-        Framebuffers.TellWindowSize();
-    }
-
-    /// <summary>What has been drawn since <see cref="BeginPicture"/>. Whoever takes it unloads it.</summary>
-    public static unsafe Image ReadPicture()
-    {
-        Rlgl.DrawRenderBatchActive();
         (int width, int height) = PixelSize;
-        return new Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        GraphicsCard.BeginPicture(width, height);
     }
 
-    public static bool IsClosing => Raylib.WindowShouldClose();
+    public static void EndPicture() => SDL_GL_SwapWindow(s_window);
 
-    public void Dispose() => Raylib.CloseWindow();
+    /// <summary>The player has left; what is still to be put away needs no window.</summary>
+    public static void Hide() => SDL_HideWindow(s_window);
 
-    /// <summary>
-    /// The graphics library only mentions that it has got no window, goes on, and takes the whole program down with it. So this is the
-    /// last moment to say anything, and there is no way back from here.
-    /// </summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void Hear(int level, sbyte* text, sbyte* values)
+    public void Dispose()
     {
-        string message = Logging.GetLogMessage((nint)text, (nint)values);
-        Console.Error.WriteLine(message);
-        if (!Refusal().IsMatch(message)) return;
-        Refused?.Invoke();
-        Environment.Exit(1);
+        SDL_GL_DestroyContext(s_context);
+        SDL_DestroyWindow(s_window);
+        s_window = null;
+        s_context = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // sound ends by itself, beside the game
     }
 
-    /// <summary>
-    /// The numbers: no OpenGL at all, too old a version, no fitting kind of picture, no display. 65544 is any trouble with the system, of which
-    /// only that with OpenGL counts; Macs speak of others and open the window all the same.
-    /// </summary>
-    [GeneratedRegex("^(GLFW|PLATFORM): (Failed to |Error: (65542|65543|65545|65550|65544 Description: (GLX|WGL|NSGL|EGL):))")]
-    private static partial Regex Refusal();
+    private static void Check(bool isFine)
+    {
+        if (isFine) return;
+        NoWindow refused = new NoWindow(SDL_GetError());
+        SDL_DestroyWindow(s_window); // it would stand there, empty, beside the message
+        throw refused;
+    }
 }

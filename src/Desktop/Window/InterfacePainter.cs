@@ -1,7 +1,9 @@
 using Dravo.Desktop.Drawing;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
+using Canvas = Dravo.Desktop.Graphics.Canvas;
 
 namespace Dravo.Desktop.Window;
 
@@ -27,19 +29,19 @@ public sealed class InterfacePainter(Task<DrawingBoard> board) : IDisposable
         }
         Board.IsHurried = !PictureLoader.Waits && root.Scale == Board.Canvas.Scale; // a larger window shows more, and nobody expects a gap there
         root.Draw(Board);
-        Show(GameWindow.PixelSize, root.Scale / Board.Canvas.Scale);
+        Show(Canvas.Window, root.Scale / Board.Canvas.Scale);
     }
 
     /// <summary>A hall behind screens that stand before nothing.</summary>
     public void DrawBackdrop(UiRoot root)
     {
         Board.Arrange(() => Board.Kit.Backdrops.Draw(Backdrop.Hall, new Box(0, 0, root.Size.X, root.Size.Y)));
-        Show(GameWindow.PixelSize);
+        Show(Canvas.Window);
         root.Forget(Board);
     }
 
     /// <summary>Shows what the board's list holds.</summary>
-    public void Show((int Width, int Height) target, float zoom = 1) => _renderer.Draw(Board, target.Width, target.Height, zoom);
+    public void Show(Canvas target, float zoom = 1) => _renderer.Draw(Board, target, zoom);
 
     public void Dispose()
     {

@@ -1,5 +1,5 @@
-using Dravo.Desktop.World3D;
-using Raylib_cs;
+using System.Numerics;
+using Dravo.Desktop.Graphics;
 
 namespace Dravo.Desktop.Window;
 
@@ -8,6 +8,7 @@ public sealed class PageFade : IDisposable
 {
     private const float Length = 0.16f;
 
+    private readonly PicturePass _pass = new();
     private Canvas? _last;
     private float _left;
 
@@ -19,33 +20,27 @@ public sealed class PageFade : IDisposable
     /// <summary>Call when all is drawn and nothing is shown yet.</summary>
     public void Draw(float seconds)
     {
-        (int width, int height) = GameWindow.PixelSize;
-        if (_last is null || _last.Width != width || _last.Height != height)
+        Canvas window = Canvas.Window;
+        if (_last is null || (_last.Width, _last.Height) != (window.Width, window.Height))
         {
             _last?.Dispose();
-            _last = new Canvas(width, height);
+            _last = new Canvas(window.Width, window.Height, Layers.Colour);
             _left = 0;
         }
         if (_left > 0)
         {
-            _last.CopyTo(width, height, _left / Length);
+            _pass.Draw(window, _last.Texture, new Vector4(0, 0, 1, 1), _left / Length);
             _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
         }
         else
         {
-            Keep(_last);
+            window.CopyTo(_last);
         }
     }
 
-    public void Dispose() => _last?.Dispose();
-
-    private static void Keep(Canvas picture)
+    public void Dispose()
     {
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.ColorMask(false, false, false, true);
-        Raylib.ClearBackground(Color.Black); // nothing of the window is transparent
-        Rlgl.ColorMask(true, true, true, true);
-        Framebuffers.Copy(0, picture.Framebuffer, picture.Width, picture.Height, Framebuffers.Colour);
-        Rlgl.DisableFramebuffer();
+        _last?.Dispose();
+        _pass.Dispose();
     }
 }

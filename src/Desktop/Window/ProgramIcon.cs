@@ -1,7 +1,8 @@
 using Dravo.Engine.Shots;
 using Dravo.Engine.Style;
-using Raylib_cs;
+using SDL;
 using SkiaSharp;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
 
@@ -17,10 +18,12 @@ internal static class ProgramIcon
     [Shot("program-icon")]
     public static SKBitmap Take() => Paint(256);
 
-    public static unsafe void ShowOnWindow()
+    public static unsafe void ShowOn(SDL_Window* window)
     {
         using SKBitmap picture = Paint(64);
-        Raylib.SetWindowIcon(new Image { Data = (void*)picture.GetPixels(), Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        SDL_Surface* icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
     }
 
     private static SKBitmap Paint(int size)

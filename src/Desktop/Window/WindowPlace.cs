@@ -1,129 +1,94 @@
-using System.Numerics;
 using Dravo.Engine;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
 
 /// <summary>The window opens as it was left, and the first time as large as the design; always whole on a screen that is there.</summary>
-internal sealed class WindowPlace
+internal sealed unsafe class WindowPlace
 {
     private const string Key = "window";
-    private const double SecondsBetweenLooks = 1; // asking for the screens takes the system a while
+    private const SDL_WindowFlags Maximised = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, FullScreen = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private readonly KeyValueStore _store;
     private readonly bool _isAsked;
-    private bool _isFirst = true;
-    private DesktopArea? _kept;
-    private DesktopArea? _filled;
-    private double _lookedAt;
-    private bool _isMaximised;
-    private bool _isFullScreen;
+    private readonly bool _isFirst;
+    private readonly SDL_WindowFlags _wanted;
+    private SDL_Rect _kept;
+    private string _saved = "";
 
     public WindowPlace(KeyValueStore store, LaunchOptions options)
     {
         _store = store;
-        (Width, Height, _isFullScreen, _isAsked) = (options.Width, options.Height, options.IsFullScreen, options.HasSize);
-        if (_isAsked || !TryRead(store.GetText(Key), out int[] kept)) return;
-        _isFirst = false;
-        _kept = new DesktopArea(kept[0], kept[1], kept[2], kept[3]);
-        (Width, Height) = (kept[2], kept[3]);
-        _isMaximised = kept[4] == 1;
-        _isFullScreen |= kept[5] == 1;
+        _kept = new SDL_Rect { x = (int)SDL_WINDOWPOS_CENTERED, y = (int)SDL_WINDOWPOS_CENTERED, w = options.Width, h = options.Height };
+        if (options.IsFullScreen) _wanted = FullScreen;
+        _isAsked = options.HasSize;
+        if (_isAsked) return;
+        _isFirst = !TryRead(store.GetText(Key), out int[] kept);
+        if (_isFirst) return;
+        _kept = new SDL_Rect { x = kept[0], y = kept[1], w = kept[2], h = kept[3] };
+        if (kept[4] == 1) _wanted |= Maximised;
+        if (kept[5] == 1) _wanted |= FullScreen;
     }
 
     /// <summary>Of the window when it neither fills the screen nor is maximised.</summary>
-    public int Width { get; private set; }
+    public int Width => _kept.w;
 
-    public int Height { get; private set; }
-
-    private static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+    public int Height => _kept.h;
 
     /// <summary>Call it when the window has opened.</summary>
     public void Restore()
     {
-        if (!_isAsked) Settle();
-        if (_isFullScreen) ToggleFullScreen();
-        else if (_isMaximised) Raylib.MaximizeWindow();
+        if (_isFirst) (_kept.w, _kept.h) = ((int)(_kept.w * GameWindow.Density), (int)(_kept.h * GameWindow.Density));
+        bool isWhole = _isAsked || Put(_kept);
+        if (!isWhole || (_wanted & Maximised) != 0) SDL_MaximizeWindow(GameWindow.Handle); // only the system knows all its bars
+        if ((_wanted & FullScreen) != 0) SDL_SetWindowFullscreen(GameWindow.Handle, true);
     }
 
-    public void ToggleFullScreen()
+    public static void ToggleFullScreen()
     {
-        if (IsFullScreen)
-        {
-            Raylib.ToggleBorderlessWindowed();
-            Settle(); // its screen may have gone or shrunk meanwhile
-            if (_isMaximised) Raylib.MaximizeWindow();
-            return;
-        }
-        if (Raylib.IsWindowMaximized()) Raylib.RestoreWindow(); // else it stays behind the system's bars
-        Raylib.ToggleBorderlessWindowed();
-        Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // else no other program can come before the game
+        bool isFull = (GameWindow.State & FullScreen) != 0;
+        SDL_SetWindowFullscreen(GameWindow.Handle, !isFull);
     }
 
-    /// <summary>Call it each frame.</summary>
+    /// <summary>The game asks for another size.</summary>
+    public static void Resize(int width, int height) => Put(new SDL_Rect { x = (int)SDL_WINDOWPOS_CENTERED, y = (int)SDL_WINDOWPOS_CENTERED, w = width, h = height });
+
+    /// <summary>Call it each frame. Nobody may be asked when the program ends: the system may just end it.</summary>
     public void Follow()
     {
-        if (Raylib.IsWindowMinimized()) return;
-        _isFullScreen = IsFullScreen;
-        if (_isFullScreen) FillScreen();
-        else _filled = null;
-        if (_isFullScreen) return;
-        _isMaximised = Raylib.IsWindowMaximized();
-        if (_isMaximised) return;
-        Vector2 corner = Raylib.GetWindowPosition();
-        (Width, Height) = GameWindow.UnitSize;
-        _kept = new DesktopArea((int)corner.X, (int)corner.Y, Width, Height);
-    }
-
-    public void Keep()
-    {
-        if (_kept is { } kept) _store.SetText(Key, $"{kept.X} {kept.Y} {kept.Width} {kept.Height} {(_isMaximised ? 1 : 0)} {(_isFullScreen ? 1 : 0)}");
-    }
-
-    /// <summary>What has no room on its screen is maximised there: only the system knows all its bars.</summary>
-    private void Settle()
-    {
-        DesktopArea[] screens = [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(ScreenAt)];
-        DesktopArea own = _kept is { } kept ? screens.FirstOrDefault(screen => screen.HasMiddleOf(kept)) : default;
-        if (own.Width == 0 || !own.Holds(_kept!.Value))
+        SDL_WindowFlags state = GameWindow.State;
+        if (!GameWindow.IsCalm || (state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        if ((state & (Maximised | FullScreen)) == 0)
         {
-            float density = GameWindow.Density;
-            if (_isFirst && !_isAsked) (Width, Height) = ((int)(Width * density), (int)(Height * density));
-            DesktopArea place = (own.Width > 0 ? own : ScreenAt(Raylib.GetCurrentMonitor())).PlaceFor(Width, Height, density);
-            _isMaximised |= place.Width < Width || place.Height < Height;
-            _kept = place;
+            int x, y;
+            SDL_GetWindowPosition(GameWindow.Handle, &x, &y);
+            (int width, int height) = GameWindow.UnitSize;
+            _kept = new SDL_Rect { x = x, y = y, w = width, h = height };
         }
-        _isFirst = false;
-        PutBack();
+        string place = $"{_kept.x} {_kept.y} {_kept.w} {_kept.h} {((state & Maximised) != 0 ? 1 : 0)} {((state & FullScreen) != 0 ? 1 : 0)}";
+        if (place == _saved) return;
+        _saved = place;
+        _store.SetText(Key, place);
     }
 
-    /// <summary>The screen that the game fills may change its size, or be unplugged.</summary>
-    private void FillScreen()
+    /// <summary>Puts the window there, or as near as its screen has room for it.</summary>
+    /// <returns>False if it had to be made smaller.</returns>
+    private static bool Put(SDL_Rect place)
     {
-        if (_filled is not null && Raylib.GetTime() - _lookedAt < SecondsBetweenLooks) return;
-        _lookedAt = Raylib.GetTime();
-        DesktopArea screen = ScreenAt(Raylib.GetCurrentMonitor());
-        if (screen == _filled) return;
-        if (_filled is not null)
-        {
-            Raylib.SetWindowSize(screen.Width, screen.Height);
-            Raylib.SetWindowPosition(screen.X, screen.Y);
-        }
-        _filled = screen;
-    }
-
-    private void PutBack()
-    {
-        if (_kept is not { } kept) return;
-        (Width, Height) = (kept.Width, kept.Height);
-        Raylib.SetWindowSize(Width, Height); // also when it has opened: Windows cuts down what is larger than the screen, and tells nobody
-        Raylib.SetWindowPosition(kept.X, kept.Y);
-    }
-
-    private static DesktopArea ScreenAt(int number)
-    {
-        Vector2 at = Raylib.GetMonitorPosition(number);
-        return new DesktopArea((int)at.X, (int)at.Y, Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number));
+        SDL_Rect room;
+        int top, left, bottom, right;
+        bool isNew = place.x == (int)SDL_WINDOWPOS_CENTERED;
+        SDL_DisplayID screen = isNew ? SDL_GetDisplayForWindow(GameWindow.Handle) : SDL_GetDisplayForRect(&place);
+        if (!SDL_GetDisplayUsableBounds(screen, &room)) return true;
+        SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
+        (room.x, room.y, room.w, room.h) = (room.x + left, room.y + top, room.w - left - right, room.h - top - bottom);
+        (int width, int height) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
+        int x = isNew ? room.x + ((room.w - width) / 2) : Math.Clamp(place.x, room.x, room.x + room.w - width);
+        int y = isNew ? room.y + ((room.h - height) / 2) : Math.Clamp(place.y, room.y, room.y + room.h - height);
+        SDL_SetWindowSize(GameWindow.Handle, width, height);
+        SDL_SetWindowPosition(GameWindow.Handle, x, y);
+        return width == place.w && height == place.h;
     }
 
     private static bool TryRead(string text, out int[] numbers)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Scenes;
 
 namespace Dravo.Desktop.World3D;
@@ -11,33 +12,21 @@ public sealed class FinalPass(string shaderFolder, int width, int height, bool s
     /// <summary>Points of the picture between two looks of the blur.</summary>
     private const float BlurStep = 6.4f;
 
-    private readonly ShaderProgram _mask = new(null, Path.Combine(shaderFolder, "glow_mask.fs"));
-    private readonly ShaderProgram _blur = new(null, Path.Combine(shaderFolder, "blur.fs"));
-    private readonly ShaderProgram _lastBlur = new(null, Path.Combine(shaderFolder, "blur.fs"), "LAST");
-    private readonly ShaderProgram _final = new(null, Path.Combine(shaderFolder, "final.fs"), smoothsEdges ? ["SMOOTH"] : []);
-    private readonly Canvas _halo = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink));
-    private readonly Canvas _halfBlurred = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink));
+    private readonly Shader _mask = new(null, Path.Combine(shaderFolder, "glow_mask.fs"));
+    private readonly Shader _blur = new(null, Path.Combine(shaderFolder, "blur.fs"));
+    private readonly Shader _lastBlur = new(null, Path.Combine(shaderFolder, "blur.fs"), "LAST");
+    private readonly Shader _final = new(null, Path.Combine(shaderFolder, "final.fs"), smoothsEdges ? ["SMOOTH"] : []);
+    private readonly Canvas _halo = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), Layers.Colour);
+    private readonly Canvas _halfBlurred = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), Layers.Colour);
 
-    /// <summary>Call before the target of <see cref="Draw"/> is opened: it draws into pictures of its own.</summary>
-    public void PrepareHalo(Canvas scene, FinishDescription look)
+    public void Draw(Canvas scene, FinishDescription look, Canvas target)
     {
-        scene.CopyTo(_halo, _mask);
-        _blur.Set("step1", new Vector2(BlurStep / width, 0));
-        _halo.CopyTo(_halfBlurred, _blur);
-        _lastBlur.Set("step1", new Vector2(0, BlurStep / height));
-        _lastBlur.Set("glow", look.Glow);
-        _lastBlur.Set("shafts", new Vector3(look.ShaftsFrom, look.Shafts));
-        _halfBlurred.CopyTo(_halo, _lastBlur);
-    }
-
-    public void Draw(Canvas scene, FinishDescription look, int targetWidth, int targetHeight)
-    {
+        DrawHalo(scene, look);
         _final.Set("finish", new Vector3(look.Saturation, look.Contrast, look.Vignette));
         if (smoothsEdges) _final.Set("texel", new Vector2(1f / scene.Width, 1f / scene.Height));
-        _final.Begin();
         _final.Set("halo", _halo.Texture);
-        scene.CopyTo(targetWidth, targetHeight);
-        ShaderProgram.End();
+        _final.Set("picture", scene.Texture);
+        _final.Fill(target);
     }
 
     public void Dispose()
@@ -48,5 +37,19 @@ public sealed class FinalPass(string shaderFolder, int width, int height, bool s
         _final.Dispose();
         _halo.Dispose();
         _halfBlurred.Dispose();
+    }
+
+    private void DrawHalo(Canvas scene, FinishDescription look)
+    {
+        _mask.Set("picture", scene.Texture);
+        _mask.Fill(_halo);
+        _blur.Set("step1", new Vector2(BlurStep / width, 0));
+        _blur.Set("picture", _halo.Texture);
+        _blur.Fill(_halfBlurred);
+        _lastBlur.Set("step1", new Vector2(0, BlurStep / height));
+        _lastBlur.Set("glow", look.Glow);
+        _lastBlur.Set("shafts", new Vector3(look.ShaftsFrom, look.Shafts));
+        _lastBlur.Set("picture", _halfBlurred.Texture);
+        _lastBlur.Fill(_halo);
     }
 }

@@ -1,4 +1,4 @@
-using Raylib_cs;
+using Dravo.Desktop.Graphics;
 
 namespace Dravo.Desktop.World3D;
 
@@ -15,18 +15,11 @@ public sealed class KeptPicture(int width, int height) : IDisposable
 
     public void Paint(Action<Canvas> draw)
     {
-        Canvas large = _large ??= new Canvas(width * 2, height * 2);
-        large.Open();
-        draw(large);
-        Canvas.Close();
-        large.CopyTo(_picture);
-        Framebuffers.Scale(large.Framebuffer, _picture.Framebuffer, (large.Width, large.Height), (width, height), Framebuffers.Depth);
-        Rlgl.DisableFramebuffer();
+        draw(_large ??= new Canvas(width * 2, height * 2));
+        _large.CopyTo(_picture, Layers.Colour | Layers.Depth);
     }
 
-    /// <summary>Call while the target is open for drawing.</summary>
-    public void CopyTo(Canvas target) =>
-        Framebuffers.Copy(_picture.Framebuffer, target.Framebuffer, width, height, Framebuffers.Colour | Framebuffers.Depth);
+    public void CopyTo(Canvas target) => _picture.CopyTo(target, Layers.Colour | Layers.Depth);
 
     public void Dispose()
     {

@@ -1,6 +1,6 @@
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
@@ -11,18 +11,18 @@ public sealed class Landscape(SceneModel model) : IDisposable
 
     public SceneDescription Description => model.Description;
 
-    private readonly Texture2D _groundPicture = TextureUploader.Upload(model.GroundPicture);
+    private readonly CardTexture _groundPicture = new(model.GroundPicture.Size, model.GroundPicture.Size, model.GroundPicture.Pixels, Smoothness.AtAnySize);
 
     /// <summary>Null while light is computed anew for each picture.</summary>
     public KeptLight? Light { get; set; }
 
-    public Texture2D GroundPicture => Light?.Ground ?? _groundPicture;
+    public CardTexture GroundPicture => Light?.Ground ?? _groundPicture;
 
     public IEnumerable<MeshData> Meshes => model.Scenery.Append(model.Ground).Append(model.ShadowCatcher);
 
     public void Dispose()
     {
         Light?.Dispose();
-        Raylib.UnloadTexture(_groundPicture);
+        _groundPicture.Dispose();
     }
 }

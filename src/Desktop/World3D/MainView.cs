@@ -1,11 +1,10 @@
 using System.Collections;
 using System.Numerics;
-using Dravo.Desktop.Window;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
@@ -16,9 +15,6 @@ namespace Dravo.Desktop.World3D;
 public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling, bool keepsScenery) : IDisposable
 {
     private const float OutlineWidth = 0.013f;
-
-    /// <summary>The camera settles on its place ever more slowly; nobody sees the last thousandth of the way.</summary>
-    private const float StillEnough = 0.015f;
 
     /// <summary>So many pictures after the camera has come to rest, the landscape is kept as a picture.</summary>
     private const int Rest = 8;
@@ -50,9 +46,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private Landscape? _landscape;
     private IEnumerator? _lighting;
     private ViewFrustum _frustum;
-    private Camera3D _keptCamera;
+    private Viewpoint _keptCamera;
     private int _rest;
-    private float _lensShift;
     private bool _isCrowded;
     private bool _isNew;
 
@@ -62,29 +57,25 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     public void Draw(Camera from, Scenery scenery, Engine.World world)
     {
-        Camera3D camera = WorldRenderer.Convert(from);
+        Viewpoint camera = Viewpoint.Of(from);
         // Whoever waited for a scene shall see it fine at once.
         Show(scenery.Model!);
-        if (_isNew) (_isNew, _keptCamera, _rest, _lensShift) = (false, camera, Rest - 1, from.LensShift);
-        bool isMoving = !IsNear(camera, _keptCamera) || MathF.Abs(_lensShift - from.LensShift) > 0.001f;
-        _lensShift = from.LensShift;
+        if (_isNew) (_isNew, _keptCamera, _rest) = (false, camera, Rest - 1);
+        bool isMoving = !camera.IsNear(_keptCamera);
         if (keepsScenery && !isMoving) camera = _keptCamera;
-        EffectView view = EffectView.From(camera.Position, camera.Target);
+        EffectView view = EffectView.From(camera.Eye, camera.Target);
         _frustum = new ViewFrustum(from);
         Collect(from, world.Visuals, view);
         _isCrowded = keepsScenery && _figures.Count >= (_isCrowded ? Crowd - CrowdRest : Crowd);
 
         float time = world.Clock.UnscaledTime;
         shaders.SetLandscape(_landscape!);
-        shaders.SetView(camera.Position, time);
+        shaders.SetView(camera.Eye, time);
+        shaders.SetCamera(camera.MatrixFor(width / (float)height));
         DescribeSun();
         if (keepsScenery) DrawOnKeptPicture(from, camera, isMoving);
-        else DrawWhole(camera, time);
-        _finalPass.PrepareHalo(_canvas, _landscape!.Description.Finish);
-        (int windowWidth, int windowHeight) = GameWindow.PixelSize;
-        _finalPass.Draw(_canvas, _landscape!.Description.Finish, windowWidth, windowHeight); // stretched while the window gets another size
-        foreach (Model figure in _figures)
-            if (figure.IsStandIn) WriteName(figure, from);
+        else DrawWhole(time);
+        _finalPass.Draw(_canvas, _landscape!.Description.Finish, Canvas.Window); // stretched while the window gets another size
     }
 
     public void Dispose()
@@ -164,16 +155,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             light.DrawSky(_sky, _canvas.Width, _canvas.Height);
             return; // it has these shadows
         }
-        _stillShadows.Open();
-        foreach (MeshData mesh in landscape.Model.Scenery) meshes.Draw(mesh, shaders.Shadow, Matrix4x4.Identity);
-        ShadowMap.Close();
-    }
-
-    /// <summary>Whoever meets a stand-in shall know what is missing.</summary>
-    private void WriteName(Model figure, Camera from)
-    {
-        Vector3 at = from.WorldToScreen(figure.Object.Position);
-        Raylib.DrawText(figure.Figure, (int)at.X - Raylib.MeasureText(figure.Figure, 20) / 2, height - (int)at.Y, 20, Color.Magenta);
+        _stillShadows.Begin();
+        foreach (MeshData mesh in landscape.Model.Scenery) meshes.Draw(_stillShadows.Picture, MeshPainter.Shade, mesh, shaders.Shadow, Matrix4x4.Identity);
     }
 
     private void Collect(Camera from, Visuals visuals, in EffectView view)
@@ -196,35 +179,27 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         }
     }
 
-    private void DrawWhole(Camera3D camera, float time)
+    private void DrawWhole(float time)
     {
         DrawShadows(_stillShadows);
-        _canvas.Open();
-        DrawLandscape(camera, time, _canvas.Width, _canvas.Height, _effects.Lights);
-        Open(camera);
+        DrawLandscape(time);
         DrawThings();
-        Raylib.EndMode3D();
-        Canvas.Close();
     }
 
-    private void DrawOnKeptPicture(Camera from, Camera3D camera, bool isMoving)
+    private void DrawOnKeptPicture(Camera from, Viewpoint camera, bool isMoving)
     {
         if (_landscape!.Light is null)
         {
-            _lighting ??= KeepLight(_landscape, camera.Position);
+            _lighting ??= KeepLight(_landscape, camera.Eye);
             while (_lighting.MoveNext()) { }
         }
         (_keptCamera, _rest) = (camera, isMoving ? 0 : _rest + 1);
-        if (_rest == Rest) _kept.Paint(large => DrawKeptLight(large, camera));
+        if (_rest == Rest) _kept.Paint(DrawKeptLight);
         if (!_isCrowded) DrawShadows(null);
-        _canvas.Open();
-        if (_rest < Rest) DrawKeptLight(_canvas, camera);
+        if (_rest < Rest) DrawKeptLight(_canvas);
         else _kept.CopyTo(_canvas);
-        Open(camera);
         if (!_isCrowded) DrawCaughtShadows(from);
         DrawThings();
-        Raylib.EndMode3D();
-        Canvas.Close();
     }
 
     private IEnumerator KeepLight(Landscape landscape, Vector3 eye)
@@ -247,25 +222,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         }
     }
 
-    private void DrawKeptLight(Canvas canvas, Camera3D camera)
+    private void DrawKeptLight(Canvas canvas)
     {
-        Raylib.ClearBackground(Color.Black);
+        canvas.Clear();
         _landscape!.Light!.CopySkyTo(canvas);
-        Open(camera);
-        Rlgl.DisableColorBlend();
-        for (int i = 0; i < _landscape.Model.Boxes.Length; i++)
-            if (_frustum.Touches(_landscape.Model.Boxes[i])) meshes.Draw(_landscape.Model.Scenery[i], shaders.KeptScenery, Matrix4x4.Identity);
-        meshes.Draw(_landscape.Model.Ground, shaders.KeptGround, Matrix4x4.Identity);
-        Rlgl.EnableColorBlend();
-        Raylib.EndMode3D();
-    }
-
-    private void Open(Camera3D camera)
-    {
-        Raylib.BeginMode3D(camera);
-        Matrix4x4 projection = Rlgl.GetMatrixProjection();
-        projection.M23 += _lensShift * 2;
-        Rlgl.SetMatrixProjection(projection);
+        DrawScenery(canvas, shaders.KeptScenery);
+        meshes.Draw(canvas, MeshPainter.Solid, _landscape.Model.Ground, shaders.KeptGround, Matrix4x4.Identity);
     }
 
     private void PlaceSun(SceneDescription scene)
@@ -282,83 +244,78 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private void DescribeSun()
     {
         Vector3 toSun = Vector3.Normalize(_landscape!.Description.Sun.Direction);
-        foreach (ShaderProgram shader in shaders.AllLit) _shadows.Describe(shader, toSun);
+        foreach (Shader shader in shaders.AllLit) _shadows.Describe(shader, toSun);
         _shadows.Describe(shaders.Shadow, toSun);
         _shadows.Describe(shaders.CaughtShadow, toSun);
     }
 
     private void DrawShadows(ShadowMap? under)
     {
-        _shadows.Open(under);
-        meshes.DrawShadows(_figures, shaders.Shadow, _shadowDetail);
-        meshes.DrawShadows(_overlayFigures, shaders.Shadow, _shadowDetail);
-        foreach (PropRenderer prop in _props)
-            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Shadow, Handedness.Flip(prop.Object.ToWorld));
-        ShadowMap.Close();
+        _shadows.Begin(under);
+        meshes.DrawShadows(_shadows.Picture, _figures, shaders.Shadow, _shadowDetail);
+        meshes.DrawShadows(_shadows.Picture, _overlayFigures, shaders.Shadow, _shadowDetail);
+        DrawProps(_shadows.Picture, MeshPainter.Shade, shaders.Shadow);
         Bind(_shadows);
         _shadows.Bind(shaders.CaughtShadow);
     }
 
     private void Bind(ShadowMap map)
     {
-        foreach (ShaderProgram shader in shaders.AllLit) map.Bind(shader);
+        foreach (Shader shader in shaders.AllLit) map.Bind(shader);
     }
 
-    private void DrawLandscape(Camera3D camera, float time, int pictureWidth, int pictureHeight, IReadOnlyList<PointLight> lights)
+    private void DrawLandscape(float time)
     {
         SceneModel model = _landscape!.Model;
-        Raylib.ClearBackground(Color.Black);
-        Rlgl.DisableColorBlend(); // alpha is the glow mask, not transparency
-        _sky.Draw(model.Description.Sky, time, pictureWidth, pictureHeight);
-        Rlgl.DrawRenderBatchActive();
-        Open(camera);
-        Rlgl.DisableColorBlend();
-        shaders.SetLights(lights, model.Description.Lamps, time);
+        _canvas.Clear();
+        _sky.Draw(_canvas, model.Description.Sky, time);
+        shaders.SetLights(_effects.Lights, model.Description.Lamps, time);
+        DrawScenery(_canvas, shaders.Scenery);
+        meshes.Draw(_canvas, MeshPainter.Solid, model.Ground, shaders.FindGround(model.Description.Ground), Matrix4x4.Identity);
+    }
+
+    private void DrawScenery(Canvas canvas, Shader shader)
+    {
+        SceneModel model = _landscape!.Model;
         for (int i = 0; i < model.Scenery.Count; i++)
-            if (_frustum.Touches(_landscape.Model.Boxes[i])) meshes.Draw(model.Scenery[i], shaders.Scenery, Matrix4x4.Identity);
-        meshes.Draw(model.Ground, shaders.FindGround(model.Description.Ground), Matrix4x4.Identity);
-        Rlgl.EnableColorBlend();
-        Raylib.EndMode3D();
+            if (_frustum.Touches(model.Boxes[i])) meshes.Draw(canvas, MeshPainter.Solid, model.Scenery[i], shader, Matrix4x4.Identity);
     }
 
     private void DrawThings()
     {
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.DisableColorBlend();
         shaders.SetLights(_effects.Lights, _landscape!.Description.Lamps, 0);
-        foreach (PropRenderer prop in _props)
-            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(mesh, shaders.Figure, Handedness.Flip(prop.Object.ToWorld));
+        DrawProps(_canvas, MeshPainter.Solid, shaders.Figure);
         DrawFigures(_figures);
-        sprites.Draw(_effects.Sprites);
-        sprites.Draw(_shade.Sprites);
+        sprites.Draw(_canvas, _effects.Sprites);
+        sprites.Draw(_canvas, _shade.Sprites);
         DrawFigures(_overlayFigures);
-        sprites.Draw(_overlayEffects.Sprites);
+        sprites.Draw(_canvas, _overlayEffects.Sprites);
+    }
+
+    private void DrawProps(Canvas canvas, in DrawMode mode, Shader shader)
+    {
+        foreach (PropRenderer prop in _props)
+            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(canvas, mode, mesh, shader, Handedness.Flip(prop.Object.ToWorld));
     }
 
     private void DrawFigures(List<Model> figures)
     {
         if (figures.Count == 0) return;
-        Rlgl.DisableColorBlend();
-        meshes.DrawBodies(figures, shaders, _detail);
-        if (!_isCrowded)
-        {
-            shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
-            meshes.DrawOutlines(figures, shaders.Outline, _detail);
-        }
-        Rlgl.EnableColorBlend();
+        meshes.DrawBodies(_canvas, figures, shaders, _detail);
+        if (_isCrowded) return;
+        shaders.Outline.Set("outlineWidth", OutlineWidth * _landscape!.Description.FigureSize);
+        meshes.DrawOutlines(_canvas, figures, shaders.Outline, _detail);
     }
 
     private void DrawCaughtShadows(Camera from)
     {
-        Rlgl.DrawRenderBatchActive();
         (Vector2 least, Vector2 most) = FindShadows(from);
         Vector2 size = new(_canvas.Width, _canvas.Height);
         (least, most) = (least * size, most * size);
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor((int)least.X, (int)least.Y, (int)(most.X - least.X) + 1, (int)(most.Y - least.Y) + 1);
+        PictureArea area = new PictureArea((int)least.X, (int)least.Y, (int)(most.X - least.X) + 1, (int)(most.Y - least.Y) + 1);
         shaders.CaughtShadow.Set("strength", 0.52f);
-        meshes.Draw(_landscape!.Model.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
-        Rlgl.DisableScissorTest();
+        DrawMode mode = MeshPainter.Solid with { Mixing = Mixing.Cover, Within = area };
+        meshes.Draw(_canvas, mode, _landscape!.Model.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
     }
 
     /// <summary>The part of the picture where figures and props can throw shadows, from (0, 0) at the bottom left to (1, 1).</summary>
@@ -381,8 +338,4 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         }
         return (Vector2.Clamp(least, Vector2.Zero, Vector2.One), Vector2.Clamp(most, least, Vector2.One));
     }
-
-    private static bool IsNear(Camera3D a, Camera3D b) =>
-        Vector3.Distance(a.Position, b.Position) < StillEnough && Vector3.Distance(a.Target, b.Target) < StillEnough
-        && Vector3.Distance(a.Up, b.Up) < StillEnough && MathF.Abs(a.FovY - b.FovY) < StillEnough;
 }

@@ -1,17 +1,22 @@
 using System.Numerics;
+using Dravo.Desktop.Graphics;
+using Dravo.Engine;
+using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>Draws meshes with any of the world's shaders, one call each, and counts them.</summary>
 public sealed class MeshPainter : IDisposable
 {
-    private const int CullBack = 1;
-    private const int CullFront = 0;
+    /// <summary>For what is seen from outside.</summary>
+    public static readonly DrawMode Solid = new(Mixing.None, Depth.Kept, Face.Back);
 
-    /// <summary>Raylib's number for the colours of a mesh.</summary>
-    private const int ColourBuffer = 3;
+    /// <summary>For what is seen from inside, such as the lines round figures.</summary>
+    private static readonly DrawMode s_inside = Solid with { Hidden = Face.Front };
+
+    /// <summary>For what throws shadows.</summary>
+    public static readonly DrawMode Shade = Solid with { Hidden = Face.None };
 
     private readonly Dictionary<MeshData, Mesh> _meshes = new(ReferenceEqualityComparer.Instance);
     private readonly Vector4[] _boneRows = new Vector4[Bones.ShaderLimit * 3];
@@ -20,71 +25,54 @@ public sealed class MeshPainter : IDisposable
 
     public int Triangles { get; set; }
 
-    public void DrawShadows(IReadOnlyList<Model> figures, ShaderProgram shader, DetailLevel detail)
+    public void DrawShadows(Canvas target, IReadOnlyList<Model> figures, Shader shader, DetailLevel detail)
     {
         foreach (Model figure in figures)
-            if (FindLook(figure).Dissolve.W < 0.5f) Draw(figure, shader, detail);
+            if (FindLook(figure).Dissolve.W < 0.5f) Draw(target, Shade, figure, shader, detail);
     }
 
-    public void DrawBodies(IReadOnlyList<Model> figures, WorldShaders shaders, DetailLevel detail)
+    public void DrawBodies(Canvas target, IReadOnlyList<Model> figures, WorldShaders shaders, DetailLevel detail)
     {
         foreach (Model figure in figures)
         {
-            Engine.Effects.FigureLook look = FindLook(figure);
-            ShaderProgram shader = look.Dissolve.W > 0 ? shaders.DissolvingFigure : shaders.Figure;
+            FigureLook look = FindLook(figure);
+            Shader shader = look.Dissolve.W > 0 ? shaders.DissolvingFigure : shaders.Figure;
             shader.Set("flash", look.Flash);
             shader.Set("dissolve", look.Dissolve);
             shader.Set("tint", FindTint(figure.SharedMaterial));
-            Rlgl.SetCullFace(figure.IsMirrored ? CullFront : CullBack); // a mirrored figure is inside out
-            Draw(figure, shader, detail);
+            Draw(target, figure.IsMirrored ? s_inside : Solid, figure, shader, detail); // a mirrored figure is inside out
         }
-        Rlgl.SetCullFace(CullBack);
         shaders.Figure.Set("flash", Vector4.Zero);
         shaders.Figure.Set("tint", new Vector4(1, 1, 1, 0));
     }
 
     /// <summary>Lines round the figures, which are the insides of slightly larger ones.</summary>
-    public void DrawOutlines(IReadOnlyList<Model> figures, ShaderProgram shader, DetailLevel detail)
+    public void DrawOutlines(Canvas target, IReadOnlyList<Model> figures, Shader shader, DetailLevel detail)
     {
         foreach (Model figure in figures)
-        {
-            if (FindLook(figure).Dissolve.W > 0.02f) continue;
-            Rlgl.SetCullFace(figure.IsMirrored ? CullBack : CullFront);
-            Draw(figure, shader, detail);
-        }
-        Rlgl.SetCullFace(CullBack);
+            if (FindLook(figure).Dissolve.W <= 0.02f) Draw(target, figure.IsMirrored ? Solid : s_inside, figure, shader, detail);
     }
 
     /// <summary>Draws something that has no bones.</summary>
     /// <param name="place">In the space of descriptions.</param>
-    public void Draw(MeshData mesh, ShaderProgram shader, in Matrix4x4 place)
+    public void Draw(Canvas target, in DrawMode mode, MeshData mesh, Shader shader, in Matrix4x4 place)
     {
         SetBone(0, place);
-        shader.Set("bones", _boneRows);
-        Draw(mesh, shader);
+        Draw(target, mode, mesh, shader, bones: 1);
     }
 
-    /// <summary>Draws each corner of a mesh once, while the graphics library draws points.</summary>
-    public unsafe void DrawCorners(MeshData data, ShaderProgram shader)
+    /// <summary>Gives each corner of a mesh the colour that a shader finds for it.</summary>
+    public void Paint(MeshData mesh, Canvas sheet, Shader shader)
     {
         SetBone(0, Matrix4x4.Identity);
-        shader.Set("bones", _boneRows);
-        int wholeTriangles = (data.VertexCount + 2) / 3 * 3; // or the last corners would be left out
-        Raylib.DrawMesh(Find(data) with { Indices = null, VertexCount = wholeTriangles }, shader.Material, Matrix4x4.Identity);
-    }
-
-    /// <summary>Gives each corner of a mesh that was drawn before the colour of its point on a sheet.</summary>
-    public unsafe void Repaint(MeshData data, Canvas sheet)
-    {
-        Image colours = Raylib.LoadImageFromTexture(sheet.Texture);
-        Raylib.UpdateMeshBuffer(_meshes[data], ColourBuffer, colours.Data, data.VertexCount * 4, 0);
-        Raylib.UnloadImage(colours);
+        SendBones(shader, 1);
+        Find(mesh).Paint(sheet, shader);
     }
 
     public void Forget(IEnumerable<MeshData> meshes)
     {
         foreach (MeshData mesh in meshes)
-            if (_meshes.Remove(mesh, out Mesh uploaded)) Raylib.UnloadMesh(uploaded);
+            if (_meshes.Remove(mesh, out Mesh? uploaded)) uploaded.Dispose();
     }
 
     public void Dispose() => Forget([.. _meshes.Keys]);
@@ -94,31 +82,33 @@ public sealed class MeshPainter : IDisposable
         (material.Has("_Color") ? material.GetColour("_Color") * 2 : Vector4.One) with { W = material.GetFloat("_Grey") };
 
     /// <summary>A material that fades takes the figure away bit by bit.</summary>
-    private static Engine.Effects.FigureLook FindLook(Model figure) =>
+    private static FigureLook FindLook(Model figure) =>
         figure.SharedMaterial.Has("_Fade")
             ? figure.Look with { Dissolve = new Vector4(0.8f, 0.85f, 1, 1 - figure.SharedMaterial.GetFloat("_Fade")) }
             : figure.Look;
 
-    private void Draw(Model figure, ShaderProgram shader, DetailLevel detail)
+    private void Draw(Canvas target, in DrawMode mode, Model figure, Shader shader, DetailLevel detail)
     {
         ReadOnlySpan<Matrix4x4> bones = figure.Puppet.BoneMatrices;
         for (int i = 0; i < bones.Length; i++) SetBone(i, bones[i]);
-        shader.Set("bones", _boneRows);
-        Draw(figure.Shape.Mesh(detail), shader);
+        Draw(target, mode, figure.Shape.Mesh(detail), shader, bones.Length);
     }
 
-    private void Draw(MeshData data, ShaderProgram shader)
+    private void Draw(Canvas target, in DrawMode mode, MeshData data, Shader shader, int bones)
     {
-        Raylib.DrawMesh(Find(data), shader.Material, Matrix4x4.Identity);
+        SendBones(shader, bones);
+        Find(data).Draw(target, mode, shader);
         DrawCalls++;
         Triangles += data.TriangleCount;
     }
 
     private Mesh Find(MeshData data)
     {
-        if (!_meshes.TryGetValue(data, out Mesh mesh)) _meshes.Add(data, mesh = MeshUploader.Upload(data));
+        if (!_meshes.TryGetValue(data, out Mesh? mesh)) _meshes.Add(data, mesh = new Mesh(data));
         return mesh;
     }
+
+    private void SendBones(Shader shader, int count) => shader.Set("bones", _boneRows.AsSpan(0, count * 3));
 
     /// <summary>The shader multiplies from the left, so it needs the columns.</summary>
     private void SetBone(int number, in Matrix4x4 bone)

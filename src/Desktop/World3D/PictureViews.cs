@@ -1,9 +1,10 @@
 using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
+using SkiaSharp;
 
 namespace Dravo.Desktop.World3D;
 
@@ -35,39 +36,41 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
             DropReleased(visuals);
             Canvas made = new(target.Width * Oversampling, target.Height * Oversampling);
             _pictures.Add(target, picture = made);
-            target.ReadBack = () => made.Read(target.Width, target.Height);
+            target.ReadBack = () => Read(made, target);
         }
-        target.GraphicsId = picture.Texture.Id;
-        Camera3D camera = WorldRenderer.Convert(from);
+        target.OnCard = picture.Texture;
+        Viewpoint camera = Viewpoint.Of(from);
         WorldRenderer.Collect(from, visuals, _figures);
         _effects.Clear();
         GroundMarks.Add(_figures, _effects);
-        visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Position, camera.Target), _effects);
+        visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Eye, camera.Target), _effects);
         shaders.SetAir(s_studio);
-        shaders.SetView(camera.Position, 0);
+        shaders.SetView(camera.Eye, 0);
+        shaders.SetCamera(camera.MatrixFor(from.Aspect));
         shaders.Set("shadowExtent", new Vector2(1e-6f)); // nothing lies inside, so nothing is in the shade
         shaders.Set("toSun", Vector3.Normalize(s_studio.Sun.Direction));
         shaders.SetLights(_effects.Lights, [], 0);
 
         DetailLevel seen = target.Height >= Large ? DetailLevel.Full : detail;
-        picture.Open();
-        Raylib.ClearBackground(Color.Blank);
-        Raylib.BeginMode3D(camera);
-        Rlgl.DisableColorBlend();
+        picture.Clear(alpha: 0);
         shaders.AlphaIsCover = true;
-        meshes.DrawBodies(_figures, shaders, seen);
+        meshes.DrawBodies(picture, _figures, shaders, seen);
         shaders.Outline.Set("outlineWidth", OutlineWidth);
-        meshes.DrawOutlines(_figures, shaders.Outline, seen);
+        meshes.DrawOutlines(picture, _figures, shaders.Outline, seen);
         shaders.AlphaIsCover = false;
-        Rlgl.EnableColorBlend();
-        sprites.Draw(_effects.Sprites, writeCover: true);
-        Raylib.EndMode3D();
-        Canvas.Close();
+        sprites.Draw(picture, _effects.Sprites, writeCover: true);
     }
 
     public void Dispose()
     {
         foreach (Canvas picture in _pictures.Values) picture.Dispose();
+    }
+
+    private static byte[] Read(Canvas picture, Texture target)
+    {
+        using SKBitmap large = picture.Read();
+        using SKBitmap small = large.Resize(large.Info.WithSize(target.Width, target.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        return small.GetPixelSpan().ToArray();
     }
 
     /// <summary>A picture goes when no camera draws into it any more.</summary>
@@ -76,7 +79,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         foreach ((Texture target, Canvas picture) in _pictures.ToArray())
         {
             if (visuals.Cameras.Any(camera => camera.Target == target)) continue;
-            target.GraphicsId = 0;
+            target.OnCard = null;
             target.ReadBack = null;
             picture.Dispose();
             _pictures.Remove(target);

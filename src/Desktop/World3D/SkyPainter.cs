@@ -1,16 +1,14 @@
-using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>Fills the picture with sky before anything else is drawn.</summary>
 public sealed class SkyPainter(string shaderFile) : IDisposable
 {
-    private readonly ShaderProgram _shader = new(null, shaderFile);
-    private readonly Texture2D _white = LoadWhite();
+    private readonly Shader _shader = new(null, shaderFile);
 
-    public void Draw(SkyDescription sky, float time, int width, int height)
+    public void Draw(Canvas target, SkyDescription sky, float time)
     {
         _shader.Set("top", sky.Top);
         _shader.Set("middle", sky.Middle);
@@ -24,24 +22,8 @@ public sealed class SkyPainter(string shaderFile) : IDisposable
         _shader.Set("cloudShade", sky.CloudShade);
         _shader.Set("stars", sky.Stars);
         _shader.Set("time", time);
-        Rectangle source = new Rectangle(0, 0, _white.Width, _white.Height);
-        _shader.Begin();
-        Raylib.DrawTexturePro(_white, source, new Rectangle(0, 0, width, height), Vector2.Zero, 0, Color.White);
-        ShaderProgram.End();
+        _shader.Fill(target);
     }
 
-    public void Dispose()
-    {
-        _shader.Dispose();
-        Raylib.UnloadTexture(_white);
-    }
-
-    /// <summary>Raylib's own white texture covers one point only, so its coordinates are of no use to a shader.</summary>
-    private static Texture2D LoadWhite()
-    {
-        Image image = Raylib.GenImageColor(8, 8, Color.White);
-        Texture2D texture = Raylib.LoadTextureFromImage(image);
-        Raylib.UnloadImage(image);
-        return texture;
-    }
+    public void Dispose() => _shader.Dispose();
 }

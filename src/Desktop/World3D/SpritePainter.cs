@@ -1,108 +1,82 @@
 using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Effects;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
 /// <summary>Draws the flat pieces of effects: first everything that covers, then everything that shines.</summary>
-public sealed class SpritePainter : IDisposable
+public sealed class SpritePainter(Shader shader) : IDisposable
 {
-    // The numbers OpenGL gives to its ways of blending.
-    private const int SourceAlpha = 0x0302;
-    private const int OneMinusSourceAlpha = 0x0303;
-    private const int AddEquation = 0x8006;
+    private readonly record struct Corner(Vector3 Place, Vector2 OnShape, uint Colour);
 
-    private readonly Dictionary<SpriteShape, Texture2D> _textures = [];
+    /// <summary>Neighbours in the list with the same texture.</summary>
+    private readonly record struct Run(CardTexture Texture, bool IsLight, int Start);
+
+    private readonly Dictionary<(SpriteShape, bool), CardTexture> _textures = [];
+    private readonly Rectangles<Corner> _corners = new(new CornerPart(0, 3), new CornerPart(1, 2), new CornerPart(2, 4, IsBytes: true));
+
+    /// <summary>The shape, and the place in the list.</summary>
+    private readonly List<long> _shining = [];
+    private readonly List<Run> _runs = [];
+    private Corner[] _made = new Corner[1024];
+    private int _count;
 
     public int DrawCalls { get; set; }
 
-    /// <summary>Call between BeginMode3D and EndMode3D.</summary>
     /// <param name="writeCover">Covering sprites write alpha: for pictures on nothing.</param>
-    public void Draw(List<Sprite> sprites, bool writeCover = false)
+    public void Draw(Canvas target, List<Sprite> sprites, bool writeCover = false)
     {
         if (sprites.Count == 0) return;
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.EnableColorBlend();
-        Rlgl.DisableDepthMask();
-        Rlgl.DisableBackfaceCulling();
-
+        _count = 0;
+        _runs.Clear();
+        _shining.Clear();
+        for (int i = 0; i < sprites.Count; i++)
+        {
+            if (sprites[i].IsLight) _shining.Add(((long)sprites[i].Shape << 32) + i);
+            else Add(sprites[i]);
+        }
+        _shining.Sort(); // light adds up in any order, and neighbours of one shape are drawn at once
+        for (int i = 0; i < _shining.Count; i++) Add(sprites[(int)_shining[i]]);
+        _corners.Send(_made.AsSpan(0, _count));
         // Covering sprites must not write the glow mask in alpha, or dark smoke would shine.
-        Rlgl.SetBlendFactorsSeparate(
-            SourceAlpha, OneMinusSourceAlpha, writeCover ? 1 : 0, writeCover ? OneMinusSourceAlpha : 1, AddEquation, AddEquation);
-        Raylib.BeginBlendMode(BlendMode.CustomSeparate);
-        DrawAll(sprites, false);
-        Raylib.EndBlendMode();
-
-        Raylib.BeginBlendMode(BlendMode.Additive);
-        DrawAll(sprites, true);
-        Raylib.EndBlendMode();
-
-        Rlgl.EnableBackfaceCulling();
-        Rlgl.EnableDepthMask();
+        DrawMode covering = new DrawMode(writeCover ? Mixing.CoverCounted : Mixing.CoverColours, Depth.Tested), shining = new DrawMode(Mixing.Shine, Depth.Tested);
+        for (int i = 0; i < _runs.Count; i++)
+        {
+            shader.Set("shape", _runs[i].Texture);
+            _corners.Draw(_runs[i].Start, i + 1 < _runs.Count ? _runs[i + 1].Start : _count, target, _runs[i].IsLight ? shining : covering, shader);
+            DrawCalls++;
+        }
     }
 
     public void Dispose()
     {
-        foreach (Texture2D texture in _textures.Values)
-        {
-            Raylib.UnloadTexture(texture);
-        }
+        _corners.Dispose();
+        foreach (CardTexture texture in _textures.Values) texture.Dispose();
     }
 
-    private void DrawAll(List<Sprite> sprites, bool areLight)
+    private void Add(in Sprite sprite)
     {
-        for (int i = 0; i < sprites.Count; i++)
-        {
-            if (sprites[i].IsLight == areLight)
-            {
-                Draw(sprites[i]);
-            }
-        }
-        Rlgl.SetTexture(0);
-        Rlgl.DrawRenderBatchActive();
-        DrawCalls++;
-    }
-
-    private void Draw(in Sprite sprite)
-    {
+        CardTexture texture = Find(sprite.Shape, isEndless: sprite.Scroll != Vector2.Zero);
+        if (_runs.Count == 0 || _runs[^1].Texture != texture || _runs[^1].IsLight != sprite.IsLight) _runs.Add(new Run(texture, sprite.IsLight, _count));
+        if (_count + 4 > _made.Length) Array.Resize(ref _made, _made.Length * 2);
         (float u, float v) = (sprite.Scroll.X % 1, sprite.Scroll.Y % 1);
-        if (sprite.Scroll != Vector2.Zero) Wrap(sprite.Shape, TextureWrap.Repeat);
-        Rlgl.SetTexture(Find(sprite.Shape).Id);
-        Rlgl.Begin(DrawMode.Quads);
-        SetColour(sprite.StartColour);
-        AddCorner(sprite.StartLeft, u, v);
-        AddCorner(sprite.StartRight, u, 1 + v);
-        SetColour(sprite.EndColour);
-        AddCorner(sprite.EndRight, 1 + u, 1 + v);
-        AddCorner(sprite.EndLeft, 1 + u, v);
-        Rlgl.End();
-        if (sprite.Scroll != Vector2.Zero) Wrap(sprite.Shape, TextureWrap.Clamp);
-    }
-
-    /// <summary>Scrolling pictures go on at their edge; they are few, so that each may have a call of its own.</summary>
-    private void Wrap(SpriteShape shape, TextureWrap wrap)
-    {
-        Rlgl.DrawRenderBatchActive();
-        Raylib.SetTextureWrap(Find(shape), wrap);
-        DrawCalls++;
+        (uint start, uint end) = (Pack(sprite.StartColour), Pack(sprite.EndColour));
+        _made[_count++] = new Corner(sprite.StartLeft, new Vector2(u, v), start);
+        _made[_count++] = new Corner(sprite.StartRight, new Vector2(u, 1 + v), start);
+        _made[_count++] = new Corner(sprite.EndRight, new Vector2(1 + u, 1 + v), end);
+        _made[_count++] = new Corner(sprite.EndLeft, new Vector2(1 + u, v), end);
     }
 
     /// <summary>Each is painted when it is first shown: most scenes need few, and the first scene is waited for.</summary>
-    private Texture2D Find(SpriteShape shape)
+    private CardTexture Find(SpriteShape shape, bool isEndless)
     {
-        if (!_textures.TryGetValue(shape, out Texture2D texture)) _textures[shape] = texture = TextureUploader.Upload(shape);
+        if (!_textures.TryGetValue((shape, isEndless), out CardTexture? texture)) _textures.Add((shape, isEndless), texture = SpriteTextures.Paint(shape, isEndless));
         return texture;
     }
 
-    private static void SetColour(Vector4 colour)
+    private static uint Pack(Vector4 colour)
     {
         Vector4 bytes = Vector4.Clamp(colour, Vector4.Zero, Vector4.One) * 255;
-        Rlgl.Color4ub((byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, (byte)bytes.W);
-    }
-
-    private static void AddCorner(Vector3 place, float u, float v)
-    {
-        Rlgl.TexCoord2f(u, v);
-        Rlgl.Vertex3f(place.X, place.Y, place.Z);
+        return (uint)bytes.X | (uint)bytes.Y << 8 | (uint)bytes.Z << 16 | (uint)bytes.W << 24;
     }
 }

@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Figures;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
@@ -16,7 +16,7 @@ public sealed class WorldRenderer : IDisposable
     private readonly Engine.World _world;
     private readonly WorldShaders _shaders;
     private readonly MeshPainter _meshes = new();
-    private readonly SpritePainter _sprites = new();
+    private readonly SpritePainter _sprites;
     private readonly PictureViews _pictures;
     private readonly bool _isSimple;
     private MainView? _main;
@@ -26,6 +26,7 @@ public sealed class WorldRenderer : IDisposable
     {
         _isSimple = isSimple ?? GraphicsCard.IsMissing;
         _shaders = new WorldShaders(ContentFolder.At("shaders", "world"), _isSimple);
+        _sprites = new SpritePainter(_shaders.Sprite);
         _world = world;
         world.Visuals.AreDrawn = true;
         _pictures = new PictureViews(_shaders, _meshes, _sprites, _isSimple ? DetailLevel.Low : DetailLevel.Full);
@@ -43,7 +44,7 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>Brings a landscape onto the graphics card in steps of some 30 ms, before a camera sees it.</summary>
     public IEnumerator Prepare(Engine.Scenes.SceneModel model) => FindMain().Prepare(model);
 
-    /// <summary>Call once a frame; the window is open for drawing afterwards and holds the world.</summary>
+    /// <summary>Call once a frame; the window holds the world afterwards.</summary>
     /// <returns>Whether there is a landscape to see.</returns>
     public bool Draw()
     {
@@ -60,7 +61,7 @@ public sealed class WorldRenderer : IDisposable
             FindMain().Draw(main, scenery, _world);
             return true;
         }
-        Raylib.ClearBackground(Color.Black);
+        Canvas.Window.Clear();
         return false;
     }
 
@@ -83,16 +84,6 @@ public sealed class WorldRenderer : IDisposable
         _main.TakeOver(last);
         last.Dispose();
         return _main;
-    }
-
-    /// <summary>The graphics library's camera for one of ours.</summary>
-    internal static Camera3D Convert(Camera camera)
-    {
-        Vector3 eye = Handedness.Flip(camera.Object.Position);
-        return new Camera3D(
-            eye, eye + Handedness.Flip(camera.Object.Forward), Handedness.Flip(camera.Object.Up),
-            camera.IsOrthographic ? camera.OrthographicSize * 2 : camera.ViewAngle,
-            camera.IsOrthographic ? CameraProjection.Orthographic : CameraProjection.Perspective);
     }
 
     /// <summary>The figures or props that a camera sees.</summary>

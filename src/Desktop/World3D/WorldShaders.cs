@@ -1,7 +1,7 @@
 using System.Numerics;
+using Dravo.Desktop.Graphics;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Scenes;
-using Raylib_cs;
 
 namespace Dravo.Desktop.World3D;
 
@@ -12,37 +12,37 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
     /// <summary>The shader has room for this many lamps and lights of effects.</summary>
     private const int MostLights = 8;
 
-    /// <summary>A texture slot that Raylib's DrawMesh leaves alone; the shadow map has 10.</summary>
-    private const int GroundSlot = 11;
-
     private readonly Vector4[] _lightPlaces = new Vector4[MostLights];
     private readonly Vector4[] _lightColours = new Vector4[MostLights];
-    private readonly ShaderProgram _ground = Lit(folder, isSimple ? ["GROUND", "KEPT"] : ["GROUND"]);
-    private readonly ShaderProgram _shore = Lit(folder, isSimple ? ["GROUND", "LIQUID", "KEPT"] : ["GROUND", "LIQUID"]);
-    private ShaderProgram[]? _lit;
+    private readonly Shader _ground = Lit(folder, isSimple ? ["GROUND", "KEPT"] : ["GROUND"]);
+    private readonly Shader _shore = Lit(folder, isSimple ? ["GROUND", "LIQUID", "KEPT"] : ["GROUND", "LIQUID"]);
+    private Shader[]? _lit;
 
     /// <summary>For scenery. A simple one is for <see cref="KeptLight"/>, like the ground's.</summary>
-    public ShaderProgram Scenery { get; } = Lit(folder, isSimple ? ["KEPT"] : []);
+    public Shader Scenery { get; } = Lit(folder, isSimple ? ["KEPT"] : []);
 
-    public ShaderProgram KeptScenery { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"));
+    public Shader KeptScenery { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"));
 
-    public ShaderProgram KeptGround { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"), "GROUND");
+    public Shader KeptGround { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"), "GROUND");
 
     /// <summary>For figures and props.</summary>
-    public ShaderProgram Figure { get; } = Lit(folder, isSimple ? ["SIMPLE"] : []);
+    public Shader Figure { get; } = Lit(folder, isSimple ? ["SIMPLE"] : []);
 
-    public ShaderProgram DissolvingFigure { get; } = Lit(folder, isSimple ? ["SIMPLE", "DISSOLVES"] : ["DISSOLVES"]);
+    public Shader DissolvingFigure { get; } = Lit(folder, isSimple ? ["SIMPLE", "DISSOLVES"] : ["DISSOLVES"]);
 
-    public ShaderProgram Outline { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "outline.fs"));
+    public Shader Outline { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "outline.fs"));
 
-    public ShaderProgram Shadow { get; } = new(Path.Combine(folder, "shadow.vs"), Path.Combine(folder, "shadow.fs"));
+    public Shader Shadow { get; } = new(Path.Combine(folder, "shadow.vs"), Path.Combine(folder, "shadow.fs"));
 
-    public ShaderProgram CaughtShadow { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "caught_shadow.fs"));
+    public Shader CaughtShadow { get; } = new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "caught_shadow.fs"));
 
-    public ShaderProgram FindGround(GroundDescription ground) => ground.Liquid is null ? _ground : _shore;
+    /// <summary>For the flat pieces of effects.</summary>
+    public Shader Sprite { get; } = new(Path.Combine(folder, "sprite.vs"), Path.Combine(folder, "sprite.fs"));
+
+    public Shader FindGround(GroundDescription ground) => ground.Liquid is null ? _ground : _shore;
 
     /// <summary>All shaders on which the scene's light falls.</summary>
-    public ShaderProgram[] AllLit => _lit ??= [Scenery, KeptScenery, KeptGround, Figure, DissolvingFigure, _ground, _shore];
+    public Shader[] AllLit => _lit ??= [Scenery, KeptScenery, KeptGround, Figure, DissolvingFigure, _ground, _shore];
 
     /// <summary>For pictures on nothing: alpha tells where a figure is instead of how much it glows.</summary>
     public bool AlphaIsCover
@@ -63,9 +63,24 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
     }
 
     /// <summary>Tells something to all shaders on which light falls.</summary>
-    public void Set<T>(string name, T value) where T : unmanaged
+    public void Set(string name, float value)
     {
-        foreach (ShaderProgram shader in AllLit) shader.Set(name, value);
+        foreach (Shader shader in AllLit) shader.Set(name, value);
+    }
+
+    public void Set(string name, Vector2 value)
+    {
+        foreach (Shader shader in AllLit) shader.Set(name, value);
+    }
+
+    public void Set(string name, Vector3 value)
+    {
+        foreach (Shader shader in AllLit) shader.Set(name, value);
+    }
+
+    public void Set(string name, Vector4 value)
+    {
+        foreach (Shader shader in AllLit) shader.Set(name, value);
     }
 
     /// <summary>Light and fog.</summary>
@@ -77,11 +92,20 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
         Set("rimColour", scene.Ambient.Rim);
         Set("pool", new Vector4(scene.Sun.PoolAt, scene.Sun.PoolRadius, scene.Sun.OutsidePool));
         Set("fogTowardsSun", scene.Fog.TowardsSun);
-        foreach (ShaderProgram shader in AllLit.Append(Outline))
+        foreach (Shader shader in AllLit.Append(Outline))
         {
             shader.Set("fogColour", scene.Fog.Colour);
             shader.Set("fog", new Vector4(scene.Fog.Start, scene.Fog.Density, scene.Fog.Falloff, scene.Fog.Most));
         }
+    }
+
+    /// <summary>From the space of descriptions to the picture.</summary>
+    public void SetCamera(in Matrix4x4 camera)
+    {
+        foreach (Shader shader in AllLit) shader.Set("camera", camera);
+        Outline.Set("camera", camera);
+        CaughtShadow.Set("camera", camera);
+        Sprite.Set("camera", camera);
     }
 
     public void SetView(Vector3 eye, float time)
@@ -106,7 +130,7 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
             float unrest = 1 - lamps[i].Flicker * Noise.Smooth(time * 7, i, 3);
             AddLight(count++, lamps[i].At, lamps[i].Radius, lamps[i].Colour * lamps[i].Strength * unrest);
         }
-        foreach (ShaderProgram shader in AllLit)
+        foreach (Shader shader in AllLit)
         {
             shader.Set("lampPlaces", _lightPlaces);
             shader.Set("lampColours", _lightColours);
@@ -116,22 +140,20 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
 
     public void Dispose()
     {
-        foreach (ShaderProgram shader in AllLit) shader.Dispose();
+        foreach (Shader shader in AllLit) shader.Dispose();
         Outline.Dispose();
         Shadow.Dispose();
         CaughtShadow.Dispose();
+        Sprite.Dispose();
     }
 
-    private static ShaderProgram Lit(string folder, params string[] traits) =>
+    private static Shader Lit(string folder, params string[] traits) =>
         new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "world.fs"), traits);
 
     private void SetGround(Landscape landscape)
     {
         GroundDescription ground = landscape.Description.Ground;
-        Rlgl.ActiveTextureSlot(GroundSlot);
-        Rlgl.EnableTexture(landscape.GroundPicture.Id);
-        Rlgl.ActiveTextureSlot(0);
-        Set("groundPicture", GroundSlot);
+        foreach (Shader shader in AllLit) shader.Set("groundPicture", landscape.GroundPicture);
         Set("groundSize", ground.Size);
         Set("farGround", ground.Tones[ground.Tones.Length / 2]);
         Set("liquidShallow", ground.Liquid?.Shallow ?? Vector3.Zero);

@@ -13,8 +13,8 @@ public sealed class Texture(int width, int height)
     /// <summary>Red, green, blue, alpha, multiplied by alpha, from the top; null if the graphics card paints it itself.</summary>
     public byte[]? Pixels { get; init; }
 
-    /// <summary>Number on the graphics card; 0 while there is none.</summary>
-    public uint GraphicsId { get; set; }
+    /// <summary>What the graphics card has painted itself, for whoever draws the interface; none while there is nothing.</summary>
+    public object? OnCard { get; set; }
 
     /// <summary>Fetches what the graphics card has painted, from the top; none while nobody paints it.</summary>
     public Func<byte[]>? ReadBack { get; set; }

@@ -1,9 +1,10 @@
 namespace Dravo.Engine;
 
-public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, KeyUp, Text }
+public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, KeyUp, Composition, Text }
 
 /// <summary>One thing that the player did. Positions are pixels from the bottom left.</summary>
 /// <param name="Pointer">0 for the mouse, else the number of the finger.</param>
+/// <param name="Text">What was written, or all that is being composed now.</param>
 /// <param name="Amount">Steps of the wheel, up or to the left.</param>
 public readonly record struct InputEvent(
     InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null, bool IsSideways = false);
@@ -31,6 +32,12 @@ public sealed class PlayerInput
     public bool IsTouching(int pointer) => _pointers.Contains(pointer);
 
     public bool PointerWentDown { get; private set; }
+
+    /// <summary>The word that an input method is still working on. It stands in the field with the focus, but isn't its text yet.</summary>
+    public string Composition { get; private set; } = "";
+
+    /// <summary>Where the player writes; null while no field has the focus. The input method shows its list of words there.</summary>
+    public CaretPlace? Caret { get; set; }
 
     public void Report(in InputEvent e) => _reported.Add(e);
 
@@ -61,7 +68,7 @@ public sealed class PlayerInput
     private void LeaveNextClick()
     {
         int end = _events.FindIndex(static e => e.Kind == InputKind.PointerUp);
-        int next = end < 0 ? -1 : _events.FindIndex(end, static e => e.Kind is InputKind.PointerDown or InputKind.KeyDown or InputKind.Text);
+        int next = end < 0 ? -1 : _events.FindIndex(end, static e => e.Kind is InputKind.PointerDown or InputKind.KeyDown or InputKind.Composition or InputKind.Text);
         if (next < 0) return;
         _reported.AddRange(_events[next..]);
         _events.RemoveRange(next, _events.Count - next);
@@ -69,7 +76,8 @@ public sealed class PlayerInput
 
     private void TakeKey(in InputEvent e)
     {
-        if (e.Kind == InputKind.KeyUp) _down.Remove(e.Key);
+        if (e.Kind is InputKind.Composition or InputKind.Text) Composition = e.Kind == InputKind.Composition ? e.Text ?? "" : "";
+        else if (e.Kind == InputKind.KeyUp) _down.Remove(e.Key);
         else if (e.Kind == InputKind.KeyDown && _down.Add(e.Key)) _wentDown.Add(e.Key);
     }
 

@@ -49,7 +49,7 @@ public sealed class InputFeedTests : IDisposable
         _feed.Press(Key.Escape);
         _feed.Turn(isDown: true, left);
         Frame(right);
-        _feed.Follow(right, hasFocus: false);
+        _feed.Leave();
         _ui.Step();
         _feed.Turn(isDown: false, right);
         Frame(left);
@@ -71,6 +71,27 @@ public sealed class InputFeedTests : IDisposable
         for (int i = 0; i < 2; i++) Frame(UiStage.PixelOf(second));
 
         Assert.Equal(["76", "8"], [first.GetComponent<InputField>()!.Text, second.GetComponent<InputField>()!.Text]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_syllable_that_nobody_has_ended_stays_in_its_field(bool byClick)
+    {
+        SceneObject screen = _ui.Build("""<screen><column><input name="first" width="200"/><input name="second" width="200"/></column></screen>""");
+        (SceneObject first, SceneObject second) = (screen.Find("first")!, screen.Find("second")!);
+        first.GetComponent<InputField>()!.IsFocused = true;
+
+        _feed.Compose("ㅎ");
+        _feed.Compose("한");
+        Frame(default);
+        Assert.Equal("", first.GetComponent<InputField>()!.Text);
+        if (byClick) Click(UiStage.PixelOf(second));
+        else _feed.Leave();
+        for (int i = 0; i < 2; i++) Frame(default);
+
+        Assert.Equal(["한", ""], [first.GetComponent<InputField>()!.Text, second.GetComponent<InputField>()!.Text]);
+        Assert.Equal(byClick, second.GetComponent<InputField>()!.IsFocused);
     }
 
     [Fact]
@@ -127,7 +148,7 @@ public sealed class InputFeedTests : IDisposable
 
     private void Frame(Vector2 pointer)
     {
-        _feed.Follow(pointer, hasFocus: true);
+        _feed.Follow(pointer);
         _ui.Step();
     }
 

@@ -31,19 +31,17 @@ public sealed class LastWordTests : IDisposable
 
         Assert.Equal(exitCode, game.ExitCode);
         Assert.Contains(reason, said);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(Shown) && File.ReadAllText(Shown).ReplaceLineEndings(" ").Contains(reason), TimeSpan.FromSeconds(20)), "no window told it");
+        Assert.Contains(reason, File.ReadAllText(Shown).ReplaceLineEndings(" "));
         Assert.All(File.ReadLines(Shown), static line => Assert.InRange(line.Length, 0, 100)); // longer ones would leave the screen
     }
 
     [SupportedOSPlatform("linux")]
     private Process Start(string data, string driver)
     {
-        foreach (string program in new[] { "zenity", "kdialog", "notify-send", "xmessage" })
-        {
-            string window = Path.Combine(_folder.FullName, program);
-            File.WriteAllText(window, program == "xmessage" ? $"#!/bin/sh\necho \"$*\" >'{Shown}'\n" : "#!/bin/sh\nexit 1\n"); // they are there, but not their desktop
-            File.SetUnixFileMode(window, UnixFileMode.UserRead | UnixFileMode.UserExecute);
-        }
+        // The desktop's own program for messages; the game's window library looks for it by its version.
+        string zenity = Path.Combine(_folder.FullName, "zenity");
+        File.WriteAllText(zenity, $"#!/bin/sh\n[ \"$1\" = --version ] && echo 3.44.0 || printf '%s\\n' \"$@\" >'{Shown}'\n");
+        File.SetUnixFileMode(zenity, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         string[] words = ["dotnet", typeof(DataClaim).Assembly.Location, "--data", data];
         bool hasDisplay = !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
         if (driver != NoDisplay && !hasDisplay) words = ["xvfb-run", "-a", "-s", "-screen 0 1280x800x24", .. words];

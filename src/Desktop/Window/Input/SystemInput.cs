@@ -1,27 +1,120 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
+using System.Runtime.InteropServices;
 using Dravo.Engine;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window.Input;
 
-/// <summary>Tells the game what this system's mouse and keyboard do. Begin it when the window has opened.</summary>
-internal sealed class SystemInput
+/// <summary>Tells the game what the system tells of mouse, keyboard and window, in its order. Begin it when the window has opened.</summary>
+internal sealed unsafe class SystemInput : IDisposable
 {
-    private readonly InputFeed _feed;
-    private readonly PolledInput? _polled;
+    private static readonly Vector2 s_outside = new(-1, -1);
 
-    public SystemInput(PlayerInput input, Action toggleFullScreen)
+    private static SystemInput? s_current;
+
+    private readonly PlayerInput _input;
+    private readonly InputFeed _feed;
+    private readonly Action _nextPicture;
+    private readonly FieldWriter _writer = new();
+    private Vector2? _pointer;
+    private ExceptionDispatchInfo? _fault;
+
+    /// <param name="nextPicture">Called while the player drags an edge of the window, which on some systems keeps <see cref="Report"/> from returning.</param>
+    public SystemInput(PlayerInput input, Action toggleFullScreen, Action nextPicture)
     {
+        (_input, _nextPicture) = (input, nextPicture);
         _feed = new InputFeed(input, toggleFullScreen);
-        if (OperatingSystem.IsLinux()) LinuxInput.Begin(_feed);
-        else if (OperatingSystem.IsWindows()) WindowsInput.Begin(_feed);
-        else _polled = new PolledInput(_feed);
+        s_current = this;
+        SDL_AddEventWatch(&Watch, 0);
     }
+
+    /// <summary>The player has closed the window.</summary>
+    public bool IsClosing { get; private set; }
 
     /// <summary>Call it each frame.</summary>
     public void Report()
     {
-        _polled?.Collect();
-        if (OperatingSystem.IsLinux()) LinuxInput.TakeOtherLetters();
-        _feed.Follow(GameWindow.Pointer, Raylib.IsWindowFocused());
+        _writer.Follow(_input.Caret);
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+        _fault?.Throw();
+        _feed.Follow(_pointer is { } place ? GameWindow.ToPixels(place) : s_outside);
+    }
+
+    public void Dispose()
+    {
+        SDL_RemoveEventWatch(&Watch, 0);
+        s_current = null;
+    }
+
+    private void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: IsClosing = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: _feed.Leave(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: _pointer = null; break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: _pointer = new Vector2(e.motion.x, e.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: TakeButton(e.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TakeWheel(e.wheel); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: TakeKey(e.key); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: _feed.Compose(e.edit.GetText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: _feed.Write(e.text.GetText() ?? ""); break;
+        }
+    }
+
+    private void TakeButton(in SDL_MouseButtonEvent e)
+    {
+        if (e.Button != SDLButton.SDL_BUTTON_LEFT) return;
+        _pointer = new Vector2(e.x, e.y);
+        if (e.down && _feed.IsComposing) _writer.Break();
+        _feed.Turn(e.down, GameWindow.ToPixels(_pointer.Value));
+    }
+
+    private void TakeWheel(in SDL_MouseWheelEvent e)
+    {
+        if (e.y != 0) _feed.Roll(e.y);
+        if (e.x != 0) _feed.Roll(-e.x, isSideways: true);
+    }
+
+    private void TakeKey(in SDL_KeyboardEvent e)
+    {
+        // AltGr is the key for a third letter; commands are pressed without it. The command key of a Mac does what Control does elsewhere.
+        const SDL_Keymod alt = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
+        SDL_Keymod control = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+        _feed.Hold((e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (e.mod & control) != 0, (e.mod & alt) != 0);
+        Key key = SystemKeys.Find(e.key);
+        if (!e.down)
+        {
+            _feed.Release(key);
+            return;
+        }
+        _feed.Press(key);
+        // Who clicks on a field and types at once does so before the game has seen the click.
+        if (!_writer.IsOpen) _feed.Write(SystemKeys.LetterOf(e));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint unused, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0) s_current?.ShowDragged();
+        return true;
+    }
+
+    /// <summary>No exception can pass through the system's own code.</summary>
+    private void ShowDragged()
+    {
+        if (_fault is not null) return;
+        try
+        {
+            _nextPicture();
+        }
+        catch (Exception fault)
+        {
+            _fault = ExceptionDispatchInfo.Capture(fault);
+        }
     }
 }

@@ -19,6 +19,8 @@ public sealed unsafe class Page(int width, int height, int freeTop) : IDisposabl
 
     public nint Pixels => (nint)_pixels;
 
+    public ReadOnlySpan<byte> Rows(int top, int bottom) => new(_pixels + (nint)top * width * BytesPerPixel, (bottom - top) * width * BytesPerPixel);
+
     /// <summary>Rows that changed since the last upload.</summary>
     public (int Top, int Bottom) Changed { get; private set; } = (0, height);
 

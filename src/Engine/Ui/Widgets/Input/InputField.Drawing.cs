@@ -12,7 +12,7 @@ public sealed partial class InputField
 
     private TextBlock? _block;
     private CaretMap? _map;
-    private Vector2 _laidFor;
+    private (Vector2 Room, string Composition) _laidFor;
     private Vector2 _scroll;
     private bool _mustFollow = true;
     private float _shownSince;
@@ -38,9 +38,10 @@ public sealed partial class InputField
     {
         get
         {
-            if (_map is not null && _laidFor == Room) return _map;
-            _laidFor = Room;
-            string shown = IsPassword ? new string('•', _edited.Text.Length) : _edited.Text;
+            if (_map is not null && _laidFor == (Room, Composition)) return _map;
+            _laidFor = (Room, Composition);
+            string shown = _edited.Text.Insert(_edited.Caret, Composition);
+            if (IsPassword) shown = new string('•', shown.Length);
             _block = TextMeasure.LayTyped(shown, TextStyle, Lines > 1 ? MathF.Max(20, Room.X - ScrollBarWidth) : 0);
             return _map = new CaretMap(_block);
         }
@@ -59,6 +60,7 @@ public sealed partial class InputField
 
     protected internal override void OnFrame()
     {
+        FollowComposition();
         if (!IsFocused) return;
         bool isOn = (int)((World.Current.Clock.UnscaledTime - _shownSince) / BlinkSeconds) % 2 == 0;
         Change(ref _isCaretOn, isOn);
@@ -73,8 +75,9 @@ public sealed partial class InputField
         kit.Canvas.PushClip(new Box(room.X - 2, room.Y - 1, room.Width + 4, room.Height + 2));
         (float x, float y) = (room.X + Offset.X, room.Y + Offset.Y);
         if (IsFocused && _edited.HasSelection) DrawSelection(kit.Canvas, x, y);
-        if (_edited.Text.Length > 0) kit.Canvas.Write(Block, x, y);
+        if (Block.Text.Plain.Length > 0) kit.Canvas.Write(Block, x, y);
         else DrawHint(kit.Canvas, room, y);
+        Underline(kit.Canvas, x, y);
         if (IsFocused && _isCaretOn) DrawCaret(kit.Canvas, x, y);
         kit.Canvas.PopClip();
         if (Lines > 1 && Block.Height > room.Height + 1)
@@ -98,8 +101,8 @@ public sealed partial class InputField
 
     private void DrawCaret(Canvas canvas, float x, float y)
     {
-        float top = y + Map.LineOf(_edited.Caret) * Map.LineHeight;
-        canvas.Fill(new Box(canvas.Snap(x + Map.XOf(_edited.Caret)) - 1, top, 2, Map.LineHeight), Palette.Gold);
+        float top = y + Map.LineOf(ShownCaret) * Map.LineHeight;
+        canvas.Fill(new Box(canvas.Snap(x + Map.XOf(ShownCaret)) - 1, top, 2, Map.LineHeight), Palette.Gold);
     }
 
     /// <summary>After every step the cursor is there at once, not only with its next blink.</summary>
@@ -115,8 +118,8 @@ public sealed partial class InputField
     private void FollowCaret()
     {
         _mustFollow = false;
-        float x = Map.XOf(_edited.Caret);
-        float top = Map.LineOf(_edited.Caret) * Map.LineHeight;
+        float x = Map.XOf(ShownCaret);
+        float top = Map.LineOf(ShownCaret) * Map.LineHeight;
         _scroll = Limited(new Vector2(
             Lines > 1 ? 0 : Math.Clamp(_scroll.X, x - Room.X, MathF.Max(x - Room.X, x)),
             Math.Clamp(_scroll.Y, top + Map.LineHeight - Room.Y, MathF.Max(top + Map.LineHeight - Room.Y, top))));

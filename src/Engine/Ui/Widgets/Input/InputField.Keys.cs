@@ -11,6 +11,7 @@ public sealed partial class InputField
     protected internal override void OnLateFrame()
     {
         if (_isLeaving) IsFocused = _isLeaving = false;
+        TellCaret();
     }
 
     [Message]

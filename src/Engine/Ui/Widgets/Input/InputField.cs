@@ -79,6 +79,7 @@ public sealed partial class InputField : Widget
             }
             if (!isNew) return;
             ShowCaret();
+            Keys.Caret = null; // that of a field before; an own one comes with the next picture
             if (FocusChanged is { } changed) Guard.Run(changed, c => c(value));
         }
     }

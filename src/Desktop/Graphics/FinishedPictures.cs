@@ -1,4 +1,6 @@
-namespace Dravo.Desktop.World3D;
+using Silk.NET.OpenGL;
+
+namespace Dravo.Desktop.Graphics;
 
 /// <summary>
 /// Where the processor draws on Linux, the driver (llvmpipe, seen in Mesa 22.3 and 25.0) gives back the memory of a finished picture's lock
@@ -6,27 +8,28 @@ namespace Dravo.Desktop.World3D;
 /// crashes once in many hours. So the locks are kept until other pictures have been drawn; only the steps within a single call to the
 /// driver, such as a texture's smaller copies, can't be kept.
 /// </summary>
-internal static unsafe class FinishedPictures
+internal static class FinishedPictures
 {
-    private const int CommandsComplete = 0x9117;
-
     /// <summary>The pictures of several frames; a thread is through with one before it begins the next.</summary>
     private static readonly nint[] s_kept = new nint[256];
 
-    private static readonly delegate* unmanaged<int, int, nint> s_keep = (delegate* unmanaged<int, int, nint>)Find("glFenceSync");
-    private static readonly delegate* unmanaged<nint, void> s_release = (delegate* unmanaged<nint, void>)Find("glDeleteSync");
-
     private static int s_next;
+    private static bool s_isNeeded;
+
+    /// <summary>The locks of a window that was closed went with it.</summary>
+    public static void Begin()
+    {
+        s_isNeeded = OperatingSystem.IsLinux() && GraphicsCard.IsMissing;
+        Array.Clear(s_kept);
+    }
 
     /// <summary>Call it when the drawing moves on to another picture.</summary>
     public static void KeepLast()
     {
-        if (s_keep is null || s_release is null) return;
+        if (!s_isNeeded) return;
         ref nint oldest = ref s_kept[s_next];
-        if (oldest != 0) s_release(oldest);
-        oldest = s_keep(CommandsComplete, 0);
+        if (oldest != 0) GraphicsCard.Api.DeleteSync(oldest);
+        oldest = GraphicsCard.Api.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         s_next = (s_next + 1) % s_kept.Length;
     }
-
-    private static nint Find(string function) => OperatingSystem.IsLinux() && GraphicsCard.IsMissing ? GraphicsCard.Find(function) : 0;
 }

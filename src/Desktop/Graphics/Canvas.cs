@@ -1,0 +1,122 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Dravo.Desktop.Graphics;
+
+[Flags]
+public enum Layers
+{
+    Colour = 1,
+
+    /// <summary>How far away each point is.</summary>
+    Depth = 2,
+}
+
+/// <summary>A picture to draw into: the window, or one that shaders can look at later. Its first row is the lowest.</summary>
+public sealed unsafe class Canvas : IDisposable
+{
+    private readonly CardTexture? _texture;
+    private readonly uint _depth;
+
+    /// <param name="layers">One that has nothing but depth shows this as its texture.</param>
+    public Canvas(int width, int height, Layers layers = Layers.Colour | Layers.Depth)
+    {
+        (Width, Height) = (width, height);
+        Framebuffer = Gl.GenFramebuffer();
+        _texture = new CardTexture(width, height, isDepth: layers == Layers.Depth);
+        CardState.OpenFramebuffer(Framebuffer);
+        FramebufferAttachment place = layers == Layers.Depth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, _texture.Number, 0);
+        if (layers == Layers.Depth)
+        {
+            Gl.DrawBuffer(DrawBufferMode.None);
+            Gl.ReadBuffer(ReadBufferMode.None);
+        }
+        else if (layers.HasFlag(Layers.Depth))
+        {
+            _depth = Gl.GenRenderbuffer();
+            Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+            Gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
+            Gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        }
+    }
+
+    private Canvas() { }
+
+    /// <summary>What the player sees after this picture.</summary>
+    public static Canvas Window { get; } = new();
+
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>What has been drawn. The window has none.</summary>
+    public CardTexture Texture => _texture!;
+
+    internal uint Framebuffer { get; }
+
+    private static GL Gl => GraphicsCard.Api;
+
+    internal void Follow(int width, int height) => (Width, Height) = (width, height);
+
+    /// <summary>Fills it with one colour, and with nothing in sight.</summary>
+    public void Clear(float red = 0, float green = 0, float blue = 0, float alpha = 1)
+    {
+        CardState.Open(this);
+        CardState.Use(new DrawMode(Mixing.None, Depth.Kept));
+        Gl.ClearColor(red, green, blue, alpha);
+        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    }
+
+    /// <summary>Copies this picture over another one, which may have another size.</summary>
+    public void CopyTo(Canvas other, Layers layers = Layers.Colour)
+    {
+        CardState.Use(default);
+        CardState.OpenBoth(Framebuffer, other.Framebuffer);
+        bool isSameSize = (Width, Height) == (other.Width, other.Height);
+        if (isSameSize) Copy(other, layers, BlitFramebufferFilter.Nearest);
+        else
+        {
+            if (layers.HasFlag(Layers.Colour)) Copy(other, Layers.Colour, BlitFramebufferFilter.Linear);
+            if (layers.HasFlag(Layers.Depth)) Copy(other, Layers.Depth, BlitFramebufferFilter.Nearest); // nothing else is allowed
+        }
+    }
+
+    /// <summary>Whoever takes the picture disposes of it.</summary>
+    public SKBitmap Read()
+    {
+        SKBitmap picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, this == Window ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        CardState.OpenFramebuffer(Framebuffer);
+        FinishedPictures.KeepLast();
+        Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)picture.GetPixels());
+        TurnOver(picture.GetPixelSpan(), picture.RowBytes);
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        CardState.ForgetFramebuffer(Framebuffer);
+        Gl.DeleteFramebuffer(Framebuffer);
+        if (_depth != 0) Gl.DeleteRenderbuffer(_depth);
+        _texture?.Dispose();
+    }
+
+    private void Copy(Canvas other, Layers layers, BlitFramebufferFilter filter)
+    {
+        ClearBufferMask what = (layers.HasFlag(Layers.Colour) ? ClearBufferMask.ColorBufferBit : 0) | (layers.HasFlag(Layers.Depth) ? ClearBufferMask.DepthBufferBit : 0);
+        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, other.Width, other.Height, what, filter);
+    }
+
+    private static void TurnOver(Span<byte> pixels, int rowBytes)
+    {
+        Span<byte> kept = new byte[rowBytes];
+        int rows = pixels.Length / rowBytes;
+        for (int i = 0; i < rows / 2; i++)
+        {
+            Span<byte> upper = pixels.Slice(i * rowBytes, rowBytes), lower = pixels.Slice((rows - 1 - i) * rowBytes, rowBytes);
+            upper.CopyTo(kept);
+            lower.CopyTo(upper);
+            kept.CopyTo(lower);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Dravo.Engine;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dravo.Desktop.Window.Input;
+
+/// <summary>Asks the system for letters while a field has the focus, and shows its input method where the cursor stands.</summary>
+internal sealed unsafe class FieldWriter
+{
+    private CaretPlace? _caret;
+
+    /// <summary>What is typed comes as text, else only as keys.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>Call it each frame.</summary>
+    public void Follow(CaretPlace? caret)
+    {
+        if (caret is { } place && place != _caret) Place(place);
+        _caret = caret;
+        bool isOpen = SDL_TextInputActive(GameWindow.Handle);
+        if (caret is null && isOpen) SDL_StopTextInput(GameWindow.Handle);
+        if (caret is not null && !isOpen) SDL_StartTextInput(GameWindow.Handle);
+        IsOpen = caret is not null;
+    }
+
+    /// <summary>The input method forgets the word that it is working on; nothing else makes it. The next frame goes on.</summary>
+    public void Break() => SDL_StopTextInput(GameWindow.Handle);
+
+    private static void Place(CaretPlace caret)
+    {
+        Vector2 head = GameWindow.ToUnits(caret.Foot + new Vector2(0, caret.Height)), foot = GameWindow.ToUnits(caret.Foot);
+        SDL_Rect area = new SDL_Rect { x = (int)head.X, y = (int)head.Y, w = 1, h = (int)MathF.Ceiling(foot.Y - head.Y) };
+        SDL_SetTextInputArea(GameWindow.Handle, &area, 0);
+    }
+}
