@@ -10,6 +10,7 @@ namespace Dravo.Server.Contests;
 internal sealed class FightProcess(IReadOnlyList<string> program, string? content, bool givesWay, CancellationToken end) : IDisposable
 {
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan s_look = TimeSpan.FromSeconds(1);
 
     private readonly Lock _gate = new();
     private Process? _process;
@@ -56,18 +57,37 @@ internal sealed class FightProcess(IReadOnlyList<string> program, string? conten
         if (end.IsCancellationRequested || !TryStart()) return null;
         Process process = _process!;
         using CancellationTokenSource patience = CancellationTokenSource.CreateLinkedTokenSource(end);
-        patience.CancelAfter(Patience.Usual);
         try
         {
-            await process.StandardInput.WriteLineAsync(order.AsMemory(), patience.Token);
-            await process.StandardInput.FlushAsync(patience.Token);
-            return JsonTree.Parse(await process.StandardOutput.ReadLineAsync(patience.Token) ?? throw new IOException("the program has ended"));
+            Task<string?> answer = Exchange(process, order, patience.Token);
+            await Watch(process, answer, patience);
+            return JsonTree.Parse(await answer ?? throw new IOException("the program has ended"));
         }
         catch (Exception failure) when (failure is IOException or InvalidOperationException or OperationCanceledException)
         {
             Fail(failure);
             return null;
         }
+    }
+
+    private static async Task<string?> Exchange(Process process, string order, CancellationToken patience)
+    {
+        await process.StandardInput.WriteLineAsync(order.AsMemory(), patience);
+        await process.StandardInput.FlushAsync(patience);
+        return await process.StandardOutput.ReadLineAsync(patience);
+    }
+
+    /// <summary>On a busy machine a battle takes long, and to begin it anew would only take longer: what counts is how long the program has worked, or done nothing.</summary>
+    private static async Task Watch(Process process, Task answer, CancellationTokenSource patience)
+    {
+        TimeSpan left = Patience.Usual, worked = TimeSpan.Zero;
+        while (await Task.WhenAny(answer, Task.Delay(s_look, patience.Token)) != answer && left > TimeSpan.Zero)
+        {
+            TimeSpan before = worked;
+            worked = process.TotalProcessorTime;
+            left -= worked > before && worked - before < s_look ? worked - before : s_look;
+        }
+        if (!answer.IsCompleted) await patience.CancelAsync();
     }
 
     public void Dispose()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dravo.Desktop;
 using Dravo.Server;
 using Dravo.Server.Players;
@@ -55,10 +54,10 @@ public sealed class FightWorkerTests
         {
             using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Seed = 1, FightProgram = program });
             (JsonTree a, JsonTree b) = Two(server);
-            Stopwatch time = Stopwatch.StartNew();
+            FairTime time = new FairTime();
             if (program is null) Assert.Null(await server.World.Fights.Fight(a, b, s_arena, 7));
             else await Assert.ThrowsAsync<IOException>(() => server.World.Fights.Fight(a, b, s_arena, 7));
-            Assert.True(time.Elapsed.TotalSeconds < 10);
+            Assert.True(time.Seconds < 10);
         }
     }
 

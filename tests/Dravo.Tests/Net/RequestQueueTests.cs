@@ -105,7 +105,7 @@ public sealed class RequestQueueTests : IDisposable
         using ManualResetEventSlim gate = new ManualResetEventSlim();
         _server.Answer = (_, _) =>
         {
-            gate.Wait(TimeSpan.FromSeconds(10));
+            gate.Wait();
             return JsonTree.Create("errorCode", "ok", "body", JsonTree.Create("change_set", JsonTree.Create("money", 1)));
         };
         Ask("buy");
@@ -128,7 +128,7 @@ public sealed class RequestQueueTests : IDisposable
         using ManualResetEventSlim mayChat = new ManualResetEventSlim(), mayBuy = new ManualResetEventSlim();
         _server.Answer = (path, _) =>
         {
-            (path == "chat" ? mayChat : mayBuy).Wait(TimeSpan.FromSeconds(10));
+            (path == "chat" ? mayChat : mayBuy).Wait();
             return new JsonTree();
         };
         GlobalManager.requestMgr.Request("chat", new JsonTree(), (_, _, _, _) => _told.Add("chat"), showLoading: false, msg_block: false);

@@ -47,17 +47,13 @@ public sealed class LeftFightTests : IDisposable
         {
             server.Clock.StandsAt = evening;
             ServerClient[] clients = [.. players.Select(player => new ServerClient(server) { Uid = player.Uid, Token = player.Token })];
-            await Task.WhenAll(clients.Select(static client => client.Enter())).WaitAsync(Patience.Usual);
+            await Soon.Answered(Task.WhenAll(clients.Select(static client => client.Enter())));
             // Nobody begins another one before he knows how the last has ended.
             Assert.Equal("s_error_refresh_later", await clients[0].Try("mainline/enter", ("level_id", "1101")));
             await File.WriteAllTextAsync(Gate, "");
             foreach ((ServerClient client, string boss) in clients.Zip(players.Select(static player => player.Boss)))
             {
-                for (int tries = 0; await Damage(client, boss) == 0; tries++)
-                {
-                    Assert.True(tries < 400, "a fight was left and never counted");
-                    await Task.Delay(50);
-                }
+                await Soon.Until(async () => await Damage(client, boss) > 0, "the end of a fight that was left");
                 Assert.Equal(1000, await Damage(client, boss));
                 client.Dispose();
             }

@@ -42,6 +42,7 @@ public sealed class SeenEndTests : IDisposable
             await client.Enter();
             if (gain == "score") await client.Do("rank_arena/signUp2");
             server.Clock.GoTo(day: 3, hour: 20.5);
+            await client.Do("test/execCmd", ("name", "modify_time"), ("seconds", 1)); // the next server begins there, too
             server.Clock.StandsAt = day = server.Clock.UtcNow;
             await client.Do("sync/slowSync");
             (string, object?)[] fight = await Fight(client, begin);

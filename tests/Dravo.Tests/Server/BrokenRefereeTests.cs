@@ -17,10 +17,10 @@ public sealed class BrokenRefereeTests
     [Fact]
     public async Task Nobody_waits_at_the_door_until_it_answers()
     {
-        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, FightProgram = ["perl", "-e", "sleep 60"] });
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, FightProgram = ["perl", "-e", "sleep 600"] });
         using ServerClient client = await ServerClient.InWorld(server);
         await client.Do("mainline/enter", ("level_id", "1101"));
-        await client.Enter().WaitAsync(Patience.Usual);
+        await Soon.Answered(client.Enter());
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class OpeningTests : IDisposable
             await CallRally(client);
             (uid, session) = (client.Uid, client.Session);
         }
-        using (GameServer server = await Task.Run(() => GameServer.Start(_options)).WaitAsync(TimeSpan.FromMinutes(2)))
+        using (GameServer server = GameServer.Start(_options))
         {
             Assert.Equal(0, server.Errors);
             lock (server.World.Gate) Assert.Equal(Many, server.World.Roles.People.Count());

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using Dravo.Server;
 
 namespace Dravo.Tests.Support;
@@ -12,7 +11,7 @@ public sealed partial class GameDriver : IDisposable
 {
     public const float Frame = 1f / 30;
 
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
+    private const double Patience = 5;
 
     private readonly List<string> _errors = [];
     private readonly List<string> _log = [];
@@ -65,7 +64,12 @@ public sealed partial class GameDriver : IDisposable
     private void WaitForAnswers()
     {
         if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
-        else if (!_isHanging) _isHanging = !SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside, s_patience);
+        else if (!_isHanging)
+        {
+            FairTime waited = new FairTime();
+            SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside || waited.Seconds > Patience);
+            _isHanging = World.Routines.AwaitsOutside;
+        }
     }
 
     public static string OpenScreens =>
@@ -83,10 +87,10 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Steps until something holds; false when it has not come after some seconds.</summary>
     public bool Waits(Func<bool> holds, float seconds = 3)
     {
-        Stopwatch real = Stopwatch.StartNew();
+        FairTime real = new FairTime();
         for (float passed = 0; !holds(); passed += Frame)
         {
-            if (passed > seconds && real.Elapsed.TotalSeconds > seconds) return false;
+            if (passed > seconds && real.Seconds > seconds) return false;
             Step();
             if (passed > 1) Thread.Yield();
         }

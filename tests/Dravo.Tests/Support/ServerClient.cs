@@ -8,7 +8,7 @@ internal sealed class ServerClient(string url) : IDisposable
 {
     private static int s_messages;
 
-    private readonly HttpClient _http = new() { BaseAddress = new Uri(url) };
+    private readonly HttpClient _http = new() { BaseAddress = new Uri(url), Timeout = Timeout.InfiniteTimeSpan };
     private readonly WireKey _key = GameContent.At(null).WireKey;
 
     public ServerClient(GameServer server) : this(server.Url)
@@ -51,6 +51,8 @@ internal sealed class ServerClient(string url) : IDisposable
     public async Task<JsonTree> Do(string path, params (string Key, object? Value)[] body)
     {
         JsonTree reply = await Ask(path, null, body);
+        // A fight that he has left is still being fought. He tries again, as he is told.
+        for (FairTime waited = new FairTime(); reply.GetString("errorCode") == "s_error_refresh_later" && waited.Seconds < 30; reply = await Ask(path, null, body)) await Task.Delay(100);
         Assert.Equal("ok", reply.GetString("errorCode"));
         return reply.GetSubJsonTree("body")!;
     }

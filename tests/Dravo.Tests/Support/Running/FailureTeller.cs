@@ -6,7 +6,7 @@ namespace Dravo.Tests.Support;
 
 /// <summary>
 /// Adds to a failure what the log said last, and what went wrong first: a driver that is disposed of complains about its log
-/// and hides the exception that ended the test.
+/// and hides the exception that ended the test. Ends the process when a test hangs.
 /// </summary>
 internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink, IDisposable
 {
@@ -14,7 +14,11 @@ internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink,
     private const int Letters = 300; // of a line; what is said in the chat has far more
     private const int Assertions = 6; // each is thrown again on its way out
 
+    /// <summary>Some take a minute, and ten where many others want the processors.</summary>
+    private static readonly TimeSpan s_longestTest = TimeSpan.FromMinutes(20);
+
     private readonly IMessageSink _results;
+    private readonly Timer _watch = new(static _ => Environment.FailFast($"no test has ended for {s_longestTest.TotalMinutes} minutes"));
     private readonly Queue<string> _log = new();
     private readonly Queue<string> _assertions = new();
 
@@ -28,11 +32,13 @@ internal sealed class FailureTeller : LongLivedMarshalByRefObject, IMessageSink,
     public bool OnMessage(IMessageSinkMessage message)
     {
         if (message is ITestStarting) Forget();
+        _watch.Change(s_longestTest, Timeout.InfiniteTimeSpan);
         return _results.OnMessage(message is ITestFailed failed ? Explain(failed) : message);
     }
 
     public void Dispose()
     {
+        _watch.Dispose();
         Log.Written -= Note;
         AppDomain.CurrentDomain.FirstChanceException -= Note;
     }

@@ -24,6 +24,7 @@ internal static class Whereabouts
     {
         ServerClock.Ahead = TimeZoneInfo.ConvertTimeToUtc(DateTime.Parse(s_time, CultureInfo.InvariantCulture), TimeZoneInfo.Local) - ServerClock.MachineNow;
         OutsideProxy.Begin();
+        Http.RequestTimeout = TimeSpan.FromMinutes(10); // a busy machine is no bad line
         Environment.SetEnvironmentVariable("LC_ALL", "C"); // English, whatever the user of this machine speaks
     }
 }

@@ -26,11 +26,7 @@ public sealed class UIImmigrationSelectServer : XUI
         m_propCtrl = GlobalManager.main_actor!.GetPropController()!;
         xLabel("diamondCount")!.Text = $"X {Moving.Price}";
         xButton("ok_btn").SetListener(Confirm);
-        m_pages = xWidget<UIToggleEx>("arenaNations")!.SetListener(() =>
-        {
-            int page = int.Parse(m_pages.currentTab!.Object.Name, CultureInfo.InvariantCulture);
-            ShowNationList(page * m_nationEachepageCount, (page + 1) * m_nationEachepageCount - 1);
-        });
+        m_pages = xWidget<UIToggleEx>("arenaNations")!.SetListener(ShowPage);
     }
 
     public override void OnShow(XEvent e)
@@ -47,8 +43,16 @@ public sealed class UIImmigrationSelectServer : XUI
             UIMgr.instance.ShowMessage("s_not_conform_immigration_rule");
             return;
         }
-        xLabel("nationOpenTime")!.Text = $"{AgeText(ownNationOpenTime)}\n{Localization.Get("s_immigrant_times", m_propCtrl.GetInt("immigrant_times") + 1)}";
+        ShowOwnAge();
         GetAllRoleList();
+    }
+
+    /// <summary>The nations grow older while one looks at them.</summary>
+    public override void OnNewDay()
+    {
+        ownNationOpenTime = Moving.OwnAge;
+        ShowOwnAge();
+        if (m_pages.currentTab is not null) ShowPage();
     }
 
     /// <summary>Also after a role was given up.</summary>
@@ -66,6 +70,9 @@ public sealed class UIImmigrationSelectServer : XUI
         });
     }
 
+    private void ShowOwnAge() =>
+        xLabel("nationOpenTime")!.Text = $"{AgeText(ownNationOpenTime)}\n{Localization.Get("s_immigrant_times", m_propCtrl.GetInt("immigrant_times") + 1)}";
+
     private static string AgeText(int seconds)
     {
         int days = seconds / 86400;
@@ -80,6 +87,12 @@ public sealed class UIImmigrationSelectServer : XUI
         for (int p = 0; p < pages; p++) tabs[p].Object.GetComponentInChildren<Label>()!.Text = $"{p * m_nationEachepageCount + 1}-{(p + 1) * m_nationEachepageCount}";
         if (pages > 0) m_pages.SetTab("0", true);
         else ShowNationList(0, -1);
+    }
+
+    private void ShowPage()
+    {
+        int page = int.Parse(m_pages.currentTab!.Object.Name, CultureInfo.InvariantCulture);
+        ShowNationList(page * m_nationEachepageCount, (page + 1) * m_nationEachepageCount - 1);
     }
 
     private void ShowNationList(int begin, int end)
