@@ -56,8 +56,8 @@ def burn(share, times):
     return sting(share, times, fx='burn_on')
 
 
-def one_hit(share):
-    return effect('Curse', depth=share, count=1, keep_time=AT_ONCE, level_grow=1.0, max_level=100)
+def one_hit(share, **columns):
+    return effect('Curse', depth=share, count=1, keep_time=AT_ONCE, level_grow=1.0, max_level=100) | columns
 
 
 def heal(share, times=1, seconds=AT_ONCE, fx=''):

@@ -164,8 +164,8 @@ ROGUES = {
     'cat_thief_f_normal': strike(ONE, 'stab', 1.05, hits=2),
     'cat_thief_f_cd1': strike(ONE, 'coin_burst', 2.4, effect('StealNumeric', numeric_type='attack', base_value_added=0.15, unit=2, count=1, keep_time=8.0)),
     # The leap carries the blows itself: one where she lands, one as she leaves.
-    'cat_thief_f_cd2': cast(WEAKEST_FOE, '', me=[state('JumpAndAttack', 0.8, attach_effect_id=[one_hit(1.1)], complete_fx_id=one_hit(1.2), hit_fx_id='stab',
-                                                       fx_id='stab')]),
+    'cat_thief_f_cd2': cast(WEAKEST_FOE, '', me=[state('JumpAndAttack', 0.8, attach_effect_id=[one_hit(1.1, fx_id='stab')],
+                                                       complete_fx_id=one_hit(1.2, fx_id='stab'))]),
     'cat_thief_f_rage': strike(ONE, 'stab', 4.8, hits=9),
     'cat_thief_f_passive': cast(MYSELF, '', number('miss', 100)) | BELOW_HALF,
 

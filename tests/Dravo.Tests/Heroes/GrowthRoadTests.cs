@@ -192,6 +192,28 @@ public sealed class GrowthRoadTests
         game.WaitFor("AureoleMainUI");
     }
 
+    /// <summary>"Level up" stands beside both pages.</summary>
+    [Fact]
+    public void A_hero_who_rises_opens_his_locks_and_strengthens_his_bonds_in_open_pages()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        player.Command("setHeroLevel", "level", 1);
+        HeroRecord hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
+        UIMgr.instance.ShowUI("KarmaUI", hero);
+        game.WaitFor("KarmaUI");
+        MidstOfIt bonds = new MidstOfIt(game, "KarmaUI");
+        HashSet<string> weak = bonds.Look();
+        UIStrengthen.Show(hero, UIStrengthen.OpenStateOf(hero));
+        game.WaitFor("StrengthenUI");
+        SceneObject rehearsals = game.Widget("StrengthenUI", "FuncTab/refine").FindSubObjectRecursive("lock")!;
+        Assert.True(rehearsals.ActiveSelf);
+        player.Command("setHeroLevel", "level", 60);
+        game.Until(() => !rehearsals.ActiveSelf, what: "open rehearsals");
+        Assert.NotEqual(weak, bonds.Look());
+    }
+
     [Theory]
     [InlineData("RefineUI", "power/new")]
     [InlineData("AureoleMainUI", "power/old")]

@@ -82,8 +82,32 @@ public sealed class SocialScreenTests : IDisposable
         Assert.Contains("line 10", strip.PlainText);
         Assert.DoesNotContain("line 9", strip.PlainText);
 
-        static JsonTree Line(int n, int minutesAgo) => JsonTree.Create("sn", 1_000_000 + n, "uid", "x", "name", "Marigold", "channel", "guild", "words", $"line {n}",
-            "time", GlobalManager.serverUTCTime.AddMinutes(-minutesAgo));
+        // What is said while another page is open stands there on the way back, however long that was ago.
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.WaitFor("FriendMainUI");
+        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", new List<object?> { Line(11, 0) }));
+        Game.Run(75);
+        Game.Press(Key.Escape);
+        Game.Run(1);
+        Assert.StartsWith("[Guild] Marigold: line 11\n", strip.PlainText);
+    }
+
+    private static JsonTree Line(int n, int minutesAgo) => JsonTree.Create("sn", 1_000_000 + n, "uid", "x", "name", "Marigold", "channel", "guild", "words", $"line {n}",
+        "time", GlobalManager.serverUTCTime.AddMinutes(-minutesAgo));
+
+    /// <summary>With each new line the last talk comes again, and the founding of a guild with it.</summary>
+    [Fact]
+    public async Task The_city_hears_news_once_and_what_a_keeper_announces_as_he_says_it()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitFor("MainUI");
+        Label board = Game.Widget("MainUI", "broadMsg/msg").GetComponentInChildren<Label>(includeInactive: true)!;
+        JsonTree old = JsonTree.Create("sn", 2_000_000, "uid", "", "id", 1, "prama", new List<object?> { "Marigold", "The Door" }, "time", GlobalManager.serverUTCTime.AddHours(-5));
+        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("system", new List<object?> { old }));
+        using ServerClient keeper = await Other();
+        await keeper.Do("test/execCmd", ("name", "add_system_msg"), ("text", "The server closes in five minutes!"));
+        Game.Until(() => board.PlainText.Length > 0, what: "the news");
+        Assert.Equal("The server closes in five minutes!", board.PlainText);
     }
 
     [Fact]

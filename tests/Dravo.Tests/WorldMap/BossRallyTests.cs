@@ -28,7 +28,7 @@ public sealed class BossRallyTests
         game.WaitFor("UnionBossCastleUI");
         Assert.Equal(WidgetEx.Level(target.GetInt("level")), game.Widget("UnionBossCastleUI", "boss_level/level").GetComponent<Label>()!.Text);
         UIMgr.instance.CloseUI("UnionBossCastleUI");
-        map.Pass(TimeSpan.FromMinutes(6));
+        map.Pass(TimeSpan.FromMinutes(11));
         map.Pass(TimeSpan.FromMinutes(10));
         map.Attack(rally);
         game.Until(static () => UIMgr.instance.IsUIActive("UnionBossResultUI"), seconds: 1200, what: "what it has brought");

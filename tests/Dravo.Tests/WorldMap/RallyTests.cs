@@ -70,7 +70,7 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         await Befriend(leader, friend);
         string rally = await Call(leader, 0);
         await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)));
-        foreach ((int minutes, ATTACK_STATE state) in ((int, ATTACK_STATE)[])[(0, ATTACK_STATE.GATHER), (10, ATTACK_STATE.START_OUT), (60, ATTACK_STATE.ARRIVE)])
+        foreach ((int minutes, ATTACK_STATE state) in ((int, ATTACK_STATE)[])[(0, ATTACK_STATE.GATHER), (20, ATTACK_STATE.START_OUT), (60, ATTACK_STATE.ARRIVE)])
         {
             _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(minutes);
             Assert.Equal((int)state, (await friend.Do("castle/getAllMyRelation")).GetInt($"relations.{rally}.state"));
@@ -91,7 +91,7 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
         await Befriend(leader, friend);
         string rally = await Call(leader, 0);
         string joined = (await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend)))).GetString("relation_uid");
-        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(11);
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(21);
         _server.Clock.StandsAt = (await leader.Do("castle/refreshMyRelation", ("relation_uid", rally))).GetTime("relation.arrive_time") + Marches.Patience.Add(TimeSpan.FromMinutes(-2));
         string report = (await leader.Do("castle/attackStart", ("relation_uid", rally))).GetString("report_uid");
         _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(20);

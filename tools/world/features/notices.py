@@ -2,6 +2,7 @@
 
 NEWS = {
     1: '{0} has founded the guild {1}. There are free chairs.',
+    2: '{0}',
 }
 
 

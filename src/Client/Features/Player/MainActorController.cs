@@ -112,10 +112,17 @@ public sealed partial class MainActorController : XActorBehaviour
 
     private void OnVipLevelChange()
     {
+        if (vip_level != m_curVipLevel) StartRoutine(TellNewRank());
+    }
+
+    /// <summary>A purchase may be delivered in the middle of a fight.</summary>
+    private IEnumerator TellNewRank()
+    {
+        yield return UIMgr.instance.WaitForQuiet();
         (int last, int now) = (m_curVipLevel, vip_level);
-        if (now == last) return;
+        if (now == last) yield break;
         m_curVipLevel = now;
-        NextFrame(_ => UIMgr.instance.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now), false));
+        UIMgr.instance.ShowUI("VIPLevelUpUI", JsonTree.Create("lastLevel", last, "curLevel", now), false);
     }
 }
 

@@ -28,7 +28,9 @@ public sealed partial class CastleController
     public void SyncAllMyRelations(Action<JsonTree>? cb) => Server.Ask("/castle/getAllMyRelation", new JsonTree(), reply =>
     {
         m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
+        foreach (JsonTree march in m_allMyRelations.Values.OfType<JsonTree>()) NoteFound(march.GetSubJsonTree("castle"));
         UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
+        foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
         Greet(reply);
         cb?.Invoke(reply);
     }, options: AskOptions.Silent | AskOptions.Beside);

@@ -32,6 +32,12 @@ public sealed partial class CastleController
             cb(reply);
         });
 
+    /// <summary>A march tells how its target is now, which the search may not have known.</summary>
+    private void NoteFound(JsonTree? castle)
+    {
+        if (castle is not null) m_found.Find(one => one.GetString("uid") == castle.GetString("uid"))?.Replace(castle);
+    }
+
     public void RemoveCastleFromSearchList(string castle_uid) => m_found.RemoveAll(castle => castle.GetString("uid") == castle_uid);
 
     public static string GetCastleDistance(int posAx, int posAy, int posBx, int posBy) =>

@@ -15,7 +15,11 @@ public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
 
     public static IReadOnlyList<FigureClip> FindAll(ClipLibrary library, BodyPlan plan, WeaponStyle style)
     {
-        FigureClip[] standing = [.. s_standing.Select(name => new FigureClip(name, library.Find(plan, style, name), null))];
+        FigureClip[] standing =
+        [
+            .. s_standing.Select(name => new FigureClip(name, library.Find(plan, style, name), null)),
+            new FigureClip("Attack2-1", library.Find(plan, style, "Attack2"), null), // who leaps at a foe strikes as he lands
+        ];
         if (!plan.CanRide) return standing;
         Clip seat = library.Find(plan, style, Ride + "Idle");
         Clip gallop = library.Find(plan, style, Ride + "Run");

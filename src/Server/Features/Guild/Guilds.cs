@@ -58,7 +58,7 @@ internal sealed class Guilds : Module
         call.Player.Pay("diamond", call.Tables.Misc.UnionCreateNeedDiamond);
         Guild guild = GuildChanges.Found(call, call.Player, name, CheckLogo(call));
         call.Player.Did("guild.create");
-        call.Announce(GuildFounded, call.Role.Name, name);
+        call.Announce(call.Role.Nation, GuildFounded, call.Role.Name, name);
         GuildNeighbours.Begin(call, guild);
     }
 

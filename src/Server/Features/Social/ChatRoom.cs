@@ -53,11 +53,13 @@ internal static class ChatRoom
     /// <summary>The same of the player's own private words.</summary>
     public static int LinesOfMinute(this PlayerWriter player, string uid) => Recent(player, Letters, uid, player.Now);
 
-    /// <summary>News for everybody: a row of "notice", whose text takes the words.</summary>
-    public static void Announce(this WorldCall call, int notice, params List<string> words)
+    /// <summary>News: a row of "notice", whose text takes the words.</summary>
+    /// <param name="nation">Whose players hear it; empty for everybody.</param>
+    public static void Announce(this WorldCall call, string nation, int notice, params List<string> words)
     {
-        JsonTree message = Trees.Of(("time", ServerClock.Text(call.Now)), ("channel", News), ("uid", ""), ("id", notice), ("prama", words));
-        call.Tell(call.World.Gateway.Connected, News, call.Keep(call.Shared(RecordOf(News)), "messages", message));
+        JsonTree message = Trees.Of(("time", ServerClock.Text(call.Now)), ("channel", News), ("uid", ""), ("id", notice), ("nation_id", nation), ("prama", words));
+        call.Keep(call.Shared(RecordOf(News)), "messages", message);
+        call.Tell(call.World.Gateway.Connected.Where(uid => Concerns(message, call.World.Roles.Find(uid))), News, message);
     }
 
     /// <summary>What has happened in a guild, for its members: a text key and its words.</summary>
@@ -72,14 +74,17 @@ internal static class ChatRoom
     {
         JsonTree all = new JsonTree();
         Add(World, call.Shared(RecordOf(World)), "messages");
-        Add(News, call.Shared(RecordOf(News)), "messages");
+        Role? role = call.World.Roles.Find(player.Uid);
+        Add(News, call.Shared(RecordOf(News)), "messages", news => Concerns(news, role));
         Add(Private, player, Letters);
         if (player.Text("guild.gid") is { Length: > 0 } guild) Add(OfGuild, call.Shared(RecordOf(guild)), "messages");
         call.Push(player.Uid, Notification, all);
 
-        void Add(string channel, RecordWriter record, string path) =>
-            all[channel] = record.Keys(path).ConvertAll(object? (key) => record.Tree($"{path}.{key}")!.CopyTrees());
+        void Add(string channel, RecordWriter record, string path, Func<JsonTree, bool>? isFor = null) =>
+            all[channel] = record.Keys(path).Select(key => record.Tree($"{path}.{key}")!).Where(line => isFor?.Invoke(line) != false).Select(object? (line) => line.CopyTrees()).ToList();
     }
+
+    private static bool Concerns(JsonTree news, Role? role) => news.GetString("nation_id") is var nation && (nation.Length == 0 || nation == role?.Nation);
 
     public static void ClearWhispers(PlayerWriter player) => player.Remove(Letters);
 

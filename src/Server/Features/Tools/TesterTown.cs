@@ -6,7 +6,7 @@ namespace Dravo.Server.Features;
 internal sealed class TesterTown : Module
 {
     private const int LargestGift = 1_000_000;
-    private const int Crier = 1;
+    private const int Crier = 2;
 
     /// <summary>A building by its number or its name.</summary>
     [TesterCommand("levelUpBuilding")]
@@ -39,5 +39,5 @@ internal sealed class TesterTown : Module
     }
 
     [TesterCommand("add_system_msg")]
-    private static void Cry(PlayerCall call) => call.Announce(Crier, call.Body.GetString("text"));
+    private static void Cry(PlayerCall call) => call.Announce("", Crier, call.Body.GetString("text"));
 }

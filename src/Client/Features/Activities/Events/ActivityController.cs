@@ -29,7 +29,9 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         m_firstFetchReady = true;
         m_syncDay = Today;
-        foreach (ActivityRecord record in reply.GetSubJsonTreeList("alist")) Keep(record);
+        List<JsonTree> shown = reply.GetSubJsonTreeList("alist");
+        foreach (ActivityRecord record in shown) Keep(record);
+        if (shown.Count > 0) ForgetEnded([.. shown.Select(static record => record.GetString("id"))]);
         cb?.Invoke(reply);
     }, options: options);
 
@@ -54,6 +56,13 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
     internal static bool IsOpen(ActivityRecord record) =>
         record.Status is var status && status != "closed" && (status != "running" || record.EndTime > GlobalManager.serverUTCTime);
+
+    /// <summary>The server tells for some days that something has ended. Whoever slept longer never hears it.</summary>
+    private void ForgetEnded(HashSet<string> shown)
+    {
+        foreach (string id in m_events.GetKeysArray())
+            if (!shown.Contains(id) && GetActivity(id)!.As<ActivityRecord>().EndTime <= GlobalManager.serverUTCTime) m_events.Remove(id);
+    }
 
     private JsonTree Keep(ActivityRecord record)
     {

@@ -27,6 +27,11 @@ public sealed class UIGuildMain : XUI
         base.OnStart();
         m_guildCtrl = Actor.GetGuildController()!;
         Actor.GetEventController()!.SetEventListener("new_chat", this, OnNewChat, false);
+        Actor.GetGuideController()?.SetEventListener(GuildController.GuildPoint_Req_Count, this, _ => ShowRequests());
+        CallRepeatedly(ChatRow.Minute, ChatRow.Minute, () =>
+        {
+            if (IsActive()) __update_guild_chat(XList.AUTO_SCROLL_MODE.NONE);
+        });
         xButton("BtnNotice").SetListener(static () => UIMgr.instance.ShowUI("GuildNoticeUI"));
         xButton("btn_mgr").SetListener(static () => UIMgr.instance.ShowUI("GuildManageUI"));
         xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));
@@ -65,9 +70,12 @@ public sealed class UIGuildMain : XUI
         xLabel("info_panel/t_cp")!.SetInt(guild.GetInt("t_cp"));
         string notice = guild.GetString("notice");
         xLabel("notice")!.SetTyped(Localization.Get(notice.Length > 0 ? notice : "s_guild_no_notice"));
-        xSubObject("btn_req_list")!.ShowGuidePoint(Actor.GetGuideController()?.IsNeedHandle(GuildController.GuildPoint_Req_Count) == true);
+        ShowRequests();
         __update_guild_chat();
     }
+
+    private void ShowRequests() =>
+        xSubObject("btn_req_list")!.ShowGuidePoint(Actor.GetGuideController()?.IsNeedHandle(GuildController.GuildPoint_Req_Count) == true);
 
     private void __update_guild_chat(XList.AUTO_SCROLL_MODE mode = XList.AUTO_SCROLL_MODE.LAST)
     {

@@ -9,10 +9,24 @@ public sealed class UIKarma : XUI
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("KarmaUI", GlobalManager.main_actor!.GetHeroController()!.First());
 
+    private HeroRecord? m_hero;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["hero"], this, UpdateUI);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        HeroRecord hero = e.ps;
+        m_hero = e.ps;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        if (m_hero is not { } hero) return;
         xWidget<XGivesNow>("gives_now")!.Show(nameof(Dravo.Rules.Bonds), hero);
         xWidget<XList>("fetter_list")!.Fill(FetterController.GetFetterListByHeroID(hero.Id), (row, bond) =>
         {

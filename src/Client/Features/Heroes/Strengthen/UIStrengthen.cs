@@ -47,6 +47,7 @@ public sealed class UIStrengthen : XUI
         m_funcTab.SetListener(PopupDetailUI);
         guideCtrl = GlobalManager.main_actor?.GetGuideController();
         guideCtrl?.SetEventListener("actor.hero", this, _ => UpdatePoint());
+        GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["hero", "level"], this, FollowHero);
         // The ranking has hidden the road that was open.
         UIMgr.instance.eventService.SetEventListener("ui_close.HeroRankUI", this, _ =>
         {
@@ -62,6 +63,17 @@ public sealed class UIStrengthen : XUI
         UpdatePoint();
         ShowRoad();
         ShowLocks();
+    }
+
+    /// <summary>"Level up" stands beside this page.</summary>
+    private void FollowHero()
+    {
+        if (m_hero.IsEmpty()) return;
+        bool wasClosed = !Array.Exists(s_roads, page => m_openState.GetBool(page));
+        m_openState = OpenStateOf(m_hero);
+        m_openState["rank"] = true;
+        ShowLocks();
+        if (wasClosed && !UIMgr.instance.IsUIActive(s_screens["rank"])) ShowRoad();
     }
 
     private void ShowRoad()

@@ -3,7 +3,8 @@ namespace Dravo.Client;
 /// <summary>How much of the talk the player has not seen yet, also of what was said while he was away.</summary>
 public sealed partial class ChatController
 {
-    private static readonly string[] s_read = ["world", System, Guild, Private];
+    /// <summary>The channels in which somebody speaks to the player.</summary>
+    internal static readonly string[] Spoken = ["world", System, Guild, Private];
 
     private static KeyValueStore Store => World.Current.Device.Store;
 
@@ -23,12 +24,12 @@ public sealed partial class ChatController
 
     private string SeenKey(string channel) => $"{m_propCtrl.GetString("uid")}chat.{channel}";
 
-    /// <summary>What was said before somebody came for the first time is no news to him.</summary>
+    /// <summary>What was said before somebody came for the first time is no news to him, unless it was said to him alone.</summary>
     private void CountUnread(bool isFirst)
     {
-        foreach (string channel in s_read)
+        foreach (string channel in Spoken)
         {
-            if (isFirst && !Store.Has(SeenKey(channel))) MarkRead(channel);
+            if (isFirst && channel != Private && !Store.Has(SeenKey(channel))) MarkRead(channel);
             SetHasNewMessage(channel, GetUnread(channel) > 0);
         }
     }

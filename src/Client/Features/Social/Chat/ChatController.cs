@@ -9,6 +9,7 @@ public sealed partial class ChatController : XActorBehaviour
     private const string Guild = "guild";
     internal const string Private = "private";
 
+    private static readonly TimeSpan s_freshness = TimeSpan.FromMinutes(1);
     private static readonly string[] s_channels = [System, Board, "world", Guild, Private];
 
     private readonly Dictionary<string, List<JsonTree>> m_chats = s_channels.ToDictionary(static channel => channel, static _ => new List<JsonTree>());
@@ -38,6 +39,9 @@ public sealed partial class ChatController : XActorBehaviour
         Object.GetEventController()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
         SyncChats();
     }
+
+    /// <summary>With a new guild or a new line, all the last talk comes again. Only this is news to the city.</summary>
+    internal static bool IsFresh(JsonTree line) => line.GetTime("time") + s_freshness > GlobalManager.serverUTCTime;
 
     /// <summary>The oldest first. The list lives on, so nobody else may change it.</summary>
     public List<JsonTree> GetChatList(string channel) => m_chats[channel];
@@ -132,7 +136,7 @@ public sealed partial class ChatController : XActorBehaviour
                 known.Add(line);
                 hasNew = true;
             }
-            if (line.GetBool("board") && !board.Exists(one => one.GetInt("sn") == line.GetInt("sn"))) board.Add(line);
+            if (line.GetBool("board") && IsFresh(line) && !board.Exists(one => one.GetInt("sn") == line.GetInt("sn"))) board.Add(line);
         }
         return hasNew;
     }

@@ -5,6 +5,9 @@ namespace Dravo.Client;
 /// <summary>A message in a list of the chat.</summary>
 internal static class ChatRow
 {
+    /// <summary>After so many seconds the ages of messages have changed.</summary>
+    public const float Minute = 60;
+
     /// <summary>Less than the height of a row.</summary>
     private const float NearEnd = 40;
 

@@ -12,7 +12,8 @@ public sealed partial class FriendController
         if (isFriendCountMax) UIMgr.instance.ShowMessage("s_error_friend_count_is_max");
         else Send("requestAddFriend", uid, () =>
         {
-            UIMgr.instance.ShowMessage("s_request_add_friend_success");
+            // Two who ask each other are friends at once.
+            UIMgr.instance.ShowMessage(GetFriend(uid) is null ? "s_request_add_friend_success" : "s_error_is_your_friend");
             cb?.Invoke();
         });
     }

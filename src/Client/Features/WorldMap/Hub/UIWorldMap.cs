@@ -12,6 +12,8 @@ public sealed partial class UIWorldMap : XUI
     private static readonly string[] s_listenedNodes =
         ["actor.jijie", "actor.mine", "actor.achievement", "actor.daily", "actor.union", "castle_report", "actor.hero"];
 
+    private static readonly string[] s_guildNodes = ["actor.jijie", "actor.mine", "actor.union"];
+
     private static readonly (string Button, string Node)[] s_points =
         [("Achievement", "actor.achievement"), ("Daily", "actor.daily"), ("report", "castle_report"), ("Hero", "actor.hero")];
 
@@ -24,6 +26,8 @@ public sealed partial class UIWorldMap : XUI
         isNeedGoBack = true;
         uiType = UI_TYPE.FULL_SCREEN;
     }
+
+    private bool HasGuildNews => Array.Exists(s_guildNodes, m_guideCtrl.IsNeedHandle);
 
     public static void Show() => UIMgr.instance.ShowUI("WorldMapUI", new JsonTree());
 
@@ -51,7 +55,7 @@ public sealed partial class UIWorldMap : XUI
         Bind("Hero", static () => Roads.Open("HeroListUI"));
         Bind("Item", static () => Roads.Open("PacketUI"));
         Bind("castle", static () => Roads.Open("Castle"));
-        Bind("union", static () => Roads.Open("guild_marches"));
+        Bind("union", () => Roads.Open(m_psCtrl.GetInt(GuildGifts) > 0 && !HasGuildNews ? "MailBoxUI" : "guild_marches"));
         Bind("ranks", static () => Roads.Open("castle_ranks"));
         BindFeature("Endless", "EndlessForestUI");
         BindFeature("WorldBoss", "WorldBossUI");
@@ -115,8 +119,7 @@ public sealed partial class UIWorldMap : XUI
 
     public void CheckGuidePoint()
     {
-        bool hasGuildNews = m_psCtrl.GetInt(GuildGifts) > 0 || ((ReadOnlySpan<string>)["actor.jijie", "actor.mine", "actor.union"]).ToArray().Any(m_guideCtrl.IsNeedHandle);
-        xSubObject("union")!.ShowGuidePoint(hasGuildNews);
+        xSubObject("union")!.ShowGuidePoint(m_psCtrl.GetInt(GuildGifts) > 0 || HasGuildNews);
         foreach ((string button, string node) in s_points) xSubObject(button)!.ShowGuidePoint(m_guideCtrl.IsNeedHandle(node));
     }
 

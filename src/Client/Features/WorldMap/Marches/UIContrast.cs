@@ -17,7 +17,12 @@ public sealed class UIContrast : XUI
 
     public static void Show(string uid, MarchRecord relation, bool yingZhan) => Server.Ask("castle/getTeamContrast", JsonTree.Create("uid", uid), reply =>
         UIMgr.instance.ShowUI("ContrastUI", JsonTree.Create(
-            "b_player", reply.GetSubJsonTree("b_player"), "a_player", reply.GetSubJsonTree("a_player"), "relation", relation, "yingzhan", yingZhan)));
+            "b_player", reply.GetSubJsonTree("b_player"), "a_player", reply.GetSubJsonTree("a_player"), "relation", relation, "yingzhan", yingZhan)), error =>
+        {
+            // Teams that have waited too long go home by themselves.
+            UIMgr.instance.ShowMessage(error);
+            GlobalManager.main_actor!.GetCastleController()!.SyncRelation(relation, null);
+        });
 
     [Sample]
     private static void OpenSample() => GlobalManager.main_actor!.GetCastleController()!.SyncAllMyRelations(static reply =>

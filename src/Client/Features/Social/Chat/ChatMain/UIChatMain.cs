@@ -32,6 +32,10 @@ public sealed class UIChatMain : XUI
         xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
         xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
+        CallRepeatedly(ChatRow.Minute, ChatRow.Minute, () =>
+        {
+            if (IsActive()) UpdateChatList(XList.AUTO_SCROLL_MODE.NONE);
+        });
     }
 
     public override void OnShow(XEvent e)
@@ -75,8 +79,8 @@ public sealed class UIChatMain : XUI
     private void ShowWhomFor()
     {
         bool isPrivate = m_curChannel == ChatController.Private;
-        if (!isPrivate || m_partner.IsEmpty() || Words.Text.Length == 0) m_partner = isPrivate ? Chat.LastWriter() : JsonTree.Empty;
-        Words.Hint = m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : Localization.Get("s_chat_answer", m_partner.GetString("name"));
+        if (m_partner.IsEmpty() || Words.Text.Length == 0) m_partner = Chat.LastWriter(); // a look at another channel doesn't change who is answered
+        Words.Hint = !isPrivate || m_partner.IsEmpty() ? Localization.Get("s_chat_hint") : Localization.Get("s_chat_answer", m_partner.GetString("name"));
         xSubObject("speak_area")!.SetActive(m_curChannel != "system" && !(isPrivate && m_partner.IsEmpty()));
     }
 

@@ -9,11 +9,10 @@ public sealed class UIChatPortable : XUI
     private const float TickPause = 5;
     private const int LinesKept = 2;
     private const int NumbersKept = 400;
-    private const int SecondsOfNews = 60;
 
     private readonly List<JsonTree> m_flowMsgList = [];
     private readonly Queue<string> cacheWords = new();
-    private readonly List<string> m_lines = [];
+    private readonly List<(DateTime Time, string Text)> m_lines = [];
     private float m_lastFlowTime;
 
     public UIChatPortable() => m_clickThrough = true;
@@ -36,6 +35,7 @@ public sealed class UIChatPortable : XUI
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
         GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
+        if (m_lines.Count > 0) TellWhatWasMissed();
     }
 
     public override void SmartUpdate()
@@ -51,36 +51,47 @@ public sealed class UIChatPortable : XUI
         foreach (string channel in chats.GetKeysArray()) m_flowMsgList.AddRange(chats.GetSubJsonTreeList(channel));
     }
 
+    /// <summary>While another page lies over the city, the strip hears nothing. Its newest lines stand there as soon as it is back.</summary>
+    private void TellWhatWasMissed()
+    {
+        if (GlobalManager.main_actor?.GetChatController() is not { } talk) return;
+        DateTime last = m_lines[0].Time;
+        m_flowMsgList.Clear();
+        foreach (JsonTree message in ChatController.Spoken.SelectMany(talk.GetChatList).Where(line => line.GetTime("time") > last))
+            if (IsUnknown(message)) Tell(message);
+    }
+
     private bool PlayChatMessage()
     {
         while (m_flowMsgList.Count > 0)
         {
             JsonTree message = m_flowMsgList[0];
             m_flowMsgList.RemoveAt(0);
-            if (!IsNews(message)) continue;
+            if (!IsUnknown(message) || !ChatController.IsFresh(message)) continue;
             Tell(message);
             return true;
         }
         return false;
     }
 
-    /// <summary>With a new guild or a new line, all the last talk comes again.</summary>
-    private bool IsNews(JsonTree message)
+    private bool IsUnknown(JsonTree message)
     {
         string number = message.GetString("sn");
         if (cacheWords.Contains(number)) return false;
         cacheWords.Enqueue(number);
         if (cacheWords.Count > NumbersKept) cacheWords.Dequeue();
-        return message.GetTime("time").AddSeconds(SecondsOfNews) > GlobalManager.serverUTCTime;
+        return true;
     }
 
     private void Tell(JsonTree message)
     {
         string line = Localization.Get("s_chat_portable", MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
-        m_lines.Insert(0, GetLocalizationStr(message.GetString("channel")) + line);
+        DateTime time = message.GetTime("time");
+        int newer = m_lines.FindLastIndex(told => told.Time > time) + 1; // some come late
+        m_lines.Insert(newer, (time, GetLocalizationStr(message.GetString("channel")) + line));
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
         xSubObject("talk")!.SetActive(true);
-        Message.GetComponentInChildren<Label>()!.Text = string.Join('\n', m_lines);
+        Message.GetComponentInChildren<Label>()!.Text = string.Join('\n', m_lines.Select(static told => told.Text));
     }
 
     private static string GetLocalizationStr(string channel) => channel switch
