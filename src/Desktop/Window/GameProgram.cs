@@ -60,7 +60,7 @@ public sealed class GameProgram : IDisposable
         _place = new WindowPlace(_world.Device.Store, options);
         Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)));
         _window = new GameWindow(_place.Width, _place.Height);
-        _place.Restore();
+        _place.Open();
         _curtain = new Curtain(curtain.GetAwaiter().GetResult());
         _scene = new WorldRenderer(_world);
         _curtain.Show();

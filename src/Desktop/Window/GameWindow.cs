@@ -26,18 +26,20 @@ public sealed unsafe class GameWindow : IDisposable
     private static (int Width, int Height) s_size;
     private static long s_resizedAt;
 
-    /// <param name="isHidden">Nobody looks at it: it needs no display, and gives only pictures.</param>
+    /// <summary>Nobody sees it until its place is known.</summary>
+    /// <param name="isHidden">Nobody will ever look at it: it needs no display, and gives only pictures.</param>
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
         InputMethod.Prepare();
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
+        SDL_SetHint("SDL_VIDEO_X11_XRANDR", "0"); // else the program ends when a screen comes back that the game has filled
         if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        s_window = SDL_CreateWindow("Dravo", width, height, isHidden ? flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN : flags);
+        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        s_window = SDL_CreateWindow("Dravo", width, height, flags);
         Check(s_window is not null);
         s_context = SDL_GL_CreateContext(s_window);
         Check(s_context is not null);

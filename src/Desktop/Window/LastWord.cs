@@ -28,6 +28,7 @@ internal static unsafe partial class LastWord
     public static void Say(string text)
     {
         Console.Error.WriteLine(text);
+        GameWindow.Hide(); // nothing more comes in it
         if (Console.IsErrorRedirected) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Dravo", BreakLines(text), null);
     }
 

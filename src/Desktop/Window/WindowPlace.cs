@@ -11,37 +11,45 @@ internal sealed unsafe class WindowPlace
     private const SDL_WindowFlags Maximised = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, FullScreen = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private readonly KeyValueStore _store;
-    private readonly bool _isAsked;
     private readonly bool _isFirst;
+    private readonly bool _isKept;
     private readonly SDL_WindowFlags _wanted;
-    private SDL_Rect _kept;
+    private SDL_Rect _place;
     private string _saved = "";
 
     public WindowPlace(KeyValueStore store, LaunchOptions options)
     {
         _store = store;
-        _kept = new SDL_Rect { x = (int)SDL_WINDOWPOS_CENTERED, y = (int)SDL_WINDOWPOS_CENTERED, w = options.Width, h = options.Height };
+        _place = new SDL_Rect { w = options.Width, h = options.Height };
         if (options.IsFullScreen) _wanted = FullScreen;
-        _isAsked = options.HasSize;
-        if (_isAsked) return;
-        _isFirst = !TryRead(store.GetText(Key), out int[] kept);
+        if (options.HasSize) return;
+        _isKept = TryRead(store.GetText(Key), out int[] kept);
+        _isFirst = !_isKept;
         if (_isFirst) return;
-        _kept = new SDL_Rect { x = kept[0], y = kept[1], w = kept[2], h = kept[3] };
+        _place = new SDL_Rect { x = kept[0], y = kept[1], w = kept[2], h = kept[3] };
         if (kept[4] == 1) _wanted |= Maximised;
         if (kept[5] == 1) _wanted |= FullScreen;
     }
 
     /// <summary>Of the window when it neither fills the screen nor is maximised.</summary>
-    public int Width => _kept.w;
+    public int Width => _place.w;
 
-    public int Height => _kept.h;
+    public int Height => _place.h;
 
-    /// <summary>Call it when the window has opened.</summary>
-    public void Restore()
+    /// <summary>Shows the window. Where it has no place yet, the system finds one: it knows on which screen the player looks.</summary>
+    public void Open()
     {
-        if (_isFirst) (_kept.w, _kept.h) = ((int)(_kept.w * GameWindow.Density), (int)(_kept.h * GameWindow.Density));
-        bool isWhole = _isAsked || Put(_kept);
-        if (!isWhole || (_wanted & Maximised) != 0) SDL_MaximizeWindow(GameWindow.Handle); // only the system knows all its bars
+        if (_isFirst) (_place.w, _place.h) = ((int)(_place.w * GameWindow.Density), (int)(_place.h * GameWindow.Density));
+        SDL_DisplayID screen;
+        fixed (SDL_Rect* place = &_place) screen = _isKept ? SDL_GetDisplayForRect(place) : SDL_GetDisplayForWindow(GameWindow.Handle);
+        SDL_Rect room = RoomOf(screen);
+        SDL_SetWindowSize(GameWindow.Handle, Math.Min(_place.w, room.w), Math.Min(_place.h, room.h));
+        if (_isKept) SDL_SetWindowPosition(GameWindow.Handle, Fit(_place.x, _place.w, room.x, room.w), Fit(_place.y, _place.h, room.y, room.h));
+        SDL_ShowWindow(GameWindow.Handle);
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
+        bool hasRoom = _place.w + left + right <= room.w && _place.h + top + bottom <= room.h;
+        if ((_wanted & Maximised) != 0 || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);
         if ((_wanted & FullScreen) != 0) SDL_SetWindowFullscreen(GameWindow.Handle, true);
     }
 
@@ -51,8 +59,12 @@ internal sealed unsafe class WindowPlace
         SDL_SetWindowFullscreen(GameWindow.Handle, !isFull);
     }
 
-    /// <summary>The game asks for another size.</summary>
-    public static void Resize(int width, int height) => Put(new SDL_Rect { x = (int)SDL_WINDOWPOS_CENTERED, y = (int)SDL_WINDOWPOS_CENTERED, w = width, h = height });
+    /// <summary>No larger than its screen: the system would obey.</summary>
+    public static void Resize(int width, int height)
+    {
+        SDL_Rect room = RoomOf(SDL_GetDisplayForWindow(GameWindow.Handle));
+        SDL_SetWindowSize(GameWindow.Handle, Math.Min(width, room.w), Math.Min(height, room.h));
+    }
 
     /// <summary>Call it each frame. Nobody may be asked when the program ends: the system may just end it.</summary>
     public void Follow()
@@ -64,32 +76,22 @@ internal sealed unsafe class WindowPlace
             int x, y;
             SDL_GetWindowPosition(GameWindow.Handle, &x, &y);
             (int width, int height) = GameWindow.UnitSize;
-            _kept = new SDL_Rect { x = x, y = y, w = width, h = height };
+            _place = new SDL_Rect { x = x, y = y, w = width, h = height };
         }
-        string place = $"{_kept.x} {_kept.y} {_kept.w} {_kept.h} {((state & Maximised) != 0 ? 1 : 0)} {((state & FullScreen) != 0 ? 1 : 0)}";
+        string place = $"{_place.x} {_place.y} {_place.w} {_place.h} {((state & Maximised) != 0 ? 1 : 0)} {((state & FullScreen) != 0 ? 1 : 0)}";
         if (place == _saved) return;
         _saved = place;
         _store.SetText(Key, place);
     }
 
-    /// <summary>Puts the window there, or as near as its screen has room for it.</summary>
-    /// <returns>False if it had to be made smaller.</returns>
-    private static bool Put(SDL_Rect place)
+    /// <summary>Without the system's own bars.</summary>
+    private static SDL_Rect RoomOf(SDL_DisplayID screen)
     {
         SDL_Rect room;
-        int top, left, bottom, right;
-        bool isNew = place.x == (int)SDL_WINDOWPOS_CENTERED;
-        SDL_DisplayID screen = isNew ? SDL_GetDisplayForWindow(GameWindow.Handle) : SDL_GetDisplayForRect(&place);
-        if (!SDL_GetDisplayUsableBounds(screen, &room)) return true;
-        SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
-        (room.x, room.y, room.w, room.h) = (room.x + left, room.y + top, room.w - left - right, room.h - top - bottom);
-        (int width, int height) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
-        int x = isNew ? room.x + ((room.w - width) / 2) : Math.Clamp(place.x, room.x, room.x + room.w - width);
-        int y = isNew ? room.y + ((room.h - height) / 2) : Math.Clamp(place.y, room.y, room.y + room.h - height);
-        SDL_SetWindowSize(GameWindow.Handle, width, height);
-        SDL_SetWindowPosition(GameWindow.Handle, x, y);
-        return width == place.w && height == place.h;
+        return SDL_GetDisplayUsableBounds(screen, &room) ? room : new SDL_Rect { w = int.MaxValue, h = int.MaxValue };
     }
+
+    private static int Fit(int start, int length, int from, int room) => Math.Clamp(start, from, from + Math.Max(0, room - length));
 
     private static bool TryRead(string text, out int[] numbers)
     {

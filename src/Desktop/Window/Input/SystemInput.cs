@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.ExceptionServices;
@@ -20,6 +21,7 @@ internal sealed unsafe class SystemInput : IDisposable
     private readonly Action _nextPicture;
     private readonly FieldWriter _writer = new();
     private Vector2? _pointer;
+    private long _reportedAt = Stopwatch.GetTimestamp();
     private ExceptionDispatchInfo? _fault;
 
     /// <param name="nextPicture">Called while the player drags an edge of the window, which on some systems keeps <see cref="Report"/> from returning.</param>
@@ -40,6 +42,9 @@ internal sealed unsafe class SystemInput : IDisposable
         _writer.Follow(_input.Caret);
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        TimeSpan picture = Stopwatch.GetElapsedTime(_reportedAt);
+        _reportedAt = Stopwatch.GetTimestamp();
+        if (_writer.IsOpen) TakeAnswers(picture / 8);
         _fault?.Throw();
         _feed.Follow(_pointer is { } place ? GameWindow.ToPixels(place) : s_outside);
     }
@@ -48,6 +53,13 @@ internal sealed unsafe class SystemInput : IDisposable
     {
         SDL_RemoveEventWatch(&Watch, 0);
         s_current = null;
+    }
+
+    /// <summary>An input method on Linux answers letter by letter, and each answer has to be fetched: where pictures are slow, typing would lag behind for seconds.</summary>
+    private void TakeAnswers(TimeSpan patience)
+    {
+        SDL_Event e;
+        while ((patience - Stopwatch.GetElapsedTime(_reportedAt)).TotalMilliseconds is >= 1 and var left && SDL_WaitEventTimeout(&e, (int)left)) Take(e);
     }
 
     private void Take(in SDL_Event e)
