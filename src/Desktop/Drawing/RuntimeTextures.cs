@@ -1,4 +1,5 @@
 using Dravo.Desktop.Graphics;
+using Texture = Dravo.Engine.Drawing.Texture;
 
 namespace Dravo.Desktop.Drawing;
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dravo.Desktop.Graphics;
 
 [Flags]
-public enum Layers
+public enum CanvasParts
 {
     Colour = 1,
 
@@ -18,21 +18,21 @@ public sealed unsafe class Canvas : IDisposable
     private readonly CardTexture? _texture;
     private readonly uint _depth;
 
-    /// <param name="layers">One that has nothing but depth shows this as its texture.</param>
-    public Canvas(int width, int height, Layers layers = Layers.Colour | Layers.Depth)
+    /// <param name="parts">One that has nothing but depth shows this as its texture.</param>
+    public Canvas(int width, int height, CanvasParts parts = CanvasParts.Colour | CanvasParts.Depth)
     {
         (Width, Height) = (width, height);
         Framebuffer = Gl.GenFramebuffer();
-        _texture = new CardTexture(width, height, isDepth: layers == Layers.Depth);
+        _texture = new CardTexture(width, height, isDepth: parts == CanvasParts.Depth);
         CardState.OpenFramebuffer(Framebuffer);
-        FramebufferAttachment place = layers == Layers.Depth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
+        FramebufferAttachment place = parts == CanvasParts.Depth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
         Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, _texture.Number, 0);
-        if (layers == Layers.Depth)
+        if (parts == CanvasParts.Depth)
         {
             Gl.DrawBuffer(DrawBufferMode.None);
             Gl.ReadBuffer(ReadBufferMode.None);
         }
-        else if (layers.HasFlag(Layers.Depth))
+        else if (parts.HasFlag(CanvasParts.Depth))
         {
             _depth = Gl.GenRenderbuffer();
             Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
@@ -69,16 +69,16 @@ public sealed unsafe class Canvas : IDisposable
     }
 
     /// <summary>Copies this picture over another one, which may have another size.</summary>
-    public void CopyTo(Canvas other, Layers layers = Layers.Colour)
+    public void CopyTo(Canvas other, CanvasParts parts = CanvasParts.Colour)
     {
-        CardState.Use(default);
+        CardState.Use(default); // a limit would hold for copies, too
         CardState.OpenBoth(Framebuffer, other.Framebuffer);
         bool isSameSize = (Width, Height) == (other.Width, other.Height);
-        if (isSameSize) Copy(other, layers, BlitFramebufferFilter.Nearest);
+        if (isSameSize) Copy(other, parts, BlitFramebufferFilter.Nearest);
         else
         {
-            if (layers.HasFlag(Layers.Colour)) Copy(other, Layers.Colour, BlitFramebufferFilter.Linear);
-            if (layers.HasFlag(Layers.Depth)) Copy(other, Layers.Depth, BlitFramebufferFilter.Nearest); // nothing else is allowed
+            if (parts.HasFlag(CanvasParts.Colour)) Copy(other, CanvasParts.Colour, BlitFramebufferFilter.Linear);
+            if (parts.HasFlag(CanvasParts.Depth)) Copy(other, CanvasParts.Depth, BlitFramebufferFilter.Nearest); // nothing else is allowed
         }
     }
 
@@ -101,9 +101,9 @@ public sealed unsafe class Canvas : IDisposable
         _texture?.Dispose();
     }
 
-    private void Copy(Canvas other, Layers layers, BlitFramebufferFilter filter)
+    private void Copy(Canvas other, CanvasParts parts, BlitFramebufferFilter filter)
     {
-        ClearBufferMask what = (layers.HasFlag(Layers.Colour) ? ClearBufferMask.ColorBufferBit : 0) | (layers.HasFlag(Layers.Depth) ? ClearBufferMask.DepthBufferBit : 0);
+        ClearBufferMask what = (parts.HasFlag(CanvasParts.Colour) ? ClearBufferMask.ColorBufferBit : 0) | (parts.HasFlag(CanvasParts.Depth) ? ClearBufferMask.DepthBufferBit : 0);
         Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, other.Width, other.Height, what, filter);
     }
 

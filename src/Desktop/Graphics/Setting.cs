@@ -4,16 +4,6 @@ using Silk.NET.OpenGL;
 
 namespace Dravo.Desktop.Graphics;
 
-internal enum SettingKind
-{
-    Whole,
-    One,
-    Two,
-    Three,
-    Four,
-    Matrix,
-}
-
 /// <summary>A named value of a shader, which is sent when something is drawn by it and only if it has changed.</summary>
 /// <param name="location">Below zero if the shader has no such value, or has no use for it.</param>
 internal sealed class Setting(int location)

@@ -30,15 +30,7 @@ public sealed partial class Shader : IDisposable
 
     private static GL Gl => GraphicsCard.Api;
 
-    public void Set(string name, int value) => Change(name, SettingKind.Whole, [new Vector4(value)]);
-
-    public void Set(string name, float value) => Change(name, SettingKind.One, [new Vector4(value)]);
-
-    public void Set(string name, Vector2 value) => Change(name, SettingKind.Two, [new Vector4(value, 0, 0)]);
-
-    public void Set(string name, Vector3 value) => Change(name, SettingKind.Three, [new Vector4(value, 0)]);
-
-    public void Set(string name, Vector4 value) => Change(name, SettingKind.Four, [value]);
+    public void Set(string name, SettingValue value) => Change(name, value.Kind, [value.Parts]);
 
     public void Set(string name, ReadOnlySpan<Vector4> values) => Change(name, SettingKind.Four, values);
 

@@ -16,7 +16,7 @@ public static class PictureFile
     {
         painter.Board.Arrange(() => sheet.DrawOnVelvet(painter.Board.Kit));
         float scale = painter.Board.Canvas.Scale;
-        using Canvas canvas = new Canvas((int)(sheet.Width * scale), (int)(sheet.Height * scale), Layers.Colour);
+        using Canvas canvas = new Canvas((int)(sheet.Width * scale), (int)(sheet.Height * scale), CanvasParts.Colour);
         canvas.Clear();
         painter.Show(canvas);
         Save(canvas, path);

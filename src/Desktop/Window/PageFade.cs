@@ -24,7 +24,7 @@ public sealed class PageFade : IDisposable
         if (_last is null || (_last.Width, _last.Height) != (window.Width, window.Height))
         {
             _last?.Dispose();
-            _last = new Canvas(window.Width, window.Height, Layers.Colour);
+            _last = new Canvas(window.Width, window.Height, CanvasParts.Colour);
             _left = 0;
         }
         if (_left > 0)

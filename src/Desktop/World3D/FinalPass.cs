@@ -16,8 +16,8 @@ public sealed class FinalPass(string shaderFolder, int width, int height, bool s
     private readonly Shader _blur = new(null, Path.Combine(shaderFolder, "blur.fs"));
     private readonly Shader _lastBlur = new(null, Path.Combine(shaderFolder, "blur.fs"), "LAST");
     private readonly Shader _final = new(null, Path.Combine(shaderFolder, "final.fs"), smoothsEdges ? ["SMOOTH"] : []);
-    private readonly Canvas _halo = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), Layers.Colour);
-    private readonly Canvas _halfBlurred = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), Layers.Colour);
+    private readonly Canvas _halo = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), CanvasParts.Colour);
+    private readonly Canvas _halfBlurred = new(Math.Max(1, width / shrink), Math.Max(1, height / shrink), CanvasParts.Colour);
 
     public void Draw(Canvas scene, FinishDescription look, Canvas target)
     {

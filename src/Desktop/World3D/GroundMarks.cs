@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Reading;

@@ -19,7 +19,7 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
 
     private static readonly TimeSpan s_step = TimeSpan.FromMilliseconds(25);
 
-    private readonly Canvas _ground = new(GroundPoints, GroundPoints, Layers.Colour);
+    private readonly Canvas _ground = new(GroundPoints, GroundPoints, CanvasParts.Colour);
     private Canvas? _sky;
 
     public CardTexture? Ground { get; private set; }
@@ -29,7 +29,7 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
     {
         if (_sky is not null && (_sky.Width, _sky.Height) == (width, height)) return;
         _sky?.Dispose();
-        _sky = new Canvas(width, height, Layers.Colour);
+        _sky = new Canvas(width, height, CanvasParts.Colour);
         sky.Draw(_sky, landscape.Description.Sky, 0);
     }
 
@@ -43,7 +43,7 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
         meshes.Draw(_ground, default, landscape.Model.Ground, ground, Matrix4x4.Identity);
         yield return null;
 
-        using Canvas sheet = new Canvas(s_sheet.Width, s_sheet.Height, Layers.Colour);
+        using Canvas sheet = new Canvas(s_sheet.Width, s_sheet.Height, CanvasParts.Colour);
         long began = Stopwatch.GetTimestamp();
         SetLight();
         Keep(landscape.Model.Ground, ground);

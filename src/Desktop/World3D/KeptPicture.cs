@@ -16,10 +16,10 @@ public sealed class KeptPicture(int width, int height) : IDisposable
     public void Paint(Action<Canvas> draw)
     {
         draw(_large ??= new Canvas(width * 2, height * 2));
-        _large.CopyTo(_picture, Layers.Colour | Layers.Depth);
+        _large.CopyTo(_picture, CanvasParts.Colour | CanvasParts.Depth);
     }
 
-    public void CopyTo(Canvas target) => _picture.CopyTo(target, Layers.Colour | Layers.Depth);
+    public void CopyTo(Canvas target) => _picture.CopyTo(target, CanvasParts.Colour | CanvasParts.Depth);
 
     public void Dispose()
     {

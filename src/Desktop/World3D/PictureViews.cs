@@ -5,6 +5,7 @@ using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using SkiaSharp;
+using Texture = Dravo.Engine.Drawing.Texture;
 
 namespace Dravo.Desktop.World3D;
 

@@ -7,7 +7,7 @@ namespace Dravo.Desktop.World3D;
 public sealed class ShadowMap(int size) : IDisposable
 {
     /// <summary>What is drawn into it throws shadows.</summary>
-    public Canvas Picture { get; } = new(size, size, Layers.Depth);
+    public Canvas Picture { get; } = new(size, size, CanvasParts.Depth);
 
     /// <summary>Middle of the area that has shadows.</summary>
     public Vector3 Centre { get; set; }
@@ -19,7 +19,7 @@ public sealed class ShadowMap(int size) : IDisposable
     public void Begin(ShadowMap? under = null)
     {
         if (under is null) Picture.Clear();
-        else under.Picture.CopyTo(Picture, Layers.Depth);
+        else under.Picture.CopyTo(Picture, CanvasParts.Depth);
     }
 
     public void Describe(Shader shader, Vector3 toSun)

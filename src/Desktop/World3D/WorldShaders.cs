@@ -63,22 +63,7 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
     }
 
     /// <summary>Tells something to all shaders on which light falls.</summary>
-    public void Set(string name, float value)
-    {
-        foreach (Shader shader in AllLit) shader.Set(name, value);
-    }
-
-    public void Set(string name, Vector2 value)
-    {
-        foreach (Shader shader in AllLit) shader.Set(name, value);
-    }
-
-    public void Set(string name, Vector3 value)
-    {
-        foreach (Shader shader in AllLit) shader.Set(name, value);
-    }
-
-    public void Set(string name, Vector4 value)
+    public void Set(string name, SettingValue value)
     {
         foreach (Shader shader in AllLit) shader.Set(name, value);
     }
