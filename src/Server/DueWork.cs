@@ -176,8 +176,7 @@ internal sealed class DueWork : IDisposable
             _world.Transactions.RunDue(call =>
             {
                 Cancel(call, number);
-                // An earlier version may have entered what this one does in another way.
-                _world.Endpoints.Due.GetValueOrDefault(kind)?.Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
+                _world.Endpoints.Due[kind].Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
             });
         }
         catch (Exception failure) when (failure is not NotAtHand)

@@ -59,7 +59,7 @@ public sealed class DownloadCache(string? folder = null)
         else File.Delete(FileOf(url, version));
     }
 
-    /// <summary>Drops what earlier versions have left. Each update brings other files, and so does each start of a server on another port.</summary>
+    /// <summary>Drops what nobody needs now. Each update brings other files, and so does each start of a server on another port.</summary>
     public void KeepOnly(IEnumerable<(string Url, string Version)> needed)
     {
         if (folder is null || !Directory.Exists(folder)) return;

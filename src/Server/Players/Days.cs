@@ -6,7 +6,7 @@ internal static class Days
     private const string Begun = $"{PlayerWriter.Hidden}.day";
     private const string Counted = $"{PlayerWriter.Hidden}.counted";
 
-    /// <summary>Lets every feature fill in what the record lacks, and bring what an earlier server wrote into its present shape.</summary>
+    /// <summary>Lets every feature fill in what the record lacks.</summary>
     public static void Prepare(this PlayerWriter player)
     {
         Role role = player.Role;

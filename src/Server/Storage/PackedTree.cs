@@ -7,7 +7,7 @@ namespace Dravo.Server.Storage;
 
 /// <summary>
 /// A whole tree as it lies on the disk: packed to a tenth, so that reading it costs the database next to nothing. It begins with the length
-/// of its text. Trees of earlier versions are plain text.
+/// of its text.
 /// </summary>
 internal static class PackedTree
 {
@@ -29,14 +29,9 @@ internal static class PackedTree
     }
 
     /// <param name="stored">The value as the database gives it; null where there is none.</param>
-    public static JsonTree? Read(object? stored) => stored is byte[] packed ? Unpack(packed) : JsonTree.Parse((string?)stored ?? "{}");
+    public static JsonTree? Read(object? stored) => stored is byte[] packed ? Unpack(packed) : new JsonTree();
 
-    public static int LengthOf(object? stored) => stored switch
-    {
-        byte[] { Length: >= sizeof(int) } packed => BinaryPrimitives.ReadInt32LittleEndian(packed),
-        string text => text.Length,
-        _ => 0,
-    };
+    public static int LengthOf(object? stored) => stored is byte[] { Length: >= sizeof(int) } packed ? BinaryPrimitives.ReadInt32LittleEndian(packed) : 0;
 
     private static JsonTree? Unpack(byte[] packed)
     {

@@ -96,6 +96,14 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         return new Line(record, record.Sequence, changes, message, reply, tree);
     }
 
+    /// <summary>Changes what is stored before anybody has read it. It is a line of the journal as any other, so clients hear of it.</summary>
+    public static void Change(Statements db, string id, Action<RecordWriter> change)
+    {
+        RecordWriter writer = new RecordWriter(Load(db, id)());
+        change(writer);
+        if (writer.HasChanges) new Line(writer.Record, writer.Record.Sequence + 1, writer.Values(writer.ChangedPaths()).ToString(), "", "", null).Store(db);
+    }
+
     /// <summary>What is stored of a record that follows from a rule, to be laid over the tree of a day.</summary>
     public static Func<StoredChanges> LoadChanges(Statements db, string id)
     {

@@ -91,9 +91,9 @@ internal sealed class RecordRepair(string path)
                 // All of it is in the one file then, which counts only when it is complete.
                 db.Execute("PRAGMA journal_mode = DELETE");
                 db.Execute("PRAGMA synchronous = OFF");
-                Schema.Bring(db);
                 Reindex(db);
                 var isSaved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
+                Schema.Bring(db);
                 Note(db, News, "The records of this world were damaged" + (isSaved, time) switch
                 {
                     (true, null) => ". Whatever could not be read any more is lost.",

@@ -27,13 +27,15 @@ internal static class Salvage
             using Statements from = new Statements(draft);
             // Else nothing is read of a file that has lost its end.
             from.Execute("PRAGMA writable_schema = ON");
+            // What is read has the shape that its version gave it. The rest of the way comes after.
+            Schema.TakeSteps(to, Schema.NumberOf(from));
             to.Execute("BEGIN");
             var isSaved = false;
             foreach (Table table in Soundness.TablesOf(to).ConvertAll(name => Table.In(to, name)))
             {
                 isSaved |= TakeTable(from, to, table) > 0 && table.Name == "records";
                 // The copy may have been made when the damage was there already.
-                MendRows(to, table, copies.Skip(1));
+                MendRows(to, table, copies.Skip(1), $"{draft}-copy");
             }
             MakeFit(to);
             to.Execute("COMMIT");
@@ -115,7 +117,7 @@ internal static class Salvage
     }
 
     /// <summary>Whatever still can't be read goes on from an older copy, or is lost.</summary>
-    private static void MendRows(Statements to, Table table, IEnumerable<string> copies)
+    private static void MendRows(Statements to, Table table, IEnumerable<string> copies, string draft)
     {
         // The key itself may be what is damaged.
         var keys = table.Keys.ConvertAll(static key => $"hex({key})");
@@ -127,10 +129,12 @@ internal static class Salvage
             if (damaged.Count == 0) return;
             try
             {
-                using Statements from = new Statements(copy);
+                File.Copy(copy, draft, overwrite: true);
+                using Statements from = new Statements(draft);
+                Schema.TakeSteps(from, Schema.NumberOf(to));
                 damaged.RemoveAll(lost => from.Rows($"SELECT {table.Columns} FROM {table.Name} WHERE {isIt}", row => Soundness.IsSound(row, table.Name) && table.Enter(to, row) == 1, lost).Contains(true));
             }
-            catch (SqliteException fault) when (SqliteCode.IsDamage(fault))
+            catch (Exception fault) when (SqliteCode.IsDamage(fault))
             {
             }
         }

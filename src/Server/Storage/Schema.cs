@@ -1,9 +1,14 @@
+using Microsoft.Data.Sqlite;
+
 namespace Dravo.Server.Storage;
 
-/// <summary>The tables of the record file. A change adds a step at the end; steps already released stay as they are.</summary>
+/// <summary>
+/// The number of a world is that of the last step it has taken. The first ones made its tables; whatever changes since is a <see cref="WorldStep"/>.
+/// A new world takes them all.
+/// </summary>
 internal static class Schema
 {
-    private static readonly string[] s_steps =
+    private static readonly string[] s_tables =
     [
         """
         CREATE TABLE settings (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
@@ -81,21 +86,46 @@ internal static class Schema
         """,
     ];
 
-    /// <summary>Adds what the file doesn't have yet, and refuses one from which something is gone.</summary>
+    private static readonly Action<Statements>[] s_steps =
+    [
+        .. s_tables.Select(static sql => (Action<Statements>)(db => db.Execute(sql))),
+        .. WorldStep.After(s_tables.Length).Select(static step => (Action<Statements>)step.Take),
+    ];
+
+    /// <summary>The number of a damaged world; that of today where there is none to be read.</summary>
+    public static int NumberOf(Statements damaged)
+    {
+        try
+        {
+            return damaged.First("PRAGMA user_version", static row => row.GetInt32(0)) is > 0 and var number ? Math.Min(number, s_steps.Length) : s_steps.Length;
+        }
+        catch (SqliteException)
+        {
+            return s_steps.Length;
+        }
+    }
+
+    /// <summary>Brings a world up to date, and refuses one from which something is gone.</summary>
     public static void Bring(Statements db)
     {
-        TakeSteps(db);
+        TakeSteps(db, s_steps.Length);
         using Statements empty = new Statements(":memory:");
-        TakeSteps(empty);
+        TakeSteps(empty, s_steps.Length);
         if (TablesOf(empty).Except(TablesOf(db)).FirstOrDefault() is { } missing) throw new InvalidDataException($"missing: {missing}");
     }
 
-    private static void TakeSteps(Statements db)
+    /// <summary>Whoever is ended within a step finds the world as it was before.</summary>
+    public static void TakeSteps(Statements db, int last)
     {
-        var done = db.First("PRAGMA user_version", row => row.GetInt32(0));
+        var done = db.First("PRAGMA user_version", static row => row.GetInt32(0));
         if (done > s_steps.Length) throw new NewerRecords();
-        for (var step = done; step < s_steps.Length; step++)
-            db.Execute($"BEGIN; {s_steps[step]} PRAGMA user_version = {step + 1}; COMMIT;");
+        for (var step = done; step < last; step++)
+        {
+            db.Execute("BEGIN");
+            s_steps[step](db);
+            db.Execute($"PRAGMA user_version = {step + 1}");
+            db.Execute("COMMIT");
+        }
     }
 
     private static List<string> TablesOf(Statements db) => db.Rows("SELECT sql FROM sqlite_master WHERE sql IS NOT NULL", row => row.GetString(0));

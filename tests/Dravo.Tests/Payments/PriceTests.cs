@@ -30,11 +30,9 @@ public sealed class PriceTests
 
     /// <summary>A receipt of New Year's Eve is still good on the second of January, and none comes alive again after a year.</summary>
     [Theory]
-    [InlineData("""{"order_day": 365}""", 2, 0, false)]
-    [InlineData("""{"order_day": 365}""", 5, 0, true)]
-    [InlineData("""{"order_day": 10}""", 13, 0, false)]
-    [InlineData("""{"order_day": 365, "order_time": 1000000}""", 2, 1000000 + 3 * 86400, false)]
-    [InlineData("""{"order_day": 10, "order_time": 1000000}""", 10, 1000000 + 365 * 86400, true)]
-    public void A_receipt_is_handed_in_for_three_days(string order, int day, long seconds, bool isOver) =>
-        Assert.Equal(isOver, PayController.IsExpired(JsonTree.Parse(order)!, day, seconds, 3));
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    [InlineData(365, true)]
+    public void A_receipt_is_handed_in_for_three_days(int days, bool isOver) =>
+        Assert.Equal(isOver, PayController.IsExpired(JsonTree.Create("order_time", 1000000L), 1000000 + days * 86400, 3));
 }

@@ -63,7 +63,7 @@ public sealed partial class PayController
     private IEnumerator __VerifyOrderAsync(JsonTree order)
     {
         if (Now < order.GetFloat("next_verify_time")) yield break;
-        if (IsExpired(order, World.Current.Clock.LocalNow.DayOfYear, XUtil.GetUnixTimeStamp(), ConfigManager.misc.OrderExpireDays))
+        if (IsExpired(order, XUtil.GetUnixTimeStamp(), ConfigManager.misc.OrderExpireDays))
         {
             order.SetString("client_status", Failed);
             SaveOrders();
@@ -87,16 +87,12 @@ public sealed partial class PayController
         SaveOrders();
     }
 
-    /// <summary>Orders of older versions know only the day of the year.</summary>
-    /// <param name="day">Today's day of the year.</param>
-    /// <param name="seconds">Now, since 1970.</param>
+    /// <param name="seconds">Now, since 1970: a day of the year comes again.</param>
     /// <param name="most">After so many days nobody asks any more.</param>
-    public static bool IsExpired(JsonTree order, int day, long seconds, int most)
+    public static bool IsExpired(JsonTree order, long seconds, int most)
     {
-        const int DaysOfYear = 365, SecondsOfDay = 86400;
-        if (order.HaveProperty("order_time")) return (seconds - order.GetInt64("order_time")) / SecondsOfDay > most;
-        int days = Math.Abs(day - order.GetInt("order_day"));
-        return Math.Min(days, DaysOfYear - days) > most;
+        const int SecondsOfDay = 86400;
+        return (seconds - order.GetInt64("order_time")) / SecondsOfDay > most;
     }
 
     private IEnumerator __PollOrderAsync(JsonTree order)

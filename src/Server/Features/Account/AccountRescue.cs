@@ -74,7 +74,7 @@ internal sealed class AccountRescue : Module
     {
         var seconds = World.Tables.Misc.SecurityCodeIntervalTime;
         var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
-        // Clients of old only tell whether it is Chinese.
+        // Clients needn't tell more than whether it is Chinese.
         var language = call.Body.GetString("language", call.Body.GetBool("sendChinese") ? "Chinese-S" : Languages.English);
         await World.Outbox.Send(email, World.Content.Text("s_letter_code_title", language),
             string.Format(World.Content.Text("s_letter_code", language), account.Username, code, (int)AccountBook.CodeLifetime.TotalMinutes));

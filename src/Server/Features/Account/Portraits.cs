@@ -6,15 +6,6 @@ internal sealed class Portraits : Module
     /// <summary>Those that were paid for; the client shows no price for them.</summary>
     private const string Owned = "portraits";
 
-    /// <summary>Where they were kept before.</summary>
-    private const string Kept = $"{PlayerWriter.Hidden}.{Owned}";
-
-    public override void Prepare(PlayerWriter player)
-    {
-        foreach (var id in player.Keys(Kept)) player.Set($"{Owned}.{id}", true);
-        player.Remove(Kept);
-    }
-
     [Endpoint("avatar/activate_pp")]
     private void PutOn(PlayerCall call)
     {

@@ -7,11 +7,7 @@ internal sealed class Mainline : Module
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
-    public override void Prepare(PlayerWriter player)
-    {
-        player.SetMissing("mainline.areas", new JsonTree());
-        Campaign.RankStars(player);
-    }
+    public override void Prepare(PlayerWriter player) => player.SetMissing("mainline.areas", new JsonTree());
 
     public override void StartDay(PlayerWriter player)
     {

@@ -20,7 +20,6 @@ internal sealed class PieWatch : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        if (player.Int("endless.wave_max") is > 0 and var best) player.SetScore(WatchOfNeighbours.Ever, best);
         // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
         if (player.Int("endless.start_wave") is var first && first >= WavesFor(player)) player.Set("endless.start_wave", FirstWaveAfter(player, first));
     }

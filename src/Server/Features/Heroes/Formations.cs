@@ -13,10 +13,6 @@ internal sealed class Formations : Module
     {
         player.SetMissing("mode_form", new JsonTree());
         player.SetMissing("formation", new JsonTree());
-        // Some modes once took more teams than ever fought.
-        foreach (var (mode, most) in World.Content.Features.TeamsOfMode)
-            foreach (var team in player.Keys($"mode_form.{mode}"))
-                if (int.TryParse(team, out var number) && number >= most) player.Remove($"mode_form.{mode}.{team}");
     }
 
     /// <summary>A new friend takes a free place in the campaign's team by himself.</summary>

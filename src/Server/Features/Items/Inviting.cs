@@ -11,7 +11,6 @@ internal sealed class Inviting : Module
     private const string Guest = "4";
     private const string GuestId = "lottery.shenshi.hero_id";
     private const int FreeByPost = 5;
-    private const int Experienced = 10;
 
     /// <summary>The first letter that a player ever sends brings somebody who isn't here yet.</summary>
     private const string HasInvited = "lottery.has_invited";
@@ -24,8 +23,7 @@ internal sealed class Inviting : Module
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("lottery.common.free_times", FreeByPost);
-        // Whoever has come far without this note has written many letters before it was kept.
-        player.SetMissing(HasInvited, player.Int("level") >= Experienced);
+        player.SetMissing(HasInvited, false);
         // Long ago means never.
         foreach (var draw in (string[])["common", "diamond"]) player.SetMissing($"lottery.{draw}.free_lottery_time", ServerClock.Text(DateTime.UnixEpoch));
         foreach (var draw in (string[])["diamond", "shenshi"]) player.SetMissing($"lottery.{draw}.s_lottery_count", 0);

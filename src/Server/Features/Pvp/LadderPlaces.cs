@@ -84,12 +84,7 @@ internal sealed class LadderPlaces
     {
         foreach (Score one in Scores.Range(0, Count))
             if (!_call.World.Roles.Has(one.Uid)) Leave(one.Uid);
-        // Places stood in the record once.
-        IEnumerable<string> order = _record.Has("at")
-            ? Enumerable.Range(0, _record.Int("count")).Select(place => _record.Text($"at.{place}"))
-            : _call.World.Village.In(nation).All.OrderByDescending(static villager => villager.TeamPower).Select(static villager => villager.Role.Uid);
-        foreach (var uid in order.ToList()) Join(uid);
-        foreach (var old in (string[])["at", "of", "count"]) _record.Remove(old);
+        foreach (Neighbours.Villager one in _call.World.Village.In(nation).All.OrderByDescending(static villager => villager.TeamPower)) Join(one.Role.Uid);
         _record.Set(Houses, _call.World.Village.Size);
     }
 }

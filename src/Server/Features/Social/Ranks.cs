@@ -17,7 +17,7 @@ internal sealed class Ranks : Module
         ["wz_stars"] = Campaign.StarBoard,
     };
 
-    // A world from before these boards were kept fills them as its players come.
+    // Nobody is ranked while his role is made.
     public override void Prepare(PlayerWriter player)
     {
         foreach (var hero in player.Keys("hero")) Ranking.Follow(player, hero);

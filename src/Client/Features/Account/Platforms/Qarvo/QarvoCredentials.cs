@@ -4,7 +4,7 @@ namespace Dravo.Client;
 /// The names and passwords that this device remembers, in its protected store: those of the game at home, and apart from them those of each
 /// server elsewhere. Never log any of them.
 /// </summary>
-public static class QarvoCredentials
+public static partial class QarvoCredentials
 {
     private const string NameKey = "username";
     private const string PasswordKey = "password";
@@ -14,10 +14,6 @@ public static class QarvoCredentials
     private const string GuestUidKey = "login_d_uid";
     private const string LeftKey = "has_left_account";
     private const string ProvedKey = "proved_name";
-
-    /// <summary>Clients of old knew one player for all servers. His are kept under this until a server has known him.</summary>
-    private const string OfOld = "@somewhere";
-    private const string PartedKey = "logins_parted";
 
     public static string username { get => Read(NameKey); set => Write(NameKey, value); }
 
@@ -54,19 +50,6 @@ public static class QarvoCredentials
 
     public static void Remember(string name, string word, string mode) => (username, password, login_mode) = (name, word, mode);
 
-    /// <summary>The server has let him in.</summary>
-    public static void NoteKnown(string name)
-    {
-        Part();
-        if (name.Length == 0) return;
-        if (name == Secrets.Get(GuestNameKey + OfOld))
-        {
-            if (!isGuestOfHere) (guest_username, guest_password) = (name, Secrets.Get(GuestPasswordKey + OfOld));
-            Forget(GuestNameKey, GuestPasswordKey);
-        }
-        if (name == Secrets.Get(NameKey + OfOld)) Forget(NameKey, PasswordKey);
-    }
-
     /// <summary>After a change of the password; an account that isn't remembered here changes nothing.</summary>
     public static void ReplacePassword(string name, string word)
     {
@@ -100,24 +83,5 @@ public static class QarvoCredentials
         if (Elsewhere.Length == 0) return key;
         var isKnown = key is GuestNameKey or GuestPasswordKey ? isGuestOfHere : Store.Has(Here(ModeKey));
         return isKnown ? Here(key) : key + OfOld;
-    }
-
-    private static void Forget(params ReadOnlySpan<string> keys)
-    {
-        foreach (string key in keys) Secrets.Set(key + OfOld, "");
-    }
-
-    /// <summary>What clients of old remember may be of any server. Those before them kept it in the open store.</summary>
-    private static void Part()
-    {
-        if (Store.Has(PartedKey)) return;
-        foreach (string key in (ReadOnlySpan<string>)[NameKey, PasswordKey, GuestNameKey, GuestPasswordKey])
-        {
-            if (Store.Has(key) && Secrets.Get(key).Length == 0) Secrets.Set(key, Store.GetText(key));
-            Store.Delete(key);
-            if (Secrets.Get(key) is { Length: > 0 } value) Secrets.Set(key + OfOld, value);
-        }
-        Store.SetText(ModeKey + OfOld, Store.GetText(ModeKey));
-        Store.SetInt(PartedKey, 1);
     }
 }

@@ -11,7 +11,7 @@ internal static class CodeLetter
 
     private static KeyValueStore Store => World.Current.Device.Store;
 
-    /// <summary>The language of the letter, for servers of old.</summary>
+    /// <summary>The language of the letter, for servers that tell no others apart.</summary>
     public static bool sendChinese => LocalizationMgr.language == "Chinese-S";
 
     /// <param name="canSend">There is an address to write to.</param>
