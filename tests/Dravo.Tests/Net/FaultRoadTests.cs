@@ -55,7 +55,6 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
-    /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
     [Fact]
     public void Another_try_can_be_asked_for_while_a_second_answer_is_still_on_its_way()
     {
@@ -83,6 +82,7 @@ public sealed class FaultRoadTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive("NetworkLoadingUI"));
     }
 
+    /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
     [Fact]
     public void An_overtaken_answer_brings_only_what_is_new()
     {
