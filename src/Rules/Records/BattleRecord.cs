@@ -13,8 +13,7 @@ public class BattleRecord : TypedTree
     /// <summary>The key of the music in the "misc" table.</summary>
     public string BgmName { get => Tree.GetString("bgm_name", "bgm_battle"); set => Tree.SetString("bgm_name", value); }
 
-    /// <summary>What stands over the battle and its replay: a text or its key.</summary>
-    /// <summary>A text's key where there is one: whoever watches the replay may speak another language.</summary>
+    /// <summary>What stands over the battle and its replay: a text's key where there is one, since whoever watches may speak another language.</summary>
     public string CombatName { get => Tree.GetString("combat_name"); set => Tree.SetString("combat_name", value); }
 
     /// <summary>In seconds; 0 for no end.</summary>

@@ -17,11 +17,10 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
     private (int Battle, Task<Fought> Fight)? _fought;
     private (int Battle, Task<Fought> Fight)? _left;
 
-    /// <summary>Has a battle fought again, the first time that somebody asks for it.</summary>
-    /// <param name="isAgain">What has failed before is tried once more.</param>
-    public Task<Fought> Once(int battle, Func<Task<Fought>> fight, bool isAgain)
+    /// <summary>Has a battle fought again, the first time that somebody asks for it. What has failed is tried again.</summary>
+    public Task<Fought> Once(int battle, Func<Task<Fought>> fight)
     {
-        if (_fought is { } last && last.Battle == battle && !(isAgain && last.Fight.IsFaulted)) return last.Fight;
+        if (_fought is { } last && last.Battle == battle && !last.Fight.IsFaulted) return last.Fight;
         _fought = (battle, fight());
         return _fought.Value.Fight;
     }
@@ -29,7 +28,7 @@ internal sealed record Sides(string Contest, JsonTree A, JsonTree B, JudgedBattl
     /// <summary>The same for a battle that its player has left. What has failed while he was there is tried again, but only once.</summary>
     public Task<Fought> OnceLeft(int battle, Func<Task<Fought>> fight)
     {
-        if (_left?.Battle != battle) _left = (battle, Once(battle, fight, isAgain: true));
+        if (_left?.Battle != battle) _left = (battle, Once(battle, fight));
         return _left.Value.Fight;
     }
 

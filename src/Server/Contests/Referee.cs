@@ -125,7 +125,7 @@ internal sealed partial class Referee(GameWorld world)
     private static Bout? Find(PlayerWriter player, RequestBody report) =>
         player.NextBattle() is { } bout && (!report.Has("seed") || report.GetString("seed") == $"{bout.Seed}") ? bout : null;
 
-    private Task<Fought> Begin(Bout bout, List<string> orders) => bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, bout.Seen?.Orders ?? orders)), isAgain: true);
+    private Task<Fought> Begin(Bout bout, List<string> orders) => bout.Sides.Once(bout.Number, () => Task.Run(() => Fight(bout, bout.Seen?.Orders ?? orders)));
 
     private async Task<Fought> Fight(Bout bout, List<string> orders)
     {

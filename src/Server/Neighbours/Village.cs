@@ -41,6 +41,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>Whether somebody is made up. Cheaper than <see cref="Find"/>, which reckons his strength.</summary>
     public bool Has(string uid) => TryRead(uid, out _, out _);
 
+    /// <summary>Whether somebody is a neighbour to whom nothing has happened yet: his record needn't be made to know that he is at home.</summary>
+    public bool IsUntouched(string uid) => Has(uid) && !world.Records.IsStored(uid);
+
     /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
     public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
 

@@ -55,12 +55,11 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
-    /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
     [Fact]
     public void Another_try_can_be_asked_for_while_a_second_answer_is_still_on_its_way()
     {
         using PlayingClient player = new PlayingClient();
-        player.Game.Run(2);
+        AwaitQuiet(player.Game);
         TaskCompletionSource lost = new TaskCompletionSource(), late = new TaskCompletionSource();
         using FaultyServer line = new FaultyServer(player.Server.Url) { Held = lost.Task };
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
@@ -83,11 +82,12 @@ public sealed class FaultRoadTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive("NetworkLoadingUI"));
     }
 
+    /// <summary>Looks in run beside other requests, so an answer can be older than what the player sees already.</summary>
     [Fact]
     public void An_overtaken_answer_brings_only_what_is_new()
     {
         using PlayingClient player = new PlayingClient();
-        player.Game.Run(2); // what a client asks for when it has started
+        AwaitQuiet(player.Game);
         TaskCompletionSource end = new TaskCompletionSource();
         using FaultyServer line = new FaultyServer(player.Server.Url) { Held = end.Task };
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
@@ -208,6 +208,13 @@ public sealed class FaultRoadTests : IDisposable
         client.Register("rowan", "porridge").Wait();
         client.CreateRole("Rowan").Wait();
         return client.Uid;
+    }
+
+    /// <summary>What a client asks for when it has started would meet the faults that are meant for others. A busy server takes its time for it.</summary>
+    private static void AwaitQuiet(GameDriver game)
+    {
+        game.Run(2);
+        game.Until(static () => !GlobalManager.requestMgr.isAwaited && GlobalManager.requestMgr.m_netState == NET_STATE.IDLE, what: "a quiet line");
     }
 
     /// <param name="meanwhile">Happens just before the request.</param>

@@ -26,7 +26,6 @@ public sealed class GuildController : XActorBehaviour
     /// <summary>The strongest first.</summary>
     public List<JsonTree> MemList { get; private set; } = [];
 
-    /// <summary>What shows the player's own guild closes when it is his no more.</summary>
     public static bool IsMember => GlobalManager.main_actor?.GetPropController()?.GetString("guild.gid").Length > 0;
 
     public override void OnStart()

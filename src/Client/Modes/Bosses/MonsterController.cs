@@ -100,8 +100,8 @@ public sealed class MonsterController : Component
     private static string EndOf(string mode) => mode == GlobalManager.SN_WORLD_BOSS ? "/monster/attackWorldBossOver" : "/monster/attackUnionBossOver";
 
     /// <summary>Whoever walks away has hit him all the same, and the boss may be gone before he fights again.</summary>
-    private void ReportLeft(string mode) => GlobalManager.requestMgr.Request(EndOf(mode),
-        Outcome("fail", (GlobalManager.instance.currentBattleState as GeneralBattleState)?.Damage ?? 0), static (_, _, _, _) => { }, isHandleError: true);
+    private void ReportLeft(string mode) => Server.Ask(EndOf(mode),
+        Outcome("fail", (GlobalManager.instance.currentBattleState as GeneralBattleState)?.Damage ?? 0), static () => { }, failed: static _ => { });
 
     private JsonTree Outcome(string result, int damage)
     {

@@ -2,13 +2,11 @@ namespace Dravo.Client;
 
 /// <summary>The bosses of the player's guild, the weakest first.</summary>
 [Screen("UnionBossListUI")]
-public sealed class UIUninBossList : XUI
+public sealed class UIUninBossList : GuildScreen
 {
     private JsonTree m_bossData = JsonTree.Empty;
 
     public UIUninBossList() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     [Road("union_boss", Feature = "GuildMainUI")]
     public static void Show() => Server.Ask("monster/getUnionBossList", JsonTree.Create("union_uid", GlobalManager.main_actor!.GetMainActorController()!.gid), static reply =>

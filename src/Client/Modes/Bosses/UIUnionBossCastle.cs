@@ -2,13 +2,11 @@ namespace Dravo.Client;
 
 /// <summary>One boss of the guild: what the others have left of him, and the way into the fight.</summary>
 [Screen("UnionBossCastleUI")]
-public sealed class UIUnionBossCastle : XUI
+public sealed class UIUnionBossCastle : GuildScreen
 {
     private JsonTree m_boss_info = JsonTree.Empty;
 
     public UIUnionBossCastle() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionBossCastleUI", castle_info);
 

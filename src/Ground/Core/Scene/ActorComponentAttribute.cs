@@ -21,9 +21,11 @@ public sealed class ActorComponentAttribute(int order) : Attribute
     private static SortedDictionary<int, (Type Type, string Platform)> Collect()
     {
         SortedDictionary<int, (Type Type, string Platform)> sorted = [];
+        List<string> twins = [];
         foreach ((Type type, ActorComponentAttribute mark) in Floors.All.SelectMany(MarkedTypes.In<ActorComponentAttribute>))
-            if (!sorted.TryAdd(mark.Order, (type, mark.Platform)))
-                throw new InvalidOperationException($"{type.Name} and {sorted[mark.Order].Type.Name} both are number {mark.Order} on the player's object");
-        return sorted;
+            if (!sorted.TryAdd(mark.Order, (type, mark.Platform))) twins.Add($"{type.Name} and {sorted[mark.Order].Type.Name} both are number {mark.Order} on the player's object");
+        if (twins.Count == 0) return sorted;
+        int last = sorted.Keys.Max();
+        throw new InvalidOperationException($"{string.Join("; ", twins)}. Free are {string.Join(", ", Enumerable.Range(1, last).Except(sorted.Keys).Append(last + 1))} and all above");
     }
 }

@@ -76,10 +76,10 @@ public sealed class XTextureWithScreenMask : Widget
         canvas.Fill(new Box(hole.Right, hole.Y, box.Right - hole.Right, hole.Height), s_dark);
     }
 
-    /// <summary>Fills the corners between the circle and its square; rings that get fainter make the soft edge.</summary>
     /// <summary>A fixed demonstration.</summary>
     public void Test() => SetMaskCenter(-0.5f, 0, 30, 120);
 
+    /// <summary>Fills the corners between the circle and its square; rings that get fainter make the soft edge.</summary>
     private static void DrawCircleEdge(Canvas canvas, Vector2 center, float radius, float fade)
     {
         const int rings = 6;

@@ -91,7 +91,7 @@ internal sealed class CupZone(WorldCall call, string id)
     public int PlaceOf(string uid) => Enumerable.Range(1, Champion).LastOrDefault(place => UidAt(place) == uid);
 
     /// <summary>Whether somebody has begun the match for a place himself and may still be in the middle of it.</summary>
-    public bool MayBeIn(int place, string uid) => call.Now - _record.Time($"sixteen.{place}.opened.{uid}", DateTime.UnixEpoch) < GrandCup.LongestMatch;
+    public bool MayBeIn(int place, string uid) => call.Now - _record.Time($"sixteen.{place}.opened.{uid}", DateTime.UnixEpoch) < PlayedMatch.Longest;
 
     /// <summary>Somebody begins his match himself; false when he has done so before.</summary>
     public bool OpenMatch(int place, string uid)

@@ -12,9 +12,6 @@ internal sealed class GrandCup : Module
     private const string Table = "world_rank_match";
     private const int Wednesday = 3;
 
-    /// <summary>Whoever has begun a match before its day was over may finish it: for so long his zone waits.</summary>
-    public static readonly TimeSpan LongestMatch = TimeSpan.FromMinutes(30);
-
     private int StartHour => World.Tables.Misc.RankArenaTime[0];
 
     private int EndHour => World.Tables.Misc.RankArenaTime[1];
@@ -172,7 +169,7 @@ internal sealed class GrandCup : Module
     /// <returns>False when the next step has to wait, for a match or for its hour.</returns>
     private bool GoOn(WorldCall call, CupZone zone)
     {
-        DateTimeOffset now = TimeOf(call, zone);
+        DateTimeOffset now = HowFar(call, zone);
         switch (zone.Round)
         {
             // Whoever looks before the first round begins sees whom he will meet.
@@ -189,11 +186,11 @@ internal sealed class GrandCup : Module
         }
     }
 
-    /// <summary>The day isn't over for a zone while somebody still fights there.</summary>
-    private DateTimeOffset TimeOf(WorldCall call, CupZone zone)
+    /// <summary>The moment that a zone has come to: its day isn't over while somebody still fights there.</summary>
+    private DateTimeOffset HowFar(WorldCall call, CupZone zone)
     {
         DateTimeOffset now = World.Clock.LocalNow, end = World.Clock.At(now.AddHours(-EndHour).DayNumber(), EndHour);
-        var isFought = now - end < LongestMatch && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
+        var isFought = now - end < PlayedMatch.Longest && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
         return isFought ? end.AddTicks(-1) : now;
     }
 
@@ -246,7 +243,7 @@ internal sealed class GrandCup : Module
     {
         DateTimeOffset now = World.Clock.LocalNow;
         DateTimeOffset next = Enumerable.Range(now.DayNumber() - 1, 4)
-            .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + LongestMatch })
+            .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + PlayedMatch.Longest })
             .Where(time => time > now).Min();
         World.Due.Add(call, next.UtcDateTime, "cup.next", Trees.Of(("zone", id)));
     }

@@ -155,7 +155,7 @@ internal sealed class GuildMatches : Module
 
     /// <summary>Whether a leader is in the middle of the match. One who has closed the game and doesn't come back isn't for ever.</summary>
     private bool IsFought(WorldCall call, GuildSeason season, int no) =>
-        season.FighterOf(no) is { Length: > 0 } fighter && call.Now - season.BegunAt(no) < GrandCup.LongestMatch && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no));
+        season.FighterOf(no) is { Length: > 0 } fighter && call.Now - season.BegunAt(no) < PlayedMatch.Longest && World.Roles.Has(fighter) && call.Other(fighter).IsIn(Mode, season.UidOf(no));
 
     /// <summary>
     /// Nobody goes without his match because a leader was away. In the evening the teams fight all that nobody is in the middle of, and after

@@ -29,7 +29,7 @@ internal sealed class LadderPlaces
     public static LadderPlaces Of(WorldCall call, string nation)
     {
         LadderPlaces places = new LadderPlaces(call, nation);
-        if (places.Count == 0 || places._record.Int(Houses) != call.World.Village.Size) places.Settle(nation);
+        if (places.Count == 0 || places._record.Int(Houses) != call.World.Village.Size) places.Fill(nation);
         return places;
     }
 
@@ -80,7 +80,7 @@ internal sealed class LadderPlaces
     public void Forget(string what) => _record.Remove(what);
 
     /// <summary>Whoever runs the server may let more or fewer neighbours live here at any time: those gone make room, new ones begin at the end.</summary>
-    private void Settle(string nation)
+    private void Fill(string nation)
     {
         foreach (Score one in Scores.Range(0, Count))
             if (!_call.World.Roles.Has(one.Uid)) Leave(one.Uid);

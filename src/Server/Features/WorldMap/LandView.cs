@@ -30,8 +30,7 @@ internal static class LandView
     public static JsonTree Castle(GameWorld world, Role role)
     {
         var (x, y) = Land.PlaceOfCastle(world, role.Uid);
-        // A neighbour of whom nothing is stored has not been attacked.
-        JsonTree? town = role.IsNeighbour && !world.Records.IsStored(role.Uid) ? null : world.Records.Get(role.Uid).Tree.GetSubJsonTree("town");
+        JsonTree? town = world.Village.IsUntouched(role.Uid) ? null : world.Records.Get(role.Uid).Tree.GetSubJsonTree("town");
         return Trees.Of(("uid", role.Uid), ("castle_type", (int)CASTLE_TYPE.PLAYER), ("name", role.Name), ("lvl", role.Level), ("quality", 1),
             ("head_id", role.HeadId), ("owner_uid", ""), ("owner_name", ""), ("posx", x), ("posy", y),
             ("protect_time", town?.GetString("protect_time") ?? ""), ("broken", town?.HaveProperty("broken_time") == true), ("broken_time", town?.GetString("broken_time") ?? ""));

@@ -172,7 +172,7 @@ internal static class Marches
                 GoHome(march, end);
                 return true;
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
-                if (!player.Role.IsNeighbour) Unload(march); // their stores follow from the day
+                Unload(march);
                 SetAway(march, null);
                 foreach (var hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
                 march.Remove();
@@ -185,6 +185,8 @@ internal static class Marches
     private static void Unload(MarchWriter march)
     {
         PlayerWriter player = march.Owner;
+        // The stores of neighbours follow from the day.
+        if (player.World.Roles.FindPerson(player.Uid) is null) return;
         JsonTree brought = new JsonTree(), load = march.Load, items = march.Items;
         foreach (var resource in load.Keys)
         {

@@ -90,9 +90,11 @@ internal sealed class Party
     {
         if (Target.Limit is not { } limit || new MarchWriter(Leader, Uid).FightDay != _call.World.Clock.Day) return [.. Owners];
         List<PlayerWriter> able = [.. Owners.Where(owner => owner.Int(limit.Count) < limit.Most)];
-        foreach (PlayerWriter owner in able.Where(static owner => !owner.Role.IsNeighbour)) owner.AddToday(limit.Count);
+        foreach (PlayerWriter owner in able.Where(IsPerson)) owner.AddToday(limit.Count);
         return able;
     }
+
+    public bool IsPerson(PlayerWriter owner) => _call.World.Roles.FindPerson(owner.Uid) is not null;
 
     /// <summary>Divides what was taken; the leader gets what doesn't divide.</summary>
     /// <returns>The leader's share.</returns>

@@ -34,7 +34,7 @@ internal sealed class Raids : Module
     public static void Warn(WorldCall call, PlayerWriter raider, string march)
     {
         var owner = new MarchWriter(raider, march).Record.TUid;
-        if (call.World.Roles.Find(owner) is not { IsNeighbour: false }) return;
+        if (call.World.Roles.FindPerson(owner) is null) return;
         PlayerWriter warned = call.Other(owner);
         // Those who have turned round meanwhile are forgotten, also while he is away.
         Coming(call, warned);
@@ -46,7 +46,7 @@ internal sealed class Raids : Module
     /// <summary>Whoever came for somebody has turned round, and the owner of the castle sees that, too.</summary>
     public static void Pass(WorldCall call, string target, string march)
     {
-        if (call.World.Roles.Find(target) is not { IsNeighbour: false }) return;
+        if (call.World.Roles.FindPerson(target) is null) return;
         PlayerWriter owner = call.Other(target);
         if (!owner.Has($"{Incoming}.{march}")) return;
         owner.Remove($"{Incoming}.{march}");
@@ -77,7 +77,7 @@ internal sealed class Raids : Module
         owner.Remove(Next);
         if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;
         var wanted = PowerOfVisitor(Castles.Defenders(World, owner), World.Dice.Below(100));
-        if (Company.WithPower(World, role, [wanted], static one => one.IsNeighbour) is not [var one]) return;
+        if (Company.WithPower(World, role, [wanted], one => World.Village.Has(one.Uid)) is not [var one]) return;
         PlayerWriter raider = call.Other(one.Uid);
         if (raider.Keys(Marches.Root).Count > 0) return;
         var march = Marches.Start(raider, CastleTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree));

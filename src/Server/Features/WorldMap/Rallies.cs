@@ -216,12 +216,11 @@ internal sealed class Rallies : Module
         return all;
     }
 
-    private IEnumerable<string> Neighbours(Guild guild) => guild.Members.Where(uid => World.Roles.Find(uid) is { IsNeighbour: true });
+    private IEnumerable<string> Neighbours(Guild guild) => guild.Members.Where(World.Village.Has);
 
     private static IEnumerable<string> RalliesOf(GameWorld world, string uid)
     {
-        // Neighbours whom nobody has touched yet are at home.
-        if (world.Roles.Find(uid) is { IsNeighbour: true } && !world.Records.IsStored(uid)) return [];
+        if (world.Village.IsUntouched(uid)) return [];
         JsonTree marches = world.Records.Get(uid).Tree.GetSubJsonTree(Marches.Root) ?? JsonTree.Empty;
         return marches.GetKeys().Where(march => marches.GetInt($"{march}.type") == (int)RELATION_TYPE.RALLY).ToList();
     }

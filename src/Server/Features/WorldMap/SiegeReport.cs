@@ -12,7 +12,7 @@ internal static class SiegeReport
         foreach (PlayerWriter reader in readers)
         {
             report.For(reader.Uid, Siege.Mode);
-            if (!reader.Role.IsNeighbour && reader.Has("castle")) reader.Set("castle.report_time", call.Now);
+            if (call.World.Roles.FindPerson(reader.Uid) is not null && reader.Has("castle")) reader.Set("castle.report_time", call.Now);
         }
         report.Keep(call);
     }

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>The player's guild: who it is, what there is to do, and its chat.</summary>
 [Screen("GuildMainUI")]
-public sealed class UIGuildMain : XUI
+public sealed class UIGuildMain : GuildScreen
 {
     private GuildController m_guildCtrl = null!;
 
@@ -11,8 +11,6 @@ public sealed class UIGuildMain : XUI
     private static SceneObject Actor => GlobalManager.main_actor!;
 
     private InputField Words => xWidget<InputField>("speak_area/words")!;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     [Road("GuildMainUI")]
     public static void Show() => Actor.GetGuildController()!.syncGuildInfo(static () => UIMgr.instance.ShowUI("GuildMainUI"));

@@ -2,13 +2,11 @@ namespace Dravo.Client;
 
 /// <summary>Another sign for the player's guild.</summary>
 [Screen("GuildLogoUI")]
-public sealed class UIGuildLogo : XUI
+public sealed class UIGuildLogo : GuildScreen
 {
     private string m_logo = "";
 
     public UIGuildLogo() => isNeedGoBack = true;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show(string logo) => UIMgr.instance.ShowUI("GuildLogoUI", JsonTree.Create("logo", logo));
 

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>Sign, name and door of the guild, and the way out.</summary>
 [Screen("GuildManageUI")]
-public sealed class UIGuildManage : XUI
+public sealed class UIGuildManage : GuildScreen
 {
     private GuildController m_guildCtrl = null!;
 
@@ -11,8 +11,6 @@ public sealed class UIGuildManage : XUI
         isNeedGoBack = true;
         modal = MODAL_TYPE.MODAL;
     }
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show() => UIMgr.instance.ShowUI("GuildManageUI");
 

@@ -2,11 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>The members of the player's guild.</summary>
 [Screen("GuildMemberListUI")]
-public sealed class UIGuildMemberList : XUI
+public sealed class UIGuildMemberList : GuildScreen
 {
     private static GuildController Guild => GlobalManager.main_actor!.GetGuildController()!;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show() => UIMgr.instance.ShowUI("GuildMemberListUI");
 

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 
 /// <summary>A member of the guild and what can be done for him, or about him.</summary>
 [Screen("GuildTargetUI")]
-public sealed class UIGuildTarget : XUI
+public sealed class UIGuildTarget : GuildScreen
 {
     private string m_uid = "";
 
@@ -13,8 +13,6 @@ public sealed class UIGuildTarget : XUI
         isNeedGoBack = true;
         modal = MODAL_TYPE.MODAL;
     }
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     private static GuildController Guild => GlobalManager.main_actor!.GetGuildController()!;
 

@@ -4,13 +4,11 @@ namespace Dravo.Client;
 
 /// <summary>Another name for the player's guild, at a price.</summary>
 [Screen("GuildChangeNameUI")]
-public sealed class UIGuildChangeName : XUI
+public sealed class UIGuildChangeName : GuildScreen
 {
     private int m_price;
 
     private static PropController Player => GlobalManager.main_actor!.GetPropController()!;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show() => UIMgr.instance.ShowUI("GuildChangeNameUI");
 

@@ -2,15 +2,13 @@ namespace Dravo.Client;
 
 /// <summary>What all members read first.</summary>
 [Screen("GuildNoticeUI")]
-public sealed class UIGuildNotice : XUI
+public sealed class UIGuildNotice : GuildScreen
 {
     public UIGuildNotice()
     {
         isNeedGoBack = true;
         modal = MODAL_TYPE.MODAL;
     }
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show() => UIMgr.instance.ShowUI("GuildNoticeUI");
 

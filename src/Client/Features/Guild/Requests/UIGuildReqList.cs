@@ -2,11 +2,9 @@ namespace Dravo.Client;
 
 /// <summary>Players who would like to join the guild.</summary>
 [Screen("GuildReqListUI")]
-public sealed class UIGuildReqList : XUI
+public sealed class UIGuildReqList : GuildScreen
 {
     private GuildController m_guildCtrl = null!;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show() => UIMgr.instance.ShowUI("GuildReqListUI");
 

@@ -2,15 +2,13 @@ namespace Dravo.Client;
 
 /// <summary>A sugar mine: how rich it is, which guild holds it, and for how long.</summary>
 [Screen("UnionMineOccupiedUI")]
-public sealed class UIUnionMineOccupied : XUI
+public sealed class UIUnionMineOccupied : GuildScreen
 {
     private static readonly string[] s_grades = ["", "S", "A", "B", "C"];
 
     private JsonTree m_castle_info = JsonTree.Empty;
 
     public UIUnionMineOccupied() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionMineOccupiedUI", JsonTree.Create("castle_info", castle_info));
 

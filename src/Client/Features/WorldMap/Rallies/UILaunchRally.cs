@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>How long a rally waits for others before it marches.</summary>
 [Screen("LaunchRallyUI")]
-public sealed class UILaunchRally : XUI
+public sealed class UILaunchRally : GuildScreen
 {
     private const int Options = 4;
 
@@ -12,8 +12,6 @@ public sealed class UILaunchRally : XUI
     private CastleController m_castleCtrl = null!;
 
     public UILaunchRally() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show(string castleUID, CASTLE_TYPE type) => UIMgr.instance.ShowUI("LaunchRallyUI", JsonTree.Create("castleUID", castleUID, "castle_type", (int)type));
 

@@ -2,15 +2,13 @@ namespace Dravo.Client;
 
 /// <summary>What the guild does outside the gates: rallies, sugar mines and its own bosses.</summary>
 [Screen("UnionMainUI")]
-public sealed class UIUnionMain : XUI
+public sealed class UIUnionMain : GuildScreen
 {
     public UIUnionMain()
     {
         modal = MODAL_TYPE.MODAL_WITH_DARK;
         isNeedGoBack = true;
     }
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     [Road("guild_marches", Feature = "GuildMainUI")]
     public static void Show()

@@ -63,7 +63,7 @@ public sealed partial class BloodBattleController
 
     /// <summary>Who walks away has lost, and his heroes are as hurt as they are.</summary>
     private static void __on_battle_left(XEvent e) =>
-        GlobalManager.requestMgr.Request("/blood_battle/leave", Outcome("fail"), static (_, _, _, _) => { }, isHandleError: true);
+        Server.Ask("/blood_battle/leave", Outcome("fail"), static () => { }, failed: static _ => { });
 
     private static void OnLeaveReturn(string result, JsonTree reply)
     {

@@ -62,17 +62,17 @@ public sealed class EndlessController : XActorBehaviour
     public static void ResetStartWave(Action? cb) => Server.Ask("/endless/resetStartWave", null, () => cb?.Invoke());
 
     /// <summary>The player has walked away from the pie.</summary>
-    internal void ReportLeft(JsonTree result) => GlobalManager.requestMgr.Request("endless/leave", Outcome(result), (_, _, _, reply) =>
+    internal void ReportLeft(JsonTree result) => Server.Ask("endless/leave", Outcome(result), reply =>
     {
         // A long watch takes the server longer than the way home.
         UIMgr.instance.OnEvent("EndlessForestUI", "UpdateUI", null);
         StartRoutine(TellKept(reply));
-    }, isHandleError: true);
+    }, failed: static _ => UIMgr.instance.OnEvent("EndlessForestUI", "UpdateUI", null));
 
     /// <summary>At home: on the way there all messages are closed.</summary>
-    private static IEnumerator TellKept(JsonTree? reply)
+    private static IEnumerator TellKept(JsonTree reply)
     {
-        if (reply?.GetInt("rewards.drop_score") is not (> 0 and int crumbs)) yield break;
+        if (reply.GetInt("rewards.drop_score") is not (> 0 and int crumbs)) yield break;
         while (GlobalManager.instance.currentState is not { isStartOK: true, name: not GlobalManager.SN_ENDLESS }) yield return null;
         UIMgr.instance.ShowMessage(Localization.Get("s_watch_kept", crumbs));
     }

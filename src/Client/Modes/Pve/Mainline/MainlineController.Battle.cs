@@ -67,7 +67,7 @@ public sealed partial class MainlineController
     {
         JsonTree body = BattleHelper.Report(IDs(m_levelInfo));
         body.SetString("result", "fail");
-        GlobalManager.requestMgr.Request("/mainline/leave", body, static (_, _, _, _) => { }, isHandleError: true);
+        Server.Ask("/mainline/leave", body, static () => { }, failed: static _ => { });
     }
 
     /// <summary>The win is in the player's record by now.</summary>

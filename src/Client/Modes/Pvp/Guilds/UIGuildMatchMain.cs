@@ -2,14 +2,12 @@ namespace Dravo.Client;
 
 /// <summary>How the season stands, and whom the player's guild meets.</summary>
 [Screen("GuildMatchMainUI")]
-public sealed class UIGuildMatchMain : XUI
+public sealed class UIGuildMatchMain : GuildScreen
 {
     private GuildMatchController m_gmc = null!;
     private MainActorController m_actorCtrl = null!;
 
     public UIGuildMatchMain() => modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     [Sample] public static void Show() => UIMgr.instance.ShowUI("GuildMatchMainUI");
 

@@ -2,15 +2,13 @@ namespace Dravo.Client;
 
 /// <summary>Both guilds of a room with their teams, and what can be done there.</summary>
 [Screen("GuildMatchRoomDetailUI")]
-public sealed class UIGuildMatchRoomDetail : XUI
+public sealed class UIGuildMatchRoomDetail : GuildScreen
 {
     private const string Mode = "guild_match";
 
     private GuildMatchController m_gmc = null!;
     private MainActorController m_actorCtrl = null!;
     private JsonTree m_room = JsonTree.Empty;
-
-    protected override bool HasSubject => GuildController.IsMember;
 
     public static void Show(JsonTree room) => UIMgr.instance.ShowUI("GuildMatchRoomDetailUI", room);
 

@@ -127,5 +127,5 @@ internal sealed class GuildBosses : Module
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
 
     private static Boss Find(WorldCall call, Guild guild, string row) =>
-        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(uid => call.World.Roles.Find(uid) is { IsNeighbour: true }), () => Math.Min(1, guild.Members.Count / WholeGuild));
+        new(call, BossVisit.Guild(call.World, guild.Uid, row), () => guild.Members.Where(call.World.Village.Has), () => Math.Min(1, guild.Members.Count / WholeGuild));
 }

@@ -44,7 +44,7 @@ internal sealed class CastleTarget : Target
         JsonTree share = end.Party.Share(loot);
         foreach (var (resource, count) in share) end.Reply[resource] = count;
         if (share.Count > 0) end.Reply["items"] = share;
-        if (!leader.Role.IsNeighbour) end.Call.SetScore(Siege.LootBoard, leader.Uid, leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
+        if (end.Party.IsPerson(leader)) leader.SetScore(Siege.LootBoard, leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
         leader.Did("world_map.raid");
         JsonTree? guest = Invite(end.Call, leader, owner);
         if (guest is not null) end.Reply["captive_hero"] = Trees.Of(("captive", guest));
@@ -73,7 +73,7 @@ internal sealed class CastleTarget : Target
         foreach (var resource in s_resources)
         {
             if (Castles.Loot(owner, resource) is not (> 0 and var count)) continue;
-            if (!owner.Role.IsNeighbour) owner.Add(resource, -count);
+            if (owner.World.Roles.FindPerson(owner.Uid) is not null) owner.Add(resource, -count);
             loot[resource] = count;
         }
         return loot;

@@ -29,7 +29,7 @@ internal sealed class GuildBossTarget : Target
     {
         Party party = end.Party;
         Boss boss = Find(end.Call, party)!;
-        var counted = boss.Hit(party.Leader.Uid, end.Damage, end.Call.Now, [.. party.Owners.Where(owner => owner != party.Leader && !owner.Role.IsNeighbour).Select(static owner => owner.Uid)]);
+        var counted = boss.Hit(party.Leader.Uid, end.Damage, end.Call.Now, [.. party.Owners.Where(owner => owner != party.Leader && party.IsPerson(owner)).Select(static owner => owner.Uid)]);
         (int Coins, int Sugar) earned = default;
         JsonTree partners = new JsonTree();
         foreach (PlayerWriter owner in party.Owners)

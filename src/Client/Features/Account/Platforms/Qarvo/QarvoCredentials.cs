@@ -23,7 +23,7 @@ public static partial class QarvoCredentials
 
     public static string guest_password { get => Read(GuestPasswordKey); set => Write(GuestPasswordKey, value); }
 
-    /// <summary>"guest", "named" for an account that was made here, or empty.</summary>
+    /// <summary>"guest", "named" for an account that was made here, or empty. Where people sign in with Google it says how instead: "0", "1" or "2".</summary>
     public static string login_mode { get => ReadMode(); set => Store.SetText(Here(ModeKey), value); }
 
     /// <summary>The user id of the first guest on this device.</summary>
