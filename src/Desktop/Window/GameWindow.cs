@@ -74,7 +74,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal static SDL_Window* Handle => s_window;
 
-    internal static SDL_WindowFlags State => SDL_GetWindowFlags(s_window);
+    public static bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    public static bool IsMinimised => Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    public static bool IsMaximised => Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
+
+    public static bool IsFullScreen => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
 
     /// <summary>Real pixels from the lower left corner for a place that the system tells, counted from the upper left one.</summary>
     public static Vector2 ToPixels(Vector2 inWindow)
@@ -141,6 +147,8 @@ public sealed unsafe class GameWindow : IDisposable
         s_context = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // sound ends by itself, beside the game
     }
+
+    private static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(s_window) & state) != 0;
 
     private static void Prepare(bool isHidden)
     {
