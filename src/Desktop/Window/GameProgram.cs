@@ -12,7 +12,6 @@ using Dravo.Engine.Style;
 using Dravo.Engine.Ui;
 using Dravo.Rules;
 using Dravo.Server;
-using SDL;
 using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
@@ -151,9 +150,8 @@ public sealed class GameProgram : IDisposable
         TellSize();
         GameWindow.FollowSize();
         _place.Follow();
-        bool hasFocus = (GameWindow.State & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0, isMinimised = (GameWindow.State & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
-        if (hasFocus != _hasFocus) _world.TellFocus(_hasFocus = hasFocus);
-        if (isMinimised != _isMinimised) _world.TellPause(_isMinimised = isMinimised);
+        if (GameWindow.HasFocus != _hasFocus) _world.TellFocus(_hasFocus = !_hasFocus);
+        if (GameWindow.IsMinimised != _isMinimised) _world.TellPause(_isMinimised = !_isMinimised);
     }
 
     private void TellSize()

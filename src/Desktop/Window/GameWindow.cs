@@ -30,10 +30,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="isHidden">Nobody will ever look at it: it needs no display, and gives only pictures.</param>
     public GameWindow(int width = DesignWidth, int height = DesignHeight, bool isHidden = false)
     {
-        InputMethod.Prepare();
-        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
-        SDL_SetHint("SDL_VIDEO_X11_XRANDR", "0"); // else the program ends when a screen comes back that the game has filled
-        if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        Prepare(isHidden);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -77,7 +74,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal static SDL_Window* Handle => s_window;
 
-    internal static SDL_WindowFlags State => SDL_GetWindowFlags(s_window);
+    public static bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    public static bool IsMinimised => Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    public static bool IsMaximised => Is(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED);
+
+    public static bool IsFullScreen => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
 
     /// <summary>Real pixels from the lower left corner for a place that the system tells, counted from the upper left one.</summary>
     public static Vector2 ToPixels(Vector2 inWindow)
@@ -143,6 +146,19 @@ public sealed unsafe class GameWindow : IDisposable
         s_window = null;
         s_context = null;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // sound ends by itself, beside the game
+    }
+
+    private static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(s_window) & state) != 0;
+
+    private static void Prepare(bool isHidden)
+    {
+        InputMethod.Prepare();
+        SDL_SetAppMetadata("Dravo", null, "dravo"); // as task bars and volume controls name it
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
+        SDL_SetHint("SDL_VIDEO_X11_XRANDR", "0"); // else the program ends when a screen comes back that the game has filled
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "hide_numpad,french_numbers,latin_letters"u8); // the keys beside the others do what is printed on them
+        if (isHidden && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
     }
 
     private static void Check(bool isFine)

@@ -8,12 +8,12 @@ namespace Dravo.Desktop.Window;
 internal sealed unsafe class WindowPlace
 {
     private const string Key = "window";
-    private const SDL_WindowFlags Maximised = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, FullScreen = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     private readonly KeyValueStore _store;
     private readonly bool _isFirst;
     private readonly bool _isKept;
-    private readonly SDL_WindowFlags _wanted;
+    private readonly bool _isMaximised;
+    private readonly bool _isFullScreen;
     private SDL_Rect _place;
     private string _saved = "";
 
@@ -21,14 +21,14 @@ internal sealed unsafe class WindowPlace
     {
         _store = store;
         _place = new SDL_Rect { w = options.Width, h = options.Height };
-        if (options.IsFullScreen) _wanted = FullScreen;
+        _isFullScreen = options.IsFullScreen;
         if (options.HasSize) return;
         _isKept = TryRead(store.GetText(Key), out int[] kept);
         _isFirst = !_isKept;
-        if (_isFirst) return;
+        if (!_isKept) return;
         _place = new SDL_Rect { x = kept[0], y = kept[1], w = kept[2], h = kept[3] };
-        if (kept[4] == 1) _wanted |= Maximised;
-        if (kept[5] == 1) _wanted |= FullScreen;
+        _isMaximised = kept[4] == 1;
+        _isFullScreen |= kept[5] == 1;
     }
 
     /// <summary>Of the window when it neither fills the screen nor is maximised.</summary>
@@ -49,15 +49,11 @@ internal sealed unsafe class WindowPlace
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
         bool hasRoom = _place.w + left + right <= room.w && _place.h + top + bottom <= room.h;
-        if ((_wanted & Maximised) != 0 || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);
-        if ((_wanted & FullScreen) != 0) SDL_SetWindowFullscreen(GameWindow.Handle, true);
+        if (_isMaximised || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);
+        if (_isFullScreen) SDL_SetWindowFullscreen(GameWindow.Handle, true);
     }
 
-    public static void ToggleFullScreen()
-    {
-        bool isFull = (GameWindow.State & FullScreen) != 0;
-        SDL_SetWindowFullscreen(GameWindow.Handle, !isFull);
-    }
+    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(GameWindow.Handle, !GameWindow.IsFullScreen);
 
     /// <summary>No larger than its screen: the system would obey.</summary>
     public static void Resize(int width, int height)
@@ -69,16 +65,15 @@ internal sealed unsafe class WindowPlace
     /// <summary>Call it each frame. Nobody may be asked when the program ends: the system may just end it.</summary>
     public void Follow()
     {
-        SDL_WindowFlags state = GameWindow.State;
-        if (!GameWindow.IsCalm || (state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
-        if ((state & (Maximised | FullScreen)) == 0)
+        if (!GameWindow.IsCalm || GameWindow.IsMinimised) return;
+        if (!GameWindow.IsMaximised && !GameWindow.IsFullScreen)
         {
             int x, y;
             SDL_GetWindowPosition(GameWindow.Handle, &x, &y);
             (int width, int height) = GameWindow.UnitSize;
             _place = new SDL_Rect { x = x, y = y, w = width, h = height };
         }
-        string place = $"{_place.x} {_place.y} {_place.w} {_place.h} {((state & Maximised) != 0 ? 1 : 0)} {((state & FullScreen) != 0 ? 1 : 0)}";
+        string place = $"{_place.x} {_place.y} {_place.w} {_place.h} {(GameWindow.IsMaximised ? 1 : 0)} {(GameWindow.IsFullScreen ? 1 : 0)}";
         if (place == _saved) return;
         _saved = place;
         _store.SetText(Key, place);

@@ -207,4 +207,24 @@ public sealed class InputFieldTests : IDisposable
         game.Run(1);
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
+
+    [Fact]
+    public void The_list_of_an_input_method_finds_the_cursor()
+    {
+        InputField field = Field(text: "old");
+        Vector2 middle = UiStage.PixelOf(field.Object);
+        _ui.Step();
+        CaretPlace before = _ui.World.Input.Caret!.Value;
+        _ui.World.Input.Report(new InputEvent(InputKind.Composition, Text: "にほん"));
+        _ui.Step();
+        CaretPlace behind = _ui.World.Input.Caret!.Value;
+
+        Assert.InRange(middle.Y, before.Foot.Y, before.Foot.Y + before.Height);
+        Assert.InRange(behind.Foot.X - before.Foot.X, 30, 60);
+        Assert.Equal("old", field.Text);
+
+        field.IsFocused = false;
+        _ui.Step();
+        Assert.Null(_ui.World.Input.Caret);
+    }
 }

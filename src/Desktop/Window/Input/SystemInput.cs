@@ -44,7 +44,7 @@ internal sealed unsafe class SystemInput : IDisposable
         while (SDL_PollEvent(&e)) Take(e);
         TimeSpan picture = Stopwatch.GetElapsedTime(_reportedAt);
         _reportedAt = Stopwatch.GetTimestamp();
-        if (_writer.IsOpen) TakeAnswers(picture / 8);
+        if (_writer.IsOpen && OperatingSystem.IsLinux()) TakeAnswers(picture / 8);
         _fault?.Throw();
         _feed.Follow(_pointer is { } place ? GameWindow.ToPixels(place) : s_outside);
     }
@@ -55,7 +55,7 @@ internal sealed unsafe class SystemInput : IDisposable
         s_current = null;
     }
 
-    /// <summary>An input method on Linux answers letter by letter, and each answer has to be fetched: where pictures are slow, typing would lag behind for seconds.</summary>
+    /// <summary>An input method answers letter by letter, and each answer has to be fetched: where pictures are slow, typing would lag behind for seconds.</summary>
     private void TakeAnswers(TimeSpan patience)
     {
         SDL_Event e;

@@ -32,6 +32,7 @@ internal static class SystemKeys
         const uint firstOfOthers = 1u << 29;
         if (IsCommand(pressed.mod)) return "";
         uint letter = (uint)SDL3.SDL_GetKeyFromScancode(pressed.scancode, pressed.mod, false);
+        if (letter >= firstOfOthers) letter = (uint)pressed.key; // the digits beside the other keys
         return letter is > 0 and < firstOfOthers ? char.ConvertFromUtf32((int)letter) : "";
     }
 
