@@ -22,6 +22,9 @@ public sealed class JudgedBattleRecord : BattleRecord
     /// <summary>A series ends after so many battles at the latest.</summary>
     public int MostBattles { get => Tree.GetInt("most_battles", 1); set => Tree.SetInt("most_battles", value); }
 
+    /// <summary>A series is over as soon as somebody has won so many of its battles; 0 where all of them are fought.</summary>
+    public int WinsNeeded { get => Tree.GetInt("wins_needed"); set => Tree.SetInt("wins_needed", value); }
+
     /// <summary>Team 0 meets team 0, and so on; else the winners of a battle stay for the next one.</summary>
     public bool TeamByTeam { get => Tree.GetBool("team_by_team"); set => Tree.SetBool("team_by_team", value); }
 

@@ -19,6 +19,10 @@ internal sealed class Lineup(JsonTree a, JsonTree b, bool isTeamByTeam)
 
     public bool HasNext => HasA && IsThere(b, TeamOfB) && (isTeamByTeam || !IsBeaten(a) && !IsBeaten(b));
 
+    /// <summary>Whether side A has won. Whoever has no team has lost, and who only draws level with the other side has not beaten it.</summary>
+    /// <param name="hasWonLast">The last battle.</param>
+    public bool HasWon(int battles, int wins, bool hasWonLast) => battles == 0 ? HasA : isTeamByTeam ? wins * 2 > battles : hasWonLast;
+
     /// <param name="states">How the battle has left its fighters. Monsters that were made for it alone are not remembered.</param>
     public void Take(JsonTree states)
     {

@@ -71,11 +71,11 @@ internal sealed class Matches(GameWorld world)
     {
         private readonly List<object?> _battles = [];
         private readonly Lineup _lineup = new(a, b, isTeamByTeam);
-        private int _aWins, _bWins;
+        private int _wins;
 
         public async Task<JsonTree> Fight()
         {
-            var last = "";
+            var hasWonLast = false;
             var most = SeriesLength.Most(a, b);
             while (_battles.Count < most && _lineup.HasNext)
             {
@@ -91,14 +91,12 @@ internal sealed class Matches(GameWorld world)
                     BTeam = _lineup.TeamOfB,
                 };
                 if (await fights.Fight(a, b, next, seed + (uint)_battles.Count) is not { } battle) return DecideByPower();
-                last = battle.GetString("winner");
-                if (last == "a") _aWins++;
-                else _bWins++;
+                hasWonLast = battle.GetString("winner") == "a";
+                if (hasWonLast) _wins++;
                 _battles.Add(battle.GetSubJsonTree("record"));
                 _lineup.Take(battle.GetSubJsonTree("hero_state")!);
             }
-            // Whoever has no team has lost, and who only draws level with the other side has not beaten it.
-            return Result(_battles.Count == 0 ? _lineup.HasA : isTeamByTeam ? _aWins > _bWins : last == "a");
+            return Result(_lineup.HasWon(_battles.Count, _wins, hasWonLast));
         }
 
         public JsonTree DecideByPower() => Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));

@@ -34,18 +34,29 @@ internal static class OpenContest
 
     public static string Opponent(this PlayerWriter player) => player.Text($"{Path}.opponent");
 
-    /// <summary>Whether its battles are over: a series that was won so far can still be lost.</summary>
-    public static bool IsDecided(this PlayerWriter player) => player.NextBattle() is { } next && (next.Number >= next.Sides.MostBattles || !next.Lineup.HasNext);
+    /// <summary>Whether it is over: a series that was won so far can still be lost.</summary>
+    public static bool IsDecided(this PlayerWriter player)
+    {
+        if (player.NextBattle() is not { } next) return false;
+        var (won, needed) = (player.Int($"{Path}.wins"), next.Sides.Parameters.WinsNeeded);
+        return player.Bool($"{Path}.over") || next.Number >= next.Sides.MostBattles || !next.Lineup.HasNext || needed > 0 && Math.Max(won, next.Number - won) >= needed;
+    }
 
     /// <summary>The report that its battles belong to.</summary>
     public static string ContestUid(this PlayerWriter player) => player.Text($"{Path}.uid");
 
     public static int Battles(this PlayerWriter player) => player.Int($"{Path}.battles");
 
-    public static int Wins(this PlayerWriter player) => player.Int($"{Path}.wins");
+    /// <summary>Whether a report is about the contest that is open. If not, it has come before, and the client is told so.</summary>
+    public static bool Reports(this PlayerCall call, string mode, string opponent, string? uid = null)
+    {
+        if (call.Player.IsIn(mode, opponent, uid)) return true;
+        call.Reply["repeat_request"] = true;
+        return false;
+    }
 
     /// <summary>Counts the battle that a request reports. Where the client saw another end it is told the true one.</summary>
-    public static Verdict EndBattle(this PlayerCall call)
+    public static void CountBattle(this PlayerCall call)
     {
         PlayerWriter player = call.Player;
         Verdict? verdict = call.Verdict;
@@ -54,7 +65,20 @@ internal static class OpenContest
         Refusal.When(player.IsDecided(), "s_error_input");
         Count(call, verdict!);
         if (call.Body.GetString("result") != verdict!.Result) call.Reply["result"] = verdict.Result;
-        return verdict;
+    }
+
+    /// <summary>The same where the last battle's report is the last that is heard of a contest.</summary>
+    public static void EndBattle(this PlayerCall call)
+    {
+        call.CountBattle();
+        if (call.Player.IsDecided()) call.EndContest();
+    }
+
+    /// <summary>The battles are over, and whoever has fought them wants to know what they have brought.</summary>
+    public static void EndContest(this PlayerCall call)
+    {
+        Refusal.Unless(call.Player.IsDecided(), "s_error_input");
+        Finish(call, call.Verdict);
     }
 
     private static void Count(PlayerCall call, Verdict verdict)
@@ -62,6 +86,11 @@ internal static class OpenContest
         PlayerWriter player = call.Player;
         player.Add($"{Path}.battles", 1);
         if (verdict.HasWon) player.Add($"{Path}.wins", 1);
+        player.Add($"{Path}.dead", verdict.Dead);
+        player.Add($"{Path}.damage", verdict.Damage);
+        player.Set($"{Path}.time", player.Float($"{Path}.time") + verdict.Time);
+        player.Set($"{Path}.last_won", verdict.HasWon);
+        player.Set($"{Path}.over", verdict.IsLast);
         player.Set($"{Path}.states", verdict.Next.States);
         player.Set($"{Path}.a_team", verdict.Next.TeamOfA);
         player.Set($"{Path}.b_team", verdict.Next.TeamOfB);
@@ -75,16 +104,14 @@ internal static class OpenContest
         if (!player.Has(Seen)) player.Set(Seen, Trees.Of(("orders", end.Orders), ("seconds", end.Seconds)));
     }
 
-    /// <summary>Ends the contest; returns the records of its battles.</summary>
-    public static List<JsonTree> Close(this PlayerWriter player)
+    /// <summary>Nobody is in it any more, and it brings nothing.</summary>
+    public static void Close(this PlayerWriter player)
     {
-        List<JsonTree> replays = [.. player.World.Contests.Find(player.Uid, player.ContestUid())?.Replays.Values ?? []];
         player.World.Contests.End(player.Call!, player.Uid);
         player.Remove(Path);
-        return replays;
     }
 
-    /// <summary>Ends what a player has left open, say because his power went out. The mode decides what that costs him.</summary>
+    /// <summary>Ends what a player has left open, say because his power went out. What he has seen to its end counts as if he had reported it.</summary>
     /// <param name="patience">Where its battle still has to be fought when this ends, nothing happens.</param>
     /// <returns>The battle that is still being fought.</returns>
     public static Bout? Abandon(this PlayerCall call, Task patience)
@@ -95,14 +122,32 @@ internal static class OpenContest
         Bout? left = call.Player.IsDecided() ? null : call.Player.NextBattle();
         Verdict? verdict = left is null ? null : call.World.Referee.JudgeLeft(left, patience);
         if (left is not null && verdict is null) return left;
-        if (verdict is { WasSeen: true }) Count(call, verdict);
-        var mode = call.Player.Text($"{Path}.mode");
         call.Left = call.Player.Opponent();
-        foreach (Module module in call.World.Endpoints.Modules) module.Abandon(call, mode, verdict);
-        if (call.Player.Has(Path)) call.Player.Close();
+        if (verdict is { WasSeen: true }) Count(call, verdict);
+        Finish(call, verdict);
         // Nobody has asked for what it brought, and the reply belongs to something else.
         call.Reply.Clear();
         return null;
+    }
+
+    /// <summary>Closes the contest, and its mode gives what it has brought: if it is decided all of it, however that was heard of.</summary>
+    /// <param name="last">The last battle, as far as this request knows it; it isn't counted where the player has left it.</param>
+    private static void Finish(PlayerCall call, Verdict? last)
+    {
+        PlayerWriter player = call.Player;
+        var (name, isDecided) = (player.Text($"{Path}.mode"), player.IsDecided());
+        ContestEnd? end = player.NextBattle() is { } next ? Sum(player, name, next) : null;
+        player.Close();
+        if (end is null || call.World.Endpoints.Modules.OfType<BattleMode>().FirstOrDefault(mode => mode.Holds(name)) is not { } mode) return;
+        if (isDecided) mode.Settle(call, end with { Findings = last?.Findings });
+        else mode.Abandon(call, last is null ? end : end.After(last));
+    }
+
+    private static ContestEnd Sum(PlayerWriter player, string name, Bout next)
+    {
+        var wins = player.Int($"{Path}.wins");
+        return new ContestEnd(name, player.Opponent(), next.Sides, next.Lineup.HasWon(next.Number, wins, player.Bool($"{Path}.last_won")), wins, player.Int($"{Path}.dead"),
+            player.Int($"{Path}.damage"), player.Float($"{Path}.time"), next.Lineup.States, [.. next.Sides.Replays.Values]);
     }
 
     /// <summary>The battle that is next in the player's contest; null when he is in none.</summary>

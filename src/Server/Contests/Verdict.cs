@@ -17,7 +17,7 @@ internal sealed record Verdict(
     /// <summary>What a watch over the pie has brought; null for any other battle, and where the program could not tell.</summary>
     public JsonTree? Findings { get; init; }
 
-    /// <summary>Its player has left it, but only after the last blow: it is counted, and only the report of its mode is missing.</summary>
+    /// <summary>Its player has left it, but only after the last blow: it counts, and only the report of its mode is missing.</summary>
     public bool WasSeen { get; init; }
 
     public string Result => HasWon ? "success" : "fail";

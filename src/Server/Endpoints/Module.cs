@@ -74,15 +74,6 @@ internal abstract class Module
     {
     }
 
-    /// <summary>
-    /// A player has left a fight of a mode open: his program ended, or he has begun another one. He shall gain nothing by it, and pay no
-    /// more than for a lost one. By default it is as if there had been none. He may come in with it, and new tables may lack what it was about.
-    /// </summary>
-    /// <param name="verdict">How the battle has gone on without him, or has ended before his eyes; null where there was none left to fight.</param>
-    public virtual void Abandon(PlayerCall call, string mode, Verdict? verdict)
-    {
-    }
-
     /// <summary>Hears of everything that any feature announces by <see cref="Deeds.Did"/>.</summary>
     public virtual void Notice(PlayerWriter player, Deed deed)
     {

@@ -18,28 +18,5 @@ public static class CastleIcons
     /// <summary>Of a place for which its type and its row are enough.</summary>
     public static string OfPlace(CASTLE_TYPE type, int row) => Of(type, "", row, 80, "chengbao_1");
 
-    public static string OfCave(string kind) => kind switch
-    {
-        "exp" or "money" or "spirit" => $"icon_cave_{kind}",
-        "elite" => "chengbao_icon_monster",
-        _ => "",
-    };
-
-    private static string Of(CASTLE_TYPE type, string kind, int row, int level, string player) => type switch
-    {
-        CASTLE_TYPE.PLAYER => player,
-        CASTLE_TYPE.RESOURCE => kind == "money" ? $"chengbao_money_{CastleController.GetMoneyResourceIcon(level)}" : $"chengbao_icon_{kind}",
-        CASTLE_TYPE.CAVE_MONSTER => OfCave(kind),
-        CASTLE_TYPE.UNION_MINE => $"chengbao_union_{row}",
-        CASTLE_TYPE.UNION_BOSS => Boss("union_boss", row)?.ResPath is { Length: > 0 } figure ? $"icon_{figure}" : "",
-        CASTLE_TYPE.WORLD_BOSS => Boss("world_boss", row)?.Icon ?? "",
-        _ => "",
-    };
-
-    private static ObjectRow? Boss(string table, int row)
-    {
-        string? spawn = ConfigManager.tables.Row<BossRow>(table, row)?.SpawnId;
-        string? monster = ConfigManager.tables.Row<SpawnRow>(spawn ?? "")?.MonsterId;
-        return ConfigManager.tables.Row<ObjectRow>(monster ?? "");
-    }
+    private static string Of(CASTLE_TYPE type, string kind, int row, int level, string player) => MapPlace.Of(type)?.Icon(kind, row, level, player) ?? "";
 }

@@ -28,8 +28,7 @@ public sealed class CastleBattleController : XActorBehaviour
         {
             get
             {
-                if (Target is not (CASTLE_TYPE.PLAYER or CASTLE_TYPE.RESOURCE or CASTLE_TYPE.CAVE_MONSTER or CASTLE_TYPE.UNION_MINE or CASTLE_TYPE.UNION_BOSS))
-                    Log.Error($"castle map not config:{Target}");
+                if (!CastleScene.IsKnown(Target)) Log.Error($"castle map not config:{Target}");
                 return CastleScene.Of(ConfigManager.tables, Target);
             }
         }

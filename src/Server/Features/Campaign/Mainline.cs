@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>The campaign: entering and leaving levels, sweeping them, buying tries back and opening star boxes.</summary>
-internal sealed class Mainline : Module
+internal sealed class Mainline() : BattleMode(Mode)
 {
     private const string Mode = "mainline";
     private const int HeroExperienceOfApple = 100;
@@ -50,33 +50,23 @@ internal sealed class Mainline : Module
     [Endpoint("mainline/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
-        if (!call.Player.IsIn(Mode, call.Body.GetString("level_id")))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        CampaignLevel level = RequireLevel(call);
-        Verdict verdict = call.EndBattle();
-        call.Player.Close();
-        Settle(call, level, verdict);
+        if (call.Reports(Mode, call.Body.GetString("level_id"))) call.EndBattle();
     }
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
         // New tables may lack the level.
-        if (mode == Mode && CampaignLevel.Find(call.Player, call.Player.Opponent()) is { } level) Settle(call, level, verdict is { WasSeen: true } ? verdict : null);
-    }
-
-    private static void Settle(PlayerCall call, CampaignLevel level, Verdict? verdict)
-    {
-        if (verdict is not { HasWon: true })
+        if (CampaignLevel.Find(call.Player, end.Opponent) is not { } level) return;
+        if (!end.HasWon)
         {
             GiveUp(call.Player, level);
             return;
         }
         Spend(call.Player, level.Stamina);
-        call.Reply["rewards"] = Win(call.Player, level, stars: verdict.Dead switch { 0 => 3, <= 2 => 2, _ => 1 });
+        call.Reply["rewards"] = Win(call.Player, level, stars: end.Dead switch { 0 => 3, <= 2 => 2, _ => 1 });
     }
+
+    public override void Abandon(PlayerCall call, ContestEnd end) => Settle(call, end with { HasWon = false });
 
     [Endpoint("mainline/sweepsLevel")]
     private void Sweep(PlayerCall call)

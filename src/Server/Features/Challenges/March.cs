@@ -6,7 +6,7 @@ namespace Dravo.Server.Features;
 /// The march: a row of battles against teams like one's own, without a rest. Both sides keep their wounds until the march
 /// begins anew, which everybody may do once a day.
 /// </summary>
-internal sealed class March : Module
+internal sealed class March() : BattleMode(Mode)
 {
     public const string Mode = "blood";
 
@@ -77,32 +77,24 @@ internal sealed class March : Module
     [Endpoint("blood_battle/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
-        if (!player.IsInContest(Mode))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        var level = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
-        Verdict verdict = call.EndBattle();
-        player.Close();
-        Settle(call, level, verdict);
+        if (call.Reports(Mode, call.Player.Opponent())) call.EndBattle();
+    }
+
+    public override void Settle(PlayerCall call, ContestEnd end)
+    {
+        var level = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
+        // New tables may lack it.
+        if (call.Tables.Row<BloodBattleRow>(level) is null) return;
+        RememberOwn(call.Player, end);
+        if (end.HasWon) call.Reply["rewards"] = Win(call.Player, level);
+        else RememberOthers(call.Player, level, end);
     }
 
     /// <summary>His heroes are as hurt as they are. Whoever was beaten without him stands there again.</summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Abandon(PlayerCall call, ContestEnd end)
     {
-        if (mode != Mode || verdict is null || call.Tables.Row<BloodBattleRow>(call.Player.Opponent()) is null) return;
-        var level = int.Parse(call.Player.Opponent(), CultureInfo.InvariantCulture);
-        if (verdict.WasSeen || !verdict.HasWon) Settle(call, level, verdict);
-        else RememberOwn(call.Player, verdict);
-    }
-
-    private static void Settle(PlayerCall call, int level, Verdict verdict)
-    {
-        RememberOwn(call.Player, verdict);
-        if (verdict.HasWon) call.Reply["rewards"] = Win(call.Player, level);
-        else RememberOthers(call.Player, level, verdict);
+        if (end.HasWon) RememberOwn(call.Player, end);
+        else Settle(call, end);
     }
 
     /// <summary>Marches as far as the player has ever come, without a fight.</summary>
@@ -178,21 +170,21 @@ internal sealed class March : Module
         else player.Set($"{Root}.current_challenge_level", level + 1);
     }
 
-    private static void RememberOwn(PlayerWriter player, Verdict verdict)
+    private static void RememberOwn(PlayerWriter player, ContestEnd end)
     {
-        var isHungry = verdict.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
+        var isHungry = end.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
         foreach (var hero in Formations.Team(player, Mode))
         {
-            if (verdict.States.GetSubJsonTree(hero) is not { } state) continue;
+            if (end.States.GetSubJsonTree(hero) is not { } state) continue;
             var hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;
             player.Set($"{Root}.hero_state.{hero}", HeroState.Of(state.GetInt("hp") - hunger, state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
         }
     }
 
-    private static void RememberOthers(PlayerWriter player, int level, Verdict verdict)
+    private static void RememberOthers(PlayerWriter player, int level, ContestEnd end)
     {
         foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
-            if (verdict.States.GetSubJsonTree(hero) is { } state) player.Set($"{Root}.levels.{level}.opponent_state.{hero}", state);
+            if (end.States.GetSubJsonTree(hero) is { } state) player.Set($"{Root}.levels.{level}.opponent_state.{hero}", state);
     }
 
     private static void RequireOpenLevel(PlayerWriter player)

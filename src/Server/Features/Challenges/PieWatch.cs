@@ -4,7 +4,7 @@ namespace Dravo.Server.Features;
 /// The watch over the pie: waves without end, a few times a day. What the guests carry is drawn when somebody begins, and the server
 /// fights the watch again to know who of them has lost it.
 /// </summary>
-internal sealed class PieWatch : Module
+internal sealed class PieWatch() : BattleMode(Mode)
 {
     public const string Mode = "endless";
 
@@ -26,19 +26,18 @@ internal sealed class PieWatch : Module
 
     /// <summary>
     /// A watch that was torn off, say by a power cut, has brought nothing and costs nothing, once a day: whoever pulls the plug on purpose
-    /// would find what he likes. Any other has gone on without helpers, and one whose end he has seen brings what he saw.
+    /// would find what he likes. Any other has gone on without helpers.
     /// </summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Abandon(PlayerCall call, ContestEnd end)
     {
-        if (mode != Mode) return;
-        if (verdict is not { WasSeen: true, Findings: not null } && call.Player.AddToday(TornOff) == 1)
+        if (call.Player.AddToday(TornOff) == 1)
         {
             call.Player.Add("endless.times", 1);
-            call.Player.Add("stamina", call.Tables.Row<EndlessLevelRow>(call.Player.Opponent())?.NeedStamina ?? 0);
+            call.Player.Add("stamina", call.Tables.Row<EndlessLevelRow>(end.Opponent)?.NeedStamina ?? 0);
         }
-        else if (verdict?.Findings is { } findings)
+        else if (end.Findings is not null)
         {
-            BringHome(call, findings);
+            Settle(call, end);
         }
     }
 
@@ -75,20 +74,13 @@ internal sealed class PieWatch : Module
     [Endpoint("endless/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
-        if (!player.IsIn(Mode, call.Body.GetString("id")))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        JsonTree findings = call.EndBattle().Findings ?? Believe(call);
-        player.Close();
-        BringHome(call, findings);
+        if (call.Reports(Mode, call.Body.GetString("id"))) call.EndBattle();
     }
 
-    private void BringHome(PlayerCall call, JsonTree findings)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
         PlayerWriter player = call.Player;
+        JsonTree findings = end.Findings ?? Believe(call, end);
         // The client tells of a trick when it has struck; one of the last moment may still be on its way. A watch is over whether there is
         // money for it or not.
         foreach (var trick in findings.GetStringList("casts").CountBy(static trick => trick))
@@ -105,14 +97,12 @@ internal sealed class PieWatch : Module
     }
 
     /// <summary>Where nobody can fight it again: what the client says, as far as there was time for so many waves and they carried so much.</summary>
-    private JsonTree Believe(PlayerCall call)
+    private static JsonTree Believe(PlayerCall call, ContestEnd end)
     {
-        PlayerWriter player = call.Player;
-        Sides sides = World.Contests.Find(player.Uid, player.ContestUid())!;
-        List<string> waves = call.Tables.Need<EndlessLevelRow>(player.Opponent()).Monster;
+        List<string> waves = call.Tables.Need<EndlessLevelRow>(end.Opponent).Monster;
         var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
-        if (!player.Bool("is_tester")) wave = Math.Min(wave, WatchClaims.MostWaves(call, sides, waves));
-        return WatchClaims.Found(call.Body, sides.Parameters.DropInfo!, waves.Take(wave), wave);
+        if (!call.Player.Bool("is_tester")) wave = Math.Min(wave, WatchClaims.MostWaves(call, end.Sides, waves));
+        return WatchClaims.Found(call.Body, end.Sides.Parameters.DropInfo!, waves.Take(wave), wave);
     }
 
     /// <summary>The next watch begins with the first wave.</summary>

@@ -6,11 +6,10 @@ namespace Dravo.Server.Features;
 /// The tower: floors that are climbed one after the other, some with three teams. The battles of a floor are reported one by one,
 /// and the server counts who has won.
 /// </summary>
-internal sealed class Tower : Module
+internal sealed class Tower() : BattleMode(Mode)
 {
     public const string Mode = "babel";
 
-    private const string Time = $"{PlayerWriter.Hidden}.babel_time";
     private static readonly string[] s_spawns = ["formation", "formation_2", "formation_3"];
 
     private const int FloorsOfArea = 10;
@@ -38,7 +37,6 @@ internal sealed class Tower : Module
         Refusal.When(player.Int("level") < row.NeedLevel, "s_team_level_no_enough");
         for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
         player.Pay("stamina", row.NeedStamina);
-        player.Set(Time, 0f);
         var level = row.Level;
         string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.Tree.GetString(spawn))];
         call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns), new()
@@ -48,6 +46,7 @@ internal sealed class Tower : Module
             NeedRecord = level > RecordedAboveLevel,
             CombatName = "s_babel_name",
             MostBattles = spawns.Length,
+            WinsNeeded = spawns.Length / 2 + 1,
             TeamByTeam = true,
         });
     }
@@ -55,41 +54,24 @@ internal sealed class Tower : Module
     [Endpoint("babel/oneBattleOver", EndsFight = true)]
     private void CountBattle(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
-        Refusal.Unless(IsRunOf(call) && Outcome(player) is null, "s_error_input");
-        player.Set(Time, player.Float(Time) + call.EndBattle().Time);
+        Refusal.Unless(call.Player.IsIn(Mode, FloorOf(call), call.Body.GetString("report_uid")), "s_error_input");
+        call.CountBattle();
     }
 
     [Endpoint("babel/leave")]
     private void Leave(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
-        if (!IsRunOf(call))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        Settle(call);
+        if (call.Reports(Mode, FloorOf(call), call.Body.GetString("report_uid"))) call.EndContest();
     }
 
-    /// <summary>Whoever leaves before the floor is won or lost hasn't climbed it.</summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        // New tables may lack the floor.
-        if (mode != Mode || call.Tables.Row<BabelRow>(call.Player.Opponent()) is null || Outcome(call.Player) is null) return;
-        if (verdict is { WasSeen: true }) call.Player.Set(Time, call.Player.Float(Time) + verdict.Time);
-        Settle(call);
-    }
-
-    private void Settle(PlayerCall call)
-    {
-        PlayerWriter player = call.Player;
-        var floor = int.Parse(player.Opponent(), CultureInfo.InvariantCulture);
-        var hasWon = Outcome(player) == true;
-        var time = player.Float(Time);
-        FileReport(call, hasWon, player.Close());
+        var floor = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
+        // New tables may lack it.
+        if (call.Tables.Row<BabelRow>(floor) is null) return;
+        FileReport(call, end.HasWon, end.Battles);
         call.Reply["level_id"] = floor;
-        if (hasWon) Win(call, floor, time);
+        if (end.HasWon) Win(call, floor, end.Time);
     }
 
     [Endpoint("babel/reqTakeBigRewards")]
@@ -169,14 +151,6 @@ internal sealed class Tower : Module
         new BattleReport(World, call.Player.Uid, "", hasWon, battles) { Opponent = "s_babel_name" }.For(call.Player.Uid, Mode).Keep(call);
     }
 
-    /// <summary>Whether the floor was won; null while that is open.</summary>
-    private static bool? Outcome(PlayerWriter player)
-    {
-        var (won, lost) = (player.Wins(), player.Battles() - player.Wins());
-        var needed = TeamsOf(player.Tables.Row<BabelRow>(player.Opponent())!) == TeamsOfLargeFloor ? 2 : 1;
-        return won >= needed ? true : lost >= needed ? false : null;
-    }
-
     // The next floor, or any that was passed before: only the time counts there.
     private static BabelRow RequireFloor(PlayerWriter player, int floor)
     {
@@ -185,7 +159,7 @@ internal sealed class Tower : Module
         return row!;
     }
 
-    private static bool IsRunOf(PlayerCall call) => call.Player.IsIn(Mode, Key(call.Body.GetInt("level_id")), call.Body.GetString("report_uid"));
+    private static string FloorOf(PlayerCall call) => Key(call.Body.GetInt("level_id"));
 
     private static bool HasTeam(PlayerWriter player, int team) => player.Keys($"mode_form.{Mode}.{team}.heroes").Exists(hero => player.Has($"hero.{hero}"));
 

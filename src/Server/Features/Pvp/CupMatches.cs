@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>The matches that people fight themselves in the Grand Cup: for score, and among the last sixteen.</summary>
-internal sealed class CupMatches : Module
+internal sealed class CupMatches() : BattleMode(Score, Sixteen)
 {
     public const string Title = "s_world_rank_match_name";
 
@@ -52,21 +52,20 @@ internal sealed class CupMatches : Module
     private void StartScoreBattle(PlayerCall call) => RequireNext(call, Score);
 
     [Endpoint("rank_arena/endCombat", EndsFight = true)]
-    private void EndScoreBattle(PlayerCall call)
-    {
-        if (EndBattle(call, Score, out var hasWon)) SettleScore(call, RequireZone(call), hasWon);
-    }
+    private static void EndScoreBattle(PlayerCall call) => EndBattle(call, Score);
 
-    private void SettleScore(PlayerCall call, CupZone zone, bool hasWon)
+    /// <returns>False when the sixteen are drawn already, or another week has begun.</returns>
+    private bool SettleScore(PlayerCall call, CupZone zone, ContestEnd end)
     {
-        var opponent = call.Player.Opponent();
+        if (zone.Round > 0 || !zone.Signed.Contains(call.Player.Uid)) return false;
         var before = call.Player.Int(Before);
-        var now = Math.Max(0, before + (hasWon ? Won : -Lost));
+        var now = Math.Max(0, before + (end.HasWon ? Won : -Lost));
         call.Player.SetScore(zone.ScoreList, now);
-        new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Score).For(opponent, Score).Keep(call);
+        new BattleReport(World, call.Player.Uid, end.Opponent, end.HasWon, end.Battles).For(call.Player.Uid, Score).For(end.Opponent, Score).Keep(call);
         call.Player.Did("cup.match");
-        var other = zone.Scores(Cup.Progress).Find(one => one.Uid == opponent).Score;
+        var other = zone.Scores(Cup.Progress).Find(one => one.Uid == end.Opponent).Score;
         foreach (var (key, value) in Trees.Of(("a_score", before), ("a_score_change", now), ("b_score", other), ("b_score_change", other))) call.Reply[key] = value;
+        return true;
     }
 
     [Endpoint("rank_arena/matchSixteenBattleOpponent2", BeginsFight = true)]
@@ -90,51 +89,32 @@ internal sealed class CupMatches : Module
     private void StartSixteenBattle(PlayerCall call) => RequireNext(call, Sixteen);
 
     [Endpoint("rank_arena/endSixteenCombat2", EndsFight = true)]
-    private void EndSixteenBattle(PlayerCall call)
+    private static void EndSixteenBattle(PlayerCall call) => EndBattle(call, Sixteen);
+
+    /// <summary>A match that its player leaves is lost, or finished by the teams.</summary>
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        // His zone may have waited for this match.
-        if (EndBattle(call, Sixteen, out var hasWon)) SettleSixteen(call, RequireZone(call), hasWon);
+        // Not as it is by now: it has waited for this match, if it wasn't too long.
+        CupZone? zone = GrandCup.ZoneOf(call.Player) is { } id ? new CupZone(call, id) : null;
+        if (zone is null || !(end.Name == Sixteen ? SettleSixteen(call, zone, end) : SettleScore(call, zone, end))) call.Reply["error"] = "s_round_match_over";
     }
 
-    /// <summary>Any other match that its player leaves is lost, or finished by the teams.</summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    /// <returns>False when it was decided without him.</returns>
+    private bool SettleSixteen(PlayerCall call, CupZone zone, ContestEnd end)
     {
-        if (mode is not (Score or Sixteen) || verdict is not { WasSeen: true, IsLast: true } || GrandCup.ZoneOf(call.Player) is not { } id) return;
-        CupZone zone = Cup.Present(call, id);
-        // He may come back when the sixteen are drawn, or in another week.
-        if (mode == Sixteen) SettleSixteen(call, zone, verdict.HasWon);
-        else if (zone.Round == 0 && zone.Signed.Contains(call.Player.Uid)) SettleScore(call, zone, verdict.HasWon);
-    }
-
-    private void SettleSixteen(PlayerCall call, CupZone zone, bool hasWon)
-    {
-        var opponent = call.Player.Opponent();
-        List<JsonTree> battles = call.Player.Close();
         var own = zone.PlaceOf(call.Player.Uid);
         var next = CupWeek.Next(own);
-        // It may have been decided without him, and he stands before the next one.
-        if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != opponent)
-        {
-            call.Reply["error"] = "s_round_match_over";
-            return;
-        }
-        Cup.Decide(call, zone, next, hasAWon: hasWon == (own % 2 == 1), battles);
+        // He may stand before the next one by now.
+        if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != end.Opponent) return false;
+        Cup.Decide(call, zone, next, hasAWon: end.HasWon == (own % 2 == 1), end.Battles);
         call.Player.Did("cup.match");
         Cup.Present(call, zone.Id);
+        return true;
     }
 
-    /// <summary>Counts a battle; true when it was the last of its match.</summary>
-    private static bool EndBattle(PlayerCall call, string mode, out bool hasWon)
+    private static void EndBattle(PlayerCall call, string mode)
     {
-        hasWon = false;
-        if (!call.Player.IsIn(mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid")) || call.Player.Battles() >= MostBattles)
-        {
-            call.Reply["repeat_request"] = true;
-            return false;
-        }
-        Verdict verdict = call.EndBattle();
-        hasWon = verdict.HasWon;
-        return verdict.IsLast;
+        if (call.Reports(mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid"))) call.EndBattle();
     }
 
     private void Begin(PlayerCall call, string contest, string opponent)

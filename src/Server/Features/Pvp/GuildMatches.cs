@@ -6,7 +6,7 @@ namespace Dravo.Server.Features;
 /// The Guild League. A leader of either side starts the match of a room; where nobody does, and between guilds of neighbours, the teams
 /// fight without him.
 /// </summary>
-internal sealed class GuildMatches : Module
+internal sealed class GuildMatches() : BattleMode(Mode)
 {
     private const string Mode = "guild_match";
     private const string Title = "s_guild_match";
@@ -98,39 +98,30 @@ internal sealed class GuildMatches : Module
     private void EndOne(PlayerCall call)
     {
         Refusal.Unless(call.Player.IsInContest(Mode) && call.Player.ContestUid() == call.Body.GetString("report_uid"), "s_match_not_open");
-        call.EndBattle();
+        call.CountBattle();
     }
 
     [Endpoint("guild_match/endBattle")]
     private void End(PlayerCall call)
     {
         Refusal.Unless(call.Player.IsIn(Mode, call.Body.GetString("room_uid"), call.Body.GetString("report_uid")), "s_match_not_open");
-        Refusal.Unless(call.Player.IsDecided(), "s_error_input");
-        Refusal.Unless(Settle(call), "s_round_match_over");
+        Refusal.When(OpenRoom(Season(call), call.Player.Opponent()) is null, "s_round_match_over");
+        call.EndContest();
     }
 
-    /// <summary>Whoever leaves when all battles are over has lost or won like anybody else; any other match is finished by the teams.</summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    /// <summary>Enters what the leader has reached. A match that he has left is finished by the teams.</summary>
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == Mode && call.Player.IsDecided()) Settle(call);
-    }
-
-    /// <summary>Enters what the leader has reached.</summary>
-    /// <returns>False when the match was decided without him.</returns>
-    private bool Settle(PlayerCall call)
-    {
-        PlayerWriter player = call.Player;
-        GuildSeason season = Season(call);
-        if (season.Find(player.Opponent()) is not { } no || season.ReportOf(no).Length > 0) return false;
+        GuildSeason season = new GuildSeason(call, call.Role.Nation);
+        if (OpenRoom(season, end.Opponent) is not { } no) return;
         // He may have left his guild since: it is the one for which he began.
-        JsonTree own = World.Contests.Find(player.Uid, player.ContestUid())!.A;
         var (a, b) = season.Pair(no);
-        var hasWon = player.Battles() > 0 ? player.Wins() * 2 > player.Battles() : own.GetSubJsonTree("formation") is { Count: > 0 };
-        var uid = player.ContestUid();
-        Keep(call, season, no, own.GetString("gid") == a ? (a, b) : (b, a), hasWon, player.Close(), uid);
-        player.Did("guild.match");
-        return true;
+        Keep(call, season, no, end.Sides.A.GetString("gid") == a ? (a, b) : (b, a), end.HasWon, end.Battles, end.Sides.Contest);
+        call.Player.Did("guild.match");
     }
+
+    /// <summary>The number of a room whose match isn't decided yet.</summary>
+    private static int? OpenRoom(GuildSeason season, string uid) => season.Find(uid) is { } no && season.ReportOf(no).Length == 0 ? no : null;
 
     [Due("guild_match.over")]
     private void EndWithoutLeader(WorldCall call, JsonTree what)

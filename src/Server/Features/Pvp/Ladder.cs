@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dravo.Server.Features;
 
 /// <summary>The Ladder Arena: whoever beats somebody above him takes his place. The beaten come back for it.</summary>
-internal sealed class Ladder : Module
+internal sealed class Ladder() : BattleMode(Contest)
 {
     private const string Mode = "arena";
     private const string Contest = "twm";
@@ -144,26 +144,14 @@ internal sealed class Ladder : Module
     [Endpoint("twm/endCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        if (!call.Player.IsIn(Contest, call.Body.GetString("opponent_uid")))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        call.EndBattle();
-        Settle(call);
+        if (call.Reports(Contest, call.Body.GetString("opponent_uid"))) call.EndBattle();
     }
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == Contest && call.Player.IsDecided()) Settle(call);
-    }
-
-    private void Settle(PlayerCall call)
-    {
-        var (opponent, hasWon) = (call.Player.Opponent(), call.Player.Wins() > 0);
-        List<JsonTree> battles = call.Player.Close();
+        var (opponent, hasWon) = (end.Opponent, end.HasWon);
         var (before, now, honor) = Settle(call, call.Player, opponent, hasWon);
-        new BattleReport(World, call.Player.Uid, opponent, hasWon, battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
+        new BattleReport(World, call.Player.Uid, opponent, hasWon, end.Battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("twm.fight");
         if (hasWon) call.Player.Did("twm.win");
         FindOpponents(call, call.Player);

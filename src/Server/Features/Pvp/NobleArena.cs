@@ -6,7 +6,7 @@ namespace Dravo.Server.Features;
 /// The Noble Arena: three teams against three. Each won battle is a star on the way to a higher seat, which nobody ever loses, and
 /// counts for the ranking of the week.
 /// </summary>
-internal sealed class NobleArena : Module
+internal sealed class NobleArena() : BattleMode(Mode)
 {
     private const string Mode = "nobility";
     private const string Feature = "ArenaUI";
@@ -97,32 +97,21 @@ internal sealed class NobleArena : Module
     [Endpoint("arena/oneBattleOver", EndsFight = true)]
     private void EndBattle(PlayerCall call)
     {
-        if (!IsOpen(call) || call.Player.IsDecided()) call.Reply["repeat_request"] = true;
-        else call.EndBattle();
+        if (!IsOpen(call)) return;
+        if (call.Player.IsDecided()) call.Reply["repeat_request"] = true;
+        else call.CountBattle();
     }
 
     [Endpoint("arena/endCombat")]
     private void End(PlayerCall call)
     {
-        if (!IsOpen(call))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        Refusal.Unless(call.Player.IsDecided(), "s_error_input");
-        Settle(call);
+        if (IsOpen(call)) call.EndContest();
     }
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == Mode && call.Player.IsDecided()) Settle(call);
-    }
-
-    private void Settle(PlayerCall call)
-    {
-        var (opponent, wins) = (call.Player.Opponent(), call.Player.Wins());
-        var hasWon = wins * 2 > Teams;
-        new BattleReport(World, call.Player.Uid, opponent, hasWon, call.Player.Close()).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
+        var (opponent, hasWon, wins) = (end.Opponent, end.HasWon, end.Wins);
+        new BattleReport(World, call.Player.Uid, opponent, hasWon, end.Battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("arena.fight");
         if (hasWon) call.Player.Did("arena.win");
         if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
@@ -158,7 +147,7 @@ internal sealed class NobleArena : Module
         call.ClearScores(NobleWeek.List(nation, week));
     }
 
-    private static bool IsOpen(PlayerCall call) => call.Player.IsIn(Mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid"));
+    private static bool IsOpen(PlayerCall call) => call.Reports(Mode, call.Body.GetString("opponent_uid"), call.Body.GetString("report_uid"));
 
     private void WinStars(PlayerCall call, int stars)
     {

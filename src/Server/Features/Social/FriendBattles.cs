@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>Friendly battles: nothing is won but the better score. Each pair has so many a day.</summary>
-internal sealed class FriendBattles : Module
+internal sealed class FriendBattles() : BattleMode(Mode)
 {
     private const string Scores = "friend_combat";
     private const string Mode = "friend";
@@ -36,29 +36,17 @@ internal sealed class FriendBattles : Module
     [Endpoint("friend/endFriendCombat", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        if (!call.Player.IsIn(Mode, call.Body.GetString("opponent_uid")))
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        call.EndBattle();
-        Settle(call);
+        if (call.Reports(Mode, call.Body.GetString("opponent_uid"))) call.EndBattle();
     }
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == Mode && call.Player.IsDecided()) Settle(call);
-    }
-
-    private void Settle(PlayerCall call)
-    {
-        var (uid, hasWon) = (call.Player.Opponent(), call.Player.Wins() > 0);
-        List<JsonTree> battles = call.Player.Close();
+        var (uid, hasWon) = (end.Opponent, end.HasWon);
         var score = $"{Scores}.{uid}";
         var (wins, losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));
         call.Player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
         call.Player.Did("friend.battle", of: uid);
-        new BattleReport(World, call.Player.Uid, uid, hasWon, battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);
+        new BattleReport(World, call.Player.Uid, uid, hasWon, end.Battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);
         VillageVoices.WhisperLater(call, uid, call.Player.Uid, hasWon ? "match_lost" : "match");
         call.Reply["result"] = hasWon ? "success" : "fail";
         call.Reply["info"] = Trees.Of(("type", "friend_combat"), ("old_win_num", wins), ("old_fail_num", losses),

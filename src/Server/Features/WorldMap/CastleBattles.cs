@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>The battles that players fight themselves where a march has arrived.</summary>
-internal sealed class CastleBattles : Module
+internal sealed class CastleBattles() : BattleMode(Siege.Mode)
 {
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
@@ -45,17 +45,20 @@ internal sealed class CastleBattles : Module
         });
     }
 
-    /// <summary>Whoever runs away from a fight has lost it; else he could try until he wins.</summary>
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        PlayerWriter player = call.Player;
-        var uid = player.Opponent();
-        if (mode != Siege.Mode || Marches.Find(player, uid) is null) return;
-        Party party = new Party(call, player, uid);
-        if (verdict is not null) party.Hurt(verdict.States);
-        var damage = new MarchWriter(player, uid).Damage + (verdict?.Damage ?? 0);
-        Siege.End(call, party, hasWon: verdict is { WasSeen: true, IsLast: true, HasWon: true }, player.Close(), damage, new JsonTree());
+        if (Marches.Find(call.Player, end.Opponent) is null)
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        Party party = new Party(call, call.Player, end.Opponent);
+        party.Hurt(end.States);
+        Siege.End(call, party, end.HasWon, end.Battles, end.Damage, call.Reply);
     }
+
+    /// <summary>Whoever runs away from a fight has lost it; else he could try until he wins.</summary>
+    public override void Abandon(PlayerCall call, ContestEnd end) => Settle(call, end with { HasWon = false });
 
     /// <summary>Both sides before the fight.</summary>
     [Endpoint("castle/getTeamContrast")]
@@ -81,18 +84,7 @@ internal sealed class CastleBattles : Module
     [Endpoint("/castle/endOneBattle", EndsFight = true)]
     private void End(PlayerCall call)
     {
-        PlayerWriter player = call.Player;
-        var uid = call.Body.GetString("relation_uid");
-        if (!player.IsIn(Siege.Mode, uid, call.Body.GetString("report_uid")) || Marches.Find(player, uid) is null)
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
-        Verdict verdict = call.EndBattle();
-        Party party = new Party(call, player, uid);
-        party.Hurt(verdict.States);
-        var damage = new MarchWriter(player, uid).Damage += verdict.Damage;
-        if (verdict.IsLast) Siege.End(call, party, verdict.HasWon, player.Close(), damage, call.Reply);
+        if (call.Reports(Siege.Mode, call.Body.GetString("relation_uid"), call.Body.GetString("report_uid"))) call.EndBattle();
     }
 
     /// <summary>A march that the player may look at: his own, one against him, or a rally of his guild.</summary>

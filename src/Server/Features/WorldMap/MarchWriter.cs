@@ -46,9 +46,6 @@ internal sealed class MarchWriter(PlayerWriter owner, string uid)
 
     public JsonTree Items { get => owner.Tree($"{_path}.items") ?? JsonTree.Empty; set => Set("items", value); }
 
-    /// <summary>What it has done to a boss so far.</summary>
-    public int Damage { get => Int("damage"); set => Set("damage", value); }
-
     /// <summary>The march of another player against which it fights; "" for none.</summary>
     public string Rival { get => owner.Text($"{_path}.rival"); set => Set("rival", value); }
 

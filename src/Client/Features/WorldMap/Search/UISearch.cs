@@ -37,18 +37,7 @@ public sealed class UISearch : XUI
     }
 
     /// <summary>The screen of a place, whatever it is.</summary>
-    public static void ShowCastleUI(JsonTree castle_info)
-    {
-        string uid = castle_info.GetString("uid");
-        switch ((CASTLE_TYPE)castle_info.GetInt("castle_type"))
-        {
-            case CASTLE_TYPE.PLAYER: UIPlayerCastle.Show(uid, main: false); break;
-            case CASTLE_TYPE.RESOURCE: UIResourceCastle.Show(uid); break;
-            case CASTLE_TYPE.CAVE_MONSTER: UIMonsterCastle.Show(uid); break;
-            case CASTLE_TYPE.UNION_BOSS: UIUnionBossCastle.Show(uid); break;
-            case CASTLE_TYPE.WORLD_BOSS: UIWorldBossCastle.Show(uid); break;
-        }
-    }
+    public static void ShowCastleUI(JsonTree castle_info) => MapPlace.Of((CASTLE_TYPE)castle_info.GetInt("castle_type"))?.Open(castle_info.GetString("uid"));
 
     public static string GetCastleIconName(JsonTree castle_info) => CastleIcons.Of(castle_info);
 

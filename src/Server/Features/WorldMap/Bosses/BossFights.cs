@@ -29,23 +29,20 @@ internal sealed class BossFights : Module
             new() { SceneName = boss.Row.Map, CombatName = "s_" + mode, MaxBattleTime = call.Tables.Misc.BossBattleTime, NeedRecord = mode == BossVisit.OfWorld });
     }
 
-    /// <summary>Takes the result of the fight that is open; null when there is none.</summary>
-    public static Verdict? End(PlayerCall call, Boss? boss)
+    public static void End(PlayerCall call, string mode)
     {
-        if (boss is not null && call.Player.IsIn(boss.Visit.Table, call.Body.GetString("boss_uid"))) return call.EndBattle();
-        call.Reply["repeat_request"] = true;
-        return null;
+        if (call.Reports(mode, call.Body.GetString("boss_uid"))) call.EndBattle();
     }
 
     /// <summary>Counts a fight, whether the player has brought it to its end or not.</summary>
     /// <returns>The damage that counts: none if somebody else has beaten him meanwhile.</returns>
-    public static int Count(PlayerCall call, Boss boss, Verdict verdict)
+    public static int Count(PlayerCall call, Boss boss, ContestEnd end)
     {
         PlayerWriter player = call.Player;
         bool isOver = boss.Visit.Table == BossVisit.OfGuild && boss.Visit.End <= call.Now; // and all are well again
-        foreach (var (hero, state) in verdict.States)
+        foreach (var (hero, state) in end.States)
             if (!isOver && player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
-        var damage = boss.Hit(player.Uid, verdict.Damage, call.Now);
+        var damage = boss.Hit(player.Uid, end.Damage, call.Now);
         player.Did("boss.fight", of: boss.Visit.Table);
         return damage;
     }

@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>Each day a guild has a few bosses of its own, and all members together one day to beat them.</summary>
-internal sealed class GuildBosses : Module
+internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
 {
     /// <summary>A guild meets bosses up to a little above its strongest member.</summary>
     private const int Courage = 5;
@@ -23,26 +23,24 @@ internal sealed class GuildBosses : Module
         BossFights.Begin(call, FindSent(call) ?? throw new Refusal("s_boss_dead"), call.Tables.Misc.UnionBossTimes);
 
     [Endpoint("/monster/attackUnionBossOver", EndsFight = true)]
-    private void End(PlayerCall call)
-    {
-        Boss? boss = FindFought(call);
-        if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
-    }
+    private static void End(PlayerCall call) => BossFights.End(call, BossVisit.OfGuild);
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == BossVisit.OfGuild && verdict is not null && FindFought(call) is { } boss) Reward(call, boss, verdict, new JsonTree());
-    }
-
-    private static void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
-    {
-        PlayerWriter player = call.Player;
-        player.Close();
-        var damage = BossFights.Count(call, boss, verdict);
-        var (coins, sugar) = verdict.Damage > 0 ? Pay(player) : default;
-        BossFights.Tell(reply, player, boss, damage, coins, ("union_score", sugar));
+        // Whoever was dismissed during his fight has still fought it for that guild.
+        if (FindFought(call, Guild.Find(World, end.Sides.B.GetString("where")), end.Opponent) is not { } boss)
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
+        var damage = BossFights.Count(call, boss, end);
+        var (coins, sugar) = end.Damage > 0 ? Pay(call.Player) : default;
+        BossFights.Tell(call.Reply, call.Player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);
     }
+
+    /// <summary>Whatever his heroes have done to a boss counts, whether he was there to the end or not.</summary>
+    public override void Abandon(PlayerCall call, ContestEnd end) => Settle(call, end);
 
     /// <summary>The boss of a member's guild with that uid, if it is still his day.</summary>
     public static Boss? Find(WorldCall call, string member, string uid)
@@ -119,10 +117,6 @@ internal sealed class GuildBosses : Module
         BossVisit visit = BossVisit.Guild(call.World, guild.Uid, row, number);
         return call.Shared(visit.Book).Text("visit") == uid ? new Boss(call, visit, static () => []) : Find(call, guild, row);
     }
-
-    /// <summary>Whoever was dismissed during his fight has still fought it for that guild.</summary>
-    private Boss? FindFought(PlayerCall call) =>
-        World.Contests.Find(call.Player.Uid, call.Player.ContestUid()) is { } sides ? FindFought(call, Guild.Find(World, sides.B.GetString("where")), call.Player.Opponent()) : null;
 
     private static Boss? FindSent(PlayerCall call) => Find(call, call.Player.Uid, call.Body.GetString("boss_uid"));
 

@@ -1,7 +1,7 @@
 namespace Dravo.Server.Features;
 
 /// <summary>Guests who come to a whole nation for some hours, one for each band of levels.</summary>
-internal sealed class WorldBosses : Module
+internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
 {
     private const string Feature = "WorldBoss";
     private const int Shown = 20;
@@ -61,31 +61,29 @@ internal sealed class WorldBosses : Module
     }
 
     [Endpoint("/monster/attackWorldBossOver", EndsFight = true)]
-    private void End(PlayerCall call)
-    {
-        Boss? boss = FindSent(call);
-        if (BossFights.End(call, boss) is { } verdict) Reward(call, boss!, verdict, call.Reply);
-    }
+    private static void End(PlayerCall call) => BossFights.End(call, BossVisit.OfWorld);
 
-    public override void Abandon(PlayerCall call, string mode, Verdict? verdict)
+    public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (mode == BossVisit.OfWorld && verdict is not null && FindVisit(call, call.Player.Opponent()) is { } boss) Reward(call, boss, verdict, new JsonTree());
-    }
-
-    private void Reward(PlayerCall call, Boss boss, Verdict verdict, JsonTree reply)
-    {
+        if (FindVisit(call, end.Opponent) is not { } boss)
+        {
+            call.Reply["repeat_request"] = true;
+            return;
+        }
         PlayerWriter player = call.Player;
-        List<JsonTree> battles = player.Close();
-        var damage = BossFights.Count(call, boss, verdict);
+        var damage = BossFights.Count(call, boss, end);
         if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var (trophies, coins) = verdict.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
+        var (trophies, coins) = end.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
-        BossFights.Tell(reply, player, boss, damage, coins, ("w_boss_score", trophies));
-        if (damage > Remarkable && battles.Count > 0)
-            new BattleReport(World, player.Uid, "", verdict.HasWon, battles) { Opponent = boss.Name }.For(player.Uid, BossVisit.OfWorld).Keep(call);
+        BossFights.Tell(call.Reply, player, boss, damage, coins, ("w_boss_score", trophies));
+        if (damage > Remarkable && end.Battles.Count > 0)
+            new BattleReport(World, player.Uid, "", end.HasWon, end.Battles) { Opponent = boss.Name }.For(player.Uid, BossVisit.OfWorld).Keep(call);
         if (boss.IsDead) HandOut(call, boss);
     }
+
+    /// <summary>Whatever his heroes have done to a boss counts, whether he was there to the end or not.</summary>
+    public override void Abandon(PlayerCall call, ContestEnd end) => Settle(call, end);
 
     /// <summary>The boss of the tester's level has just come, and is whole.</summary>
     [TesterCommand("refreshWBoss")]
