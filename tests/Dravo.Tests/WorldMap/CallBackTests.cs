@@ -5,6 +5,22 @@ namespace Dravo.Tests.WorldMap;
 public sealed class CallBackTests
 {
     [Fact]
+    public void From_the_city_a_march_is_followed_to_the_map_and_hurried_there()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        player.Game.Until(() => OnItsWay("MainUI") >= 0, what: "a march");
+        player.Game.Click("MainUI", $"task_list_view/relationXlist/{OnItsWay("MainUI")}/action");
+        player.Game.Until(() => OnItsWay("WorldMapUI") >= 0, what: "the march on the map");
+        Assert.False(UIMgr.instance.IsUIActive("AccelerateUI"));
+        player.Game.Click("WorldMapUI", $"task_list_view/relationXlist/{OnItsWay("WorldMapUI")}/action");
+        player.Game.WaitFor("AccelerateUI");
+
+        static int OnItsWay(string screen) => UIMgr.instance.FindUI(screen)?.GetWidget<XList>("task_list_view/relationXlist")?.ToList()
+            .FindIndex(static row => row.GetWidget<SpriteWidget>("action/sprite")!.Sprite == "Button_Next") ?? -1;
+    }
+
+    [Fact]
     public void Whoever_is_on_his_way_can_be_called_back()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
