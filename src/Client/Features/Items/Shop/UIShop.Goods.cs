@@ -24,6 +24,7 @@ public sealed partial class UIShop
             return;
         }
         List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.As<GoodRecord>().Group, StringComparer.Ordinal)];
+        Engine.Ui.Layouts.UpdateAll(); // a page is as large as the panel
         xWidget<XList>("inventory")!.Fill(goods.Chunk(GoodsPerPage), FillPage);
         Engine.Ui.Layouts.UpdateAll();
         Pager.Recenter(m_pageIndex);

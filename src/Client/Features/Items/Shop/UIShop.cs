@@ -109,6 +109,12 @@ public sealed partial class UIShop : XUI
         if (m_mall.Length > 0) UpdateUI();
     }
 
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        UpdateShop();
+    }
+
     [Message]
     public void UpdateUI()
     {
