@@ -11,6 +11,7 @@ internal static class MorningRound
         ["Hero"] = FollowHeroes,
         ["Item"] = OpenBoxes,
         ["Lottery"] = Invite,
+        ["Luck"] = static player => player.Ask("jackpot/luckDraw", JsonTree.Create("count", player.Actor.GetJackpotController()!.getLuckChance)),
         ["Friend"] = SeeFriends,
         ["mail_box"] = TakeLetters,
         ["SignIn"] = SignIn,
