@@ -9,15 +9,22 @@ public sealed class CallBackTests
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         player.Do(SampleScenes.City());
-        player.Game.Until(() => OnItsWay("MainUI") >= 0, what: "a march");
-        player.Game.Click("MainUI", $"task_list_view/relationXlist/{OnItsWay("MainUI")}/action");
-        player.Game.Until(() => OnItsWay("WorldMapUI") >= 0, what: "the march on the map");
+        JsonTree march = March(RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.START_OUT);
+        march["a_uid"] = player.Record.GetString("uid");
+        PressMarchOn("MainUI");
+        player.Game.WaitFor("WorldMapUI");
+        player.Game.Run(1);
         Assert.False(UIMgr.instance.IsUIActive("AccelerateUI"));
-        player.Game.Click("WorldMapUI", $"task_list_view/relationXlist/{OnItsWay("WorldMapUI")}/action");
+        PressMarchOn("WorldMapUI");
         player.Game.WaitFor("AccelerateUI");
 
-        static int OnItsWay(string screen) => UIMgr.instance.FindUI(screen)?.GetWidget<XList>("task_list_view/relationXlist")?.ToList()
-            .FindIndex(static row => row.GetWidget<SpriteWidget>("action/sprite")!.Sprite == "Button_Next") ?? -1;
+        void PressMarchOn(string screen)
+        {
+            player.Actor.GetCastleController()!.NoticeRelationUIUpdate("march", march);
+            player.Game.Run(0.5f);
+            int row = player.Game.Widget(screen, "relationXlist").GetComponent<XList>()!.ToList().FindIndex(static row => row.GetWidget<SpriteWidget>("action/sprite")!.Sprite == "Button_Next");
+            player.Game.Click(screen, $"relationXlist/{row}/action");
+        }
     }
 
     [Fact]
@@ -30,12 +37,14 @@ public sealed class CallBackTests
             (RELATION_TYPE.JOIN_JIJIE, ATTACK_STATE.MARCH_JOIN_RALY, true), (RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.RETURN_HOME, false),
         ])
         {
-            UIAccelerate.Show(JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_name", "s_land_field_wood",
-                "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4)));
+            UIAccelerate.Show(March(type, state));
             player.Game.WaitFor("AccelerateUI");
             Assert.Equal((type, state, mayTurn), (type, state, player.Game.Widget("AccelerateUI", "back").ActiveSelf));
             UIMgr.instance.CloseUI("AccelerateUI");
             player.Game.Run(1);
         }
     }
+
+    private static JsonTree March(RELATION_TYPE type, ATTACK_STATE state) => JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_name", "s_land_field_wood",
+        "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4));
 }
