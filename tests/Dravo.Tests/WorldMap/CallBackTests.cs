@@ -45,6 +45,6 @@ public sealed class CallBackTests
         }
     }
 
-    private static JsonTree March(RELATION_TYPE type, ATTACK_STATE state) => JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_name", "s_land_field_wood",
+    private static JsonTree March(RELATION_TYPE type, ATTACK_STATE state) => JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_uid", "field", "t_name", "s_land_field_wood",
         "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4));
 }
