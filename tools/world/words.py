@@ -37,7 +37,7 @@ def monsters():
         key = f's_{"boss_kind" if monster["kind"] == "boss" else monster["kind"]}_{monster["id"]}'
         made |= {key: monster['name'], f'{key}_desc': monster['character']}
         if monster['kind'] != 'mount':
-            made[f'{key}_way'] = monster['fights']                     # told to whoever has lost to him
+            made[f'{key}_way'] = monster['fights']                     # told before a fight against him
         for boss in monster.get('bosses', ()):
             way = boss['skill']['desc'] if 'skill' in boss else monster['fights']
             made |= {f's_boss_{boss["dungeon"]}': boss['name'], f's_boss_{boss["dungeon"]}_line': boss['line'], f's_boss_{boss["dungeon"]}_way': way}

@@ -14,8 +14,6 @@ internal static class TodaysFights
 
     private static string Tell(string feature, SceneObject player) => feature switch
     {
-        // Tonight's honour has been paid by then.
-        "twm" when GlobalManager.serverLocalTime.Hour >= ConfigManager.misc.LadderHonorHour => Left("s_today_fights", player.GetTwmController()!.challenge_times),
         "twm" => Left("s_today_ladder", player.GetTwmController()!.challenge_times, player.GetTwmController()!.bonus_add_honor),
         "ArenaUI" => Left("s_today_fights", player.GetArenaController()!.challenge_times),
         "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",

@@ -5,6 +5,20 @@ namespace Dravo.Tests.Account;
 [Collection("client")]
 public sealed class AccountLinkTests
 {
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_what_this_server_knows_can_be_a_key_to_the_castle(bool isKnown)
+    {
+        using PlayingClient player = new PlayingClient(settings: isKnown ? JsonTree.Create("google_client_id", "id", "social_system", JsonTree.Create("provider", "qarvo")) : null);
+        UILink.ShowUI();
+        player.Game.WaitFor("LinkUI");
+        player.Game.Click("LinkUI", "switchBtn");
+        player.Game.WaitFor("SwitchUI");
+        foreach (string platform in (string[])["google", "facebook"])
+            Assert.Equal((isKnown, isKnown), (player.Game.Widget("LinkUI", "links/" + platform).ActiveSelf, player.Game.Widget("SwitchUI", platform + "Btn").ActiveSelf));
+    }
+
     [Fact]
     public void A_guest_gets_a_name_and_a_password_forgets_it_and_still_comes_home()
     {

@@ -18,8 +18,7 @@ public sealed class FirstDayTests : IDisposable
         GameDriver game = player.Game;
         UIMgr.instance.ShowUI("MainUI");
         game.Until(() => PlayerHand.IsReady("MainUI"), what: "the city");
-        Assert.False(PlayerHand.Find("MainUI", "GiftPackage/light").ActiveSelf);
-        Assert.False(PlayerHand.Find("MainUI", "mcard").ActiveSelf);
+        Assert.All((string[])["GiftPackage/light", "mcard", "Luck", "Friend"], part => Assert.True(PlayerHand.Find("MainUI", part).ActiveInHierarchy, part));
 
         game.Click("MainUI", "activityList/3");
         game.WaitFor("OnlineRewardUI");

@@ -82,20 +82,6 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
-    public void After_a_boss_who_is_after_one_hero_one_click_leaves_her_at_home_and_later_takes_her_along_again()
-    {
-        using PlayingClient playing = new PlayingClient();
-        GuideManager.instance.isMuted = true;
-        foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>().TakeWhile(static row => row.Id != "1108")) Win(playing, row);
-        playing.Record.SetBool("lottery.has_invited", true);
-        string tansy = playing.Actor.GetHeroController()!.GetHeroByID("118")!.GetString("uid");
-        Lose(playing, "1108");
-        Assert.False(playing.Actor.GetMainlineController()!.team!.ContainsKey(tansy));
-        Lose(playing, "1107");
-        Assert.True(playing.Actor.GetMainlineController()!.team!.ContainsKey(tansy));
-    }
-
-    [Fact]
     public void A_lesson_that_leads_from_the_list_to_the_heroes_leaves_nothing_over_them()
     {
         using PlayingClient playing = new PlayingClient();
@@ -118,22 +104,6 @@ public sealed class CampaignScreenTests
         SceneObject thing = playing.Game.Widget("DungeonUI", "LevelList/0/ItemList/0");
         Assert.True(ScrollView.At(thing, isSideways: false)!.CanMoveVertically);
         Assert.True(ScrollView.At(thing, isSideways: true)!.CanMoveHorizontally);
-    }
-
-    /// <summary>And does what the page after the defeat advises.</summary>
-    private static void Lose(PlayingClient playing, string level)
-    {
-        GameDriver game = playing.Game;
-        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
-        game.WaitFor("LevelInfoUI");
-        game.EnterLevel(level);
-        game.Run(5);
-        BattleState battle = game.Root.currentBattleState!;
-        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
-        game.WaitFor("LevelCombatFailUI");
-        game.Run(2);
-        game.Click("LevelCombatFailUI", "Step");
-        game.WaitFor("LevelInfoUI");
     }
 
     private static void Win(PlayingClient playing, LevelsRow row)

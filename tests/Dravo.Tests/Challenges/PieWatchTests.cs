@@ -206,6 +206,8 @@ public sealed class PieWatchTests
         if (game.Waits(static () => UIMgr.instance.IsUIActive("NewFunctionUI"))) UIMgr.instance.CloseUI("NewFunctionUI");
         game.Click("MainUI", "PveEntryUI");
         game.Click("PveEntryUI", "Endless/join");
+        game.WaitFor("EndlessForestUI");
+        Assert.False(game.Widget("EndlessForestUI", "buy_times").GetComponent<Button>()!.IsInteractable); // all tries are left
         game.Click("EndlessForestUI", "Combat");
         game.Until(() => GlobalManager.instance.isBattleStart && UIMgr.instance.IsUIActive("CombatUI"), what: "the watch");
         EndlessBattleState battle = (EndlessBattleState)GlobalManager.instance.currentBattleState!;

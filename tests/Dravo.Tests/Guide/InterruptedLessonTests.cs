@@ -8,7 +8,7 @@ public sealed class InterruptedLessonTests : IDisposable
 {
     private const int MostStarts = 60;
 
-    private static readonly string[] s_lessons = ["battle", "rage", "skill", "gear", "invitation", "quest"];
+    private static readonly string[] s_lessons = ["battle", "rage", "skill", "invitation", "quest"];
 
     private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, IsHurried = true });
     private readonly Device _device = new();

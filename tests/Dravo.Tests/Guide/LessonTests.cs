@@ -48,8 +48,8 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>64 where one boss is lost once; each more defeat costs two, and the way back into the team four. Luck belongs to it.</summary>
-    private const int MostClicks = 72;
+    /// <summary>Some 130 where three fights are lost; a third of them put on what five heroes wear, piece by piece. Luck belongs to it.</summary>
+    private const int MostClicks = 160;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
     private const double MostOfOneSound = 0.1;
@@ -73,7 +73,7 @@ public sealed class LessonTests
         // Whoever was lucky has won all fights and never been sent to the invitations.
         Screens.OpenSample("LotteryUI");
         Follow(player.Game, () => player.Record.GetBool("guide.first_invitation"), seconds: 60);
-        Assert.All((string[])["skill", "gear", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
+        Assert.All((string[])["skill", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 
     [Fact]

@@ -19,8 +19,12 @@ public sealed class GearRoadTests
 
         UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero));
         game.WaitFor("HeroListUI");
-        game.Click("HeroListUI", "gear_up");
-        game.Until(() => BestEquipment.For(hero, player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP), ConfigManager.tables).Count == 0, what: "the best equipment");
+        for (int slot = 1; slot <= Equipment.Slots; slot++)
+        {
+            game.Click("HeroListUI", $"equip/equip_{slot}");
+            game.Click("EquipListUI", BestPiece(game));
+            game.Until(() => EquipController.GetEquip(hero, slot).Count > 0 && !UIMgr.instance.IsUIActive("EquipListUI"), what: $"the piece in slot {slot}");
+        }
         Assert.True(hero.GetInt("t_cp") > bare);
 
         game.Click("HeroListUI", "equip/equip_2");
@@ -127,25 +131,16 @@ public sealed class GearRoadTests
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
-    [Fact]
-    public void What_a_hero_takes_off_goes_to_the_friend_beside_him_at_once()
+    /// <summary>The first button that is bright: pieces for later levels stand above it.</summary>
+    private static string BestPiece(GameDriver game)
     {
-        using PlayingClient player = new PlayingClient();
-        player.Command("setHeroLevel", "level", 10);
-        List<JsonTree> heroes = [.. player.Actor.GetHeroController()!.Take(2)];
-        player.Command("addItem", "id", "kitchen_helm", "count", 1);
-        Assert.True(player.Actor.GetEquipController()!.GearBest(heroes));
-        player.Game.Until(() => HelmOf(0) == "kitchen_helm", what: "the first helm");
-        player.Command("addItem", "id", "market_helm", "count", 1);
-        Assert.True(player.Actor.GetEquipController()!.GearBest(heroes));
-        player.Game.Until(() => (HelmOf(0), HelmOf(1)) == ("market_helm", "kitchen_helm"), what: "both helms");
-
-        string HelmOf(int hero) => EquipController.GetEquip(heroes[hero], 3).GetString("id");
+        game.WaitFor("EquipListUI");
+        return $"equipList/{game.Widget("EquipListUI", "equipList").GetComponent<XList>()!.ToList().FindIndex(static row => row.Object.FindSubObjectRecursive("button")!.GetComponent<Widget>()!.Style == "button.primary.small")}/button";
     }
 
     /// <summary>The request is carried out, its answer gets lost, and the player is impatient.</summary>
     [Fact]
-    public void Gearing_up_on_a_bad_line_loses_and_doubles_nothing()
+    public void Putting_on_gear_on_a_bad_line_loses_and_doubles_nothing()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
         using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "equip" };
@@ -159,11 +154,13 @@ public sealed class GearRoadTests
         ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
         line.Spoil(Fault.LostReply);
         game.IsImpatient = true;
-        game.Click("HeroListUI", "gear_up");
-        player.Do(PlayerHand.Click(game.Widget("HeroListUI", "gear_up")));
+        game.Click("HeroListUI", "equip/equip_2");
+        string armour = BestPiece(game);
+        game.Click("EquipListUI", armour);
+        player.Do(PlayerHand.Click(game.Widget("EquipListUI", armour)));
         game.ExpectBox("s_network_exception_try_again");
         game.ClickAnswer(0);
-        game.Until(() => player.Actor.GetEquipController()!.FindBest(hero).Count == 0, what: "the best equipment");
+        game.Until(() => EquipController.GetEquip(hero, 2).Count > 0, what: "the armour");
         game.Run(1);
         Assert.Equal(pieces, Pieces());
 

@@ -177,19 +177,23 @@ public sealed class GrowthRoadTests
     }
 
     [Fact]
-    public void After_a_look_at_the_ranking_the_halo_is_there_again()
+    public void Whoever_has_neither_halo_nor_rehearsals_sees_the_ranking_and_the_last_page_comes_again()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         GameDriver game = player.Game;
         player.Do(SampleScenes.City());
         HeroRecord hero = player.Actor.GetHeroController()!.GetHeroByID("100")!;
-        UIStrengthen.Show(hero, UIStrengthen.OpenStateOf(hero));
-        game.WaitFor("AureoleMainUI");
-        game.Click("StrengthenUI", "FuncTab/rank");
+        UIStrengthen.Show(hero, new JsonTree());
         game.WaitFor("HeroRankUI");
-        Assert.False(UIMgr.instance.IsUIActive("AureoleMainUI"));
-        UIMgr.instance.CloseUI("HeroRankUI");
+        game.Click("StrengthenUI", "FuncTab/aureole");
+        game.Run(0.5f);
+        Assert.Equal((true, false), (UIMgr.instance.IsUIActive("HeroRankUI"), UIMgr.instance.IsUIActive("AureoleMainUI")));
+
+        UIStrengthen.Show(hero, UIStrengthen.OpenStateOf(hero));
+        game.WaitFor("HeroRankUI");
+        game.Click("StrengthenUI", "FuncTab/aureole");
         game.WaitFor("AureoleMainUI");
+        Assert.False(UIMgr.instance.IsUIActive("HeroRankUI"));
     }
 
     /// <summary>"Level up" stands beside both pages.</summary>

@@ -40,16 +40,22 @@ public sealed class BagTests : IDisposable
         Game.WaitFor("SaleItemUI");
         Game.Click("SaleItemUI", "progress/MaxBtn");
         Game.Click("SaleItemUI", "SaleBtn");
-        Game.WaitFor("BoxRewardUI");
-        Game.Until(() => PlayerHand.Find("BoxRewardUI", "OK").ActiveInHierarchy, what: "the end of the presentation");
-        // The next thing does not open over the reward.
-        Assert.False(UIMgr.instance.IsUIActive("ItemDetailUI"));
-        Game.Click("BoxRewardUI", "OK");
-        Game.Run(0.5f);
+        SeeGains();
         Assert.Equal(0, _player.Actor.GetItemController()!.GetItemCount("chest_wood"));
         Assert.True(UIMgr.instance.IsUIActive("PacketUI"));
         // The place of what has been used up is taken by the next thing.
         Assert.NotEqual(Localization.Get("s_item_chest_wood"), Game.TextOf("ItemDetailUI", "EquipName"));
+    }
+
+    [Fact]
+    public void Pieces_become_a_whole_thing_that_floats_into_the_bag()
+    {
+        const string piece = "piece_star";
+        _player.Command("addItem", "id", piece, "count", ConfigManager.tables.Row<ItemRow>(piece)!.ComposeNeedCount);
+        UIItemCombine.Show(ConfigManager.tables.Row<ItemRow>(piece)!);
+        Game.Click("ItemCombineUI", "btn_combine");
+        SeeGains();
+        Assert.Equal((0, false), (_player.Actor.GetItemController()!.GetItemCount(piece), UIMgr.instance.IsUIActive("ItemCombineUI")));
     }
 
     [Fact]
@@ -132,6 +138,14 @@ public sealed class BagTests : IDisposable
         // Others use this machine, too: the quickest opening and the usual frame count.
         frames.Sort();
         Assert.True(openings.Min() < 50 && frames[frames.Count / 2] < 8, $"opened in {openings.Min()} ms, {frames.Count} frames of {frames[frames.Count / 2]} ms");
+    }
+
+    /// <summary>What has come floats up by itself: nobody has to click it away.</summary>
+    private void SeeGains()
+    {
+        Game.Until(static () => UIMgr.instance.FindUI("FlowTipUI")?.GetComponentInChildren<XViewBox>() is not null, what: "what was inside");
+        Assert.False(UIMgr.instance.IsUIActive("BoxRewardUI"));
+        Game.Run(0.5f);
     }
 
     private static double Milliseconds(Action run)

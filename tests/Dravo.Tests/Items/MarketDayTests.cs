@@ -63,13 +63,32 @@ public sealed class MarketDayTests : IDisposable
         Game.WaitFor("ShopUI");
         JsonTree good = _player.Record.GetSubJsonTreeList("shop.goblin.items")[0];
         int money = _player.Record.GetInt("money"), owned = _player.Actor.GetItemController()!.GetItemCount(good.GetString("id"));
-        Game.Click("ShopUI", "inventory/0");
+        Game.Click("ShopUI", "inventory/0/goods/0");
         Game.WaitFor("BuyUI");
         Game.Click("BuyUI", "buy");
         Game.Until(() => _player.Record.GetInt("money") == money - good.GetInt("total_price"), what: "the price");
         Assert.Equal(owned + good.GetInt("count"), _player.Actor.GetItemController()!.GetItemCount(good.GetString("id")));
         Game.Run(0.5f);
-        Assert.True(Game.Widget("ShopUI", "inventory/0/sold_out").ActiveInHierarchy);
+        Assert.True(Game.Widget("ShopUI", "inventory/0/goods/0/sold_out").ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void More_than_twelve_goods_lie_on_pages()
+    {
+        Roads.Open("goblin");
+        Game.WaitFor("ShopUI");
+        List<JsonTree> goods = _player.Record.GetSubJsonTreeList("shop.goblin.items");
+        Assert.Equal((12, false, false), (goods.Count, Shows("pre_page"), Shows("next_page")));
+        _player.Record.GetSubJsonTree("shop.goblin")!["items"] = new List<object?>([.. goods, goods[0].Clone(), goods[1].Clone()]);
+        UIMgr.instance.OnEvent("ShopUI", "UpdateShop", null);
+        Assert.Equal((false, true), (Shows("pre_page"), Shows("next_page")));
+        Game.Click("ShopUI", "next_page");
+        Game.Run(1);
+        Assert.Equal((true, false), (Shows("pre_page"), Shows("next_page")));
+        Game.Click("ShopUI", "inventory/1/goods/1");
+        Game.WaitFor("BuyUI");
+
+        bool Shows(string arrow) => Game.Widget("ShopUI", arrow).ActiveSelf;
     }
 
     /// <summary>Ten of them bring a hero for sure: he has come, and came once, whatever happens in between.</summary>

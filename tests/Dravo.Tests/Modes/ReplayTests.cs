@@ -40,6 +40,26 @@ public sealed class ReplayTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void A_replay_is_left_only_by_whoever_says_so()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        PlaybackMgr.instance.StartPlayback(Record(s_teams[0], s_teams[1], 1, canFreeze: false).Item1);
+        BattleState replay = GlobalManager.instance.currentBattleState!;
+        game.WaitFor("PlaybackCombatUI");
+        foreach (bool leaves in (bool[])[false, true])
+        {
+            game.Until(() => replay.battleState == BATTLE_STATE.START, what: "the replay");
+            game.Press(Key.Escape);
+            game.ExpectBox("s_this_battle_mode_not_support_pause");
+            game.ClickAnswer(leaves ? 0 : 1);
+            game.Run(1);
+            Assert.Equal(leaves, replay.battleState == BATTLE_STATE.END);
+        }
+        game.WaitForState(GlobalManager.SN_CITY);
+    }
+
     private static (JsonTree, List<List<Seen>>) Record(string[] a, string[] b, int seed, bool canFreeze)
     {
         JsonTree ps = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, a), HeadlessBattle.Side("b", 30, b), seed + 1);

@@ -105,6 +105,23 @@ public sealed class ResultScreenTests : IDisposable
         Assert.False(Game.Widget(Lost, "Retry").ActiveSelf);
     }
 
+    /// <summary>A page that is still closed leads to the hero's first one.</summary>
+    [Theory]
+    [InlineData("mainline", "GoToLottery", "LotteryUI")]
+    [InlineData("endless", "GoToSkill", "SkillUI")]
+    [InlineData("babel", "GoToRune", "HeroDetailUI")]
+    public void Every_defeat_shows_all_ways_to_grow_and_changes_nobody_s_team(string type, string link, string page)
+    {
+        _playing.Do(SampleScenes.City());
+        string team = $"{_playing.Record.GetSubJsonTree("mode_form")}";
+        UILevelCombatFail.ShowCombatLevelFail(type);
+        Game.Run(1);
+        Assert.All((string[])["GoToLottery", "GoToHeroList", "GoToMemory", "GoToSkill", "GoToRune", "GoToHeroLevelUp"], way => Assert.True(Game.Widget(Lost, way).ActiveInHierarchy, way));
+        Game.Click(Lost, link);
+        Game.WaitFor(page);
+        Assert.Equal(team, $"{_playing.Record.GetSubJsonTree("mode_form")}");
+    }
+
     private void ShowVictory(string type, JsonTree rewards)
     {
         List<JsonTree> team = [.. _playing.Actor.GetHeroController()!.Take(2)];

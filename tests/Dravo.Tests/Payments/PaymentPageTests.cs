@@ -33,6 +33,21 @@ public sealed class PaymentPageTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal("s_vip_package_is_for_later", await client.Try("vip/buyVipPackage", ("vip_level", 3)));
     }
 
+    /// <summary>Some clients tell only what they want. Each of their wishes is sold once, whatever the page calls the order.</summary>
+    [Fact]
+    public async Task A_wish_without_a_name_belongs_to_the_next_order_of_its_product()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        foreach (var order in (string[])["c-9-1", "c-9-2"])
+        {
+            string page = Till.PageOf(_server.Url, client.Uid, $"{client.Uid}_{order}", "diamonds_60");
+            await client.Do("pay/start_pay", ("sku", Trees.Of(("id", "diamonds_60"))));
+            Assert.Contains("Thank you", await Till.Pay(page));
+            Assert.DoesNotContain("Thank you", await Till.Pay(page));
+            Assert.Equal($"{client.Uid}_{order}", Assert.Single((await client.Do("pay/queryOrderResult")).GetSubJsonTreeList("rewards")).GetString("c_order_id"));
+        }
+    }
+
     /// <summary>The game's own platform takes orders without a page.</summary>
     [Fact]
     public async Task The_own_platform_sells_each_order_once_to_its_owner()

@@ -11,6 +11,7 @@ internal static class MorningRound
         ["Hero"] = FollowHeroes,
         ["Item"] = OpenBoxes,
         ["Lottery"] = Invite,
+        ["Luck"] = TryTheSpoon,
         ["Friend"] = SeeFriends,
         ["mail_box"] = TakeLetters,
         ["SignIn"] = SignIn,
@@ -82,6 +83,11 @@ internal static class MorningRound
         if (lottery.commonLotteryFreeTimes > 0 && !lottery.IsCommonLotteryInCD()) player.Ask("lottery/drop", JsonTree.Create("lottery_id", LotteryController.Common, "free", true));
         string ticket = ConfigManager.tables.Row<LotteryRow>(LotteryController.Common)!.NeedItem;
         while (player.Actor.GetItemController()!.GetItemCount(ticket) > 0) player.Ask("lottery/drop", JsonTree.Create("lottery_id", LotteryController.Common));
+    }
+
+    private static void TryTheSpoon(PlayingClient player)
+    {
+        while (player.Actor.GetJackpotController()!.getLuckChance > 0) player.Ask("jackpot/luckDraw", JsonTree.Create("count", 1));
     }
 
     private static void SeeFriends(PlayingClient player)

@@ -5,6 +5,29 @@ namespace Dravo.Tests.WorldMap;
 public sealed class CallBackTests
 {
     [Fact]
+    public void From_the_city_a_march_is_followed_to_the_map_and_hurried_there()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        JsonTree march = March(RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.START_OUT);
+        march["a_uid"] = player.Record.GetString("uid");
+        PressMarchOn("MainUI");
+        player.Game.WaitFor("WorldMapUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("AccelerateUI"));
+        PressMarchOn("WorldMapUI");
+        player.Game.WaitFor("AccelerateUI");
+
+        void PressMarchOn(string screen)
+        {
+            player.Actor.GetCastleController()!.NoticeRelationUIUpdate("march", march);
+            player.Game.Run(0.5f);
+            int row = player.Game.Widget(screen, "relationXlist").GetComponent<XList>()!.ToList().FindIndex(static row => row.GetWidget<SpriteWidget>("action/sprite")!.Sprite == "Button_Next");
+            player.Game.Click(screen, $"relationXlist/{row}/action");
+        }
+    }
+
+    [Fact]
     public void Whoever_is_on_his_way_can_be_called_back()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
@@ -14,12 +37,14 @@ public sealed class CallBackTests
             (RELATION_TYPE.JOIN_JIJIE, ATTACK_STATE.MARCH_JOIN_RALY, true), (RELATION_TYPE.SINGLE_PLAYER, ATTACK_STATE.RETURN_HOME, false),
         ])
         {
-            UIAccelerate.Show(JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_name", "s_land_field_wood",
-                "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4)));
+            UIAccelerate.Show(March(type, state));
             player.Game.WaitFor("AccelerateUI");
             Assert.Equal((type, state, mayTurn), (type, state, player.Game.Widget("AccelerateUI", "back").ActiveSelf));
             UIMgr.instance.CloseUI("AccelerateUI");
             player.Game.Run(1);
         }
     }
+
+    private static JsonTree March(RELATION_TYPE type, ATTACK_STATE state) => JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_uid", "field", "t_name", "s_land_field_wood",
+        "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4));
 }

@@ -1,7 +1,7 @@
 """What the contests are worth: honour of the ladder, letters of the Noble Arena, zones and prizes of the Grand Cup."""
 
 # Each of the first ten places is worth a fight; below them five places share the same honour.
-LADDER = {'ladder_honor_hour': 21, 'ladder_top_honor': [600, 540, 490, 450, 420, 395, 375, 355, 340, 325], 'ladder_most_honor': 300, 'ladder_least_honor': 150,
+LADDER = {'ladder_top_honor': [600, 540, 490, 450, 420, 395, 375, 355, 340, 325], 'ladder_most_honor': 300, 'ladder_least_honor': 150,
           'ladder_rise_honor': 30}
 NOBLE = {'noble_tenth_diamonds': 2}
 

@@ -1,4 +1,4 @@
-"""The lessons of the guide. In the first minutes Pip shows where to click, for skills, the team and gear, and fights follow each other.
+"""The lessons of the guide. In the first minutes Pip shows where to click, and fights follow each other.
 Of everything else she says one sentence when the player goes there himself."""
 from books import HERO_IDS
 
@@ -23,8 +23,8 @@ def after(level, before=None):
     return {'condition': ['property'], 'property': won(level) + (won(before, False) if before else [])}
 
 
-def click(ui, path, words, **more):
-    return {'command': 'guide_ui_click', 'ui': ui, 'widget_path': path, 'words': words} | more
+def click(ui, path, words):
+    return {'command': 'guide_ui_click', 'ui': ui, 'widget_path': path, 'words': words}
 
 
 def show(ui):
@@ -47,13 +47,6 @@ FIRST = [
         click('HeroListUI', 'FuncTab.Skill', 'We won! Bram says a guard who practises is a guard who has lunch. Here are the skills.'),
         click('SkillUI', 'level_up', 'Press this and the skill gets stronger. It costs a little coin.'),
         click('HeroListUI', 'BackToLastUI', 'Done! The hedge is still being eaten.'),
-    ]),
-    ('first_gear', ['dungeon_ui_show', 'hero_list_ui_show'], {'condition': ['property', 'can_equip'], 'property': won('1103')}, [
-        show('HeroListUI'),
-        click('HeroListUI', 'gear_up', 'We found a pot that fits on a head! One click, and the best we have is on.'),
-    ]),
-    ('first_defeat', ['mainline_fail'], {'condition': []}, [
-        click('LevelCombatFailUI', 'Step', 'Ouch. Nobody is hurt, only hungry. Bram has written down what helps. Here!', second=0.8),
     ]),
     ('first_invitation', ['LotteryUI'], {'condition': []}, [
         click('LotteryUI', 'lottery_money.buy', 'The house has empty chairs! Write a letter, and somebody comes. May I lick the stamp?'),

@@ -16,7 +16,7 @@ public static class NextClick
         ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
         [Battlefield] = static () => (Battlefield, ReadyHeroes().FirstOrDefault("")),
         ["LevelCombatSuccessUI"] = static () => ("LevelCombatSuccessUI", "Back"),
-        ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", "Step"),
+        ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", WayToGrow()),
         ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
         ["HeroQualityLevelupUI"] = static () => ("HeroQualityLevelupUI", XScreenModalShade.screenModalShadeName),
         ["NewFunctionUI"] = static () => ("NewFunctionUI", "OK"),
@@ -31,9 +31,10 @@ public static class NextClick
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
         ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsSomethingEarned ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight ? "Close" : Level.IsSomebodyIdle ? "ChangeTeam" : "Combat"),
-        ["AdjustTeamUI"] = static () => ("AdjustTeamUI", IdleHero() ?? "OK"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : "Combat"),
+        ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
+        ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
     };
 
@@ -42,6 +43,8 @@ public static class NextClick
     private static UILevelInfo Level => Shown<UILevelInfo>("LevelInfoUI");
 
     private static MainlineController Campaign => Player.GetMainlineController()!;
+
+    private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero))];
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
 
@@ -108,17 +111,31 @@ public static class NextClick
         GlobalManager.instance.currentBattleState is { IsTeamAutoUseActiveSkill: false, battleState: BATTLE_STATE.START }
             ? Shown<UICombatMain>(Battlefield).ReadyHeroes.Select(static hero => "SkillBtnList." + hero) : [];
 
-    private static string? IdleHero() => UIAdjustTeam.s_team.Count < FullTeam
-        && Player.GetHeroController()!.GetOwnHeros(static _ => true).Find(static hero => !UIAdjustTeam.IsInTeam(hero) && (!UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero))) is { } idle ? "MyHeroList." + idle.GetString("id") : null;
-
-    /// <summary>Better equipment, which one click puts on everybody; on the pages to which an advice has led, what that is about.</summary>
-    private static (string Screen, string Widget) Grow()
+    /// <summary>Who had better stay at home, then who can come along.</summary>
+    private static string? OtherMember()
     {
-        JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
-        if (Can(chosen, "equips")) return ("HeroListUI", "gear_up");
-        if (Can(chosen, "memory") && UIMgr.instance.IsUIActive("MemoryUI")) return ("MemoryUI", "take");
-        return ("HeroListUI", "BackToLastUI");
+        List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(static _ => true);
+        JsonTree? other = UIAdjustTeam.s_team.Count > 1 ? heroes.Find(static hero => UIAdjustTeam.IsInTeam(hero) && !IsWelcome(hero)) : null;
+        if (UIAdjustTeam.s_team.Count < FullTeam) other ??= heroes.Find(static hero => !UIAdjustTeam.IsInTeam(hero) && IsWelcome(hero));
+        return other is null ? null : "MyHeroList." + other.As<HeroRecord>().Id;
     }
 
-    private static bool Can(HeroRecord hero, string grow) => IsMarked($"actor.hero.{hero.Uid}.{grow}");
+    private static bool IsWelcome(JsonTree hero) => !UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero);
+
+    /// <summary>What a defeat calls for.</summary>
+    private static string WayToGrow() =>
+        HasNeverInvited ? "GoToLottery" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList" : Team.Exists(CanRemember) ? "GoToMemory" : "Back";
+
+    /// <summary>First the chosen hero, then whoever else fights.</summary>
+    private static (string Screen, string Widget) Grow() =>
+        GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id : "BackToLastUI");
+
+    /// <summary>Something to wear, and the next memory if its page is open.</summary>
+    private static (string Screen, string Widget)? GrowthOf(JsonTree hero) =>
+        UIMgr.instance.IsUIActive("MemoryUI") ? CanRemember(hero) ? ("MemoryUI", "take") : null : BareSlot(hero) is > 0 and var slot ? ("HeroListUI", $"equip.equip_{slot}") : null;
+
+    /// <summary>Where a hero wears nothing though the bag holds something for him; 0 if nowhere.</summary>
+    private static int BareSlot(JsonTree hero) => Player.GetEquipController()!.FindBest(hero).Keys.FirstOrDefault(slot => EquipController.GetEquip(hero, slot).Count == 0);
+
+    private static bool CanRemember(JsonTree hero) => IsMarked($"actor.hero.{hero.As<HeroRecord>().Uid}.memory");
 }

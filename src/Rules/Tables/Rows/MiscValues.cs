@@ -144,7 +144,6 @@ public sealed class MiscValues : TableRow
     public string BgmBoss => Tree.GetString("bgm_boss");
     public string BgmArena => Tree.GetString("bgm_arena");
     public string BgmLogin => Tree.GetString("bgm_login");
-    public int LadderHonorHour => Tree.GetInt("ladder_honor_hour", 21);
     public List<int> LadderTopHonor => Tree.GetIntList("ladder_top_honor");
     public int LadderMostHonor => Tree.GetInt("ladder_most_honor", 300);
     public int LadderLeastHonor => Tree.GetInt("ladder_least_honor", 150);

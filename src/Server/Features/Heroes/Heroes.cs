@@ -12,6 +12,7 @@ internal sealed class Heroes : Module
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("hero", new JsonTree());
+        player.SetMissing("show_grow_data", true);
         player.AddHero(player.Text("master_hero"));
     }
 

@@ -16,9 +16,11 @@ internal static class OrderBook
     /// <summary>Whoever still has an older page open orders again.</summary>
     private const int Most = 30;
 
+    /// <param name="id">A wish without a name belongs to the next order of its product that somebody pays.</param>
     public static void Enter(PlayerWriter player, string id, RechargeRow product, string package)
     {
-        if (player.Has($"{Place}.{id}")) return;
+        if (id.Length == 0) id = Unnamed(product);
+        else if (player.Has($"{Place}.{id}")) return;
         player.MakeRoom(Place, id, Most);
         player.Set($"{Place}.{id}", Trees.Of(("recharge_id", product.Id), ("package", package)));
     }
@@ -27,7 +29,7 @@ internal static class OrderBook
     public static Order? Find(PlayerWriter player, string id, RechargeRow? product)
     {
         if (id.Length == 0 && product is not null) id = LastOf(player, product);
-        if (id.Length == 0 || player.Tree($"{Place}.{id}") is not { } order || Sales.Find(player.Tables, order.GetString("recharge_id")) is not { } ordered) return null;
+        if (id.Length == 0 || player.Tree($"{Place}.{PlaceOf(player, id, product)}") is not { } order || Sales.Find(player.Tables, order.GetString("recharge_id")) is not { } ordered) return null;
         var package = order.GetString("package");
         return new Order(player.Uid, id, ordered, player.Tables.Row<GiftPackageRow>(package), order.GetBool("paid"), Sales.IsOnSale(player, ordered, package));
     }
@@ -40,6 +42,11 @@ internal static class OrderBook
         player.Set($"{Place}.{id}.paid", true);
         return player.Text($"{Place}.{id}.package");
     }
+
+    private static string Unnamed(RechargeRow product) => "wish_" + product.Id;
+
+    private static string PlaceOf(PlayerWriter player, string id, RechargeRow? product) =>
+        product is null || player.Has($"{Place}.{id}") || !Sales.IsOrderOf(player.World, player.Uid, id) ? id : Unnamed(product);
 
     private static string LastOf(PlayerWriter player, RechargeRow product) =>
         player.Keys(Place).FindLast(key => player.Text($"{Place}.{key}.recharge_id") == product.Id && !player.Bool($"{Place}.{key}.paid")) ?? "";

@@ -19,7 +19,7 @@ internal sealed class Orders : Module
         RequestBody wish = call.Body.GetSubJsonTree("sku");
         var (id, package) = (call.Body.GetString("c_order_id"), wish.GetString("gift_package_id"));
         RechargeRow product = Sales.Find(call.Tables, wish.GetString("id")) ?? throw new Refusal("s_error_input");
-        Refusal.Unless(Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
+        Refusal.Unless(id.Length == 0 || Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
         Refusal.Unless(Sales.IsOnSale(call.Player, product, package), "s_bought");
         Refusal.Unless(product.GiftPackagePriceType.Length == 0 || GiftPackages.IsOffered(call.Player, package), "s_error_input");
         OrderBook.Enter(call.Player, id, product, package);

@@ -59,7 +59,7 @@ internal static class Sales
         await world.Transactions.RunOutside(call =>
         {
             PlayerWriter player = call.Other(order.Uid);
-            isSold = OrderBook.Find(player, order.Id, null) is { IsPaid: false, IsOnSale: true };
+            isSold = OrderBook.Find(player, order.Id, order.Product) is { IsPaid: false, IsOnSale: true };
             if (isSold) Give(player, new Payment("", order.Uid, order.Id, order.Product));
         });
         return isSold;

@@ -10,7 +10,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private const string Title = "feature_twm_name";
     private const int ShownRows = 50;
     private const int StillAboveSample = 5;
-    private const string PaidEvening = $"{PlayerWriter.Hidden}.ladder.evening";
+    private const string PaidDay = $"{PlayerWriter.Hidden}.ladder.evening";
 
     /// <summary>What a face in a row of heroes shows.</summary>
     private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake"];
@@ -26,7 +26,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     public override void StartDay(PlayerWriter player) => player.RenewTries("twm.challenge_times", Tries(player));
 
     /// <summary>
-    /// Every evening a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.
+    /// Every day a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.
     /// </summary>
     public override void PassTime(PlayerWriter player)
     {
@@ -35,10 +35,10 @@ internal sealed class Ladder() : BattleMode(Contest)
         var place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
         if (place == LadderPlaces.None) return;
         if (place != RankOf(player)) Tell(player, place);
-        var evening = World.Clock.LocalNow.AddHours(-World.Tables.Misc.LadderHonorHour).DayNumber();
-        var evenings = evening - player.Int(PaidEvening, evening);
-        if (evenings > 0) player.SendDailyMail("ladder_honor", ("honor", evenings * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
-        if (evenings >= 0) player.Set(PaidEvening, evening);
+        var day = World.Clock.Day;
+        var days = day - player.Int(PaidDay, day);
+        if (days > 0) player.SendDailyMail("ladder_honor", ("honor", days * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+        if (days >= 0) player.Set(PaidDay, day);
     }
 
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
@@ -60,7 +60,7 @@ internal sealed class Ladder() : BattleMode(Contest)
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
         places.Leave(player.Uid);
         places.Forget($"revenge.{player.Uid}");
-        player.Remove(PaidEvening);
+        player.Remove(PaidDay);
         player.Remove("twm.rank");
         player.Remove("twm.match");
     }
@@ -214,7 +214,7 @@ internal sealed class Ladder() : BattleMode(Contest)
         LadderPlaces places = LadderPlaces.Of(call, challenger.Role.Nation);
         var (before, wanted) = (places.Find(challenger.Uid), places.Find(defender));
         if (!hasWon || wanted == LadderPlaces.None || wanted >= before) return (before, before, 0);
-        // He is paid for the evenings in his old place first.
+        // He is paid for the days in his old place first.
         PlayerWriter? beaten = World.Roles.FindPerson(defender) is null ? null : call.Other(defender);
         places.Swap(challenger.Uid, defender);
         if (beaten is not null) Tell(beaten, before);

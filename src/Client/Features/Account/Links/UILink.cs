@@ -40,6 +40,7 @@ public sealed class UILink : XUI
     private void Fill(SceneObject row, AccountController account)
     {
         string platform = row.Name;
+        row.SetActive(AccountMgr.IsOffered(platform));
         string link_uid = account.Links.GetString(platform + ".link_uid");
         bool isLinked = link_uid.Length > 0;
         row.GetWidget<Label>("status")!.SetTextKey(isLinked ? "s_already_binding" : "s_account_not_linked");

@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("SwitchUI")]
 public sealed class UISwitch : XUI
 {
-    private static readonly string[] s_platforms = ["qarvo"];
+    private static readonly string[] s_platforms = ["facebook", "google", "qarvo"];
 
     private AccountController? m_accountCtrl;
 
@@ -19,6 +19,11 @@ public sealed class UISwitch : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        foreach (string platform in s_platforms) xButton(platform + "Btn").SetListener(() => m_accountCtrl?.Switch(platform, static _ => { }));
+        foreach (string platform in s_platforms)
+        {
+            Button button = xButton(platform + "Btn")!;
+            button.Object.SetActive(AccountMgr.IsOffered(platform));
+            button.SetListener(() => m_accountCtrl?.Switch(platform, static _ => { }));
+        }
     }
 }

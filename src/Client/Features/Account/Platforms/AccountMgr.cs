@@ -49,6 +49,14 @@ public sealed class AccountMgr : XSmartBehaviour
     /// <summary>Whether it can prove somebody's account here.</summary>
     public static bool Knows(string platform) => AdapterOf(platform) is not null;
 
+    /// <summary>Whether players of this server can have such an account: a button that leads nowhere is none.</summary>
+    public static bool IsOffered(string platform) => platform switch
+    {
+        "google" => ResourceManager.serverConfig.GetString("google_client_id").Length > 0,
+        "facebook" => FacebookController.IsOffered,
+        _ => true,
+    };
+
     private static ILoginAdapter? AdapterOf(string platform) => platform switch
     {
         "qarvo" => QarvoPlatformAdapter.instance,

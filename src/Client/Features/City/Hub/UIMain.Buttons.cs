@@ -14,7 +14,7 @@ public sealed partial class UIMain
     {
         foreach (XRoad road in Object.GetComponentsInChildren<XRoad>(includeInactive: true))
         {
-            if (road.Object.Parent == xSubObject("top_btns") || road.Object.Name is "Friend" or "chat_channel") road.Object.SetActive(!Roads.IsClosed(road.road));
+            if (road.Object.Parent == xSubObject("top_btns") || road.Object.Name is "chat_channel") road.Object.SetActive(!Roads.IsClosed(road.road));
             else road.ShowLock();
         }
     }

@@ -3,13 +3,10 @@ namespace Dravo.Client;
 /// <summary>The month card that can be bought just now.</summary>
 public sealed partial class UIMain
 {
-    /// <summary>A first day is full enough without things for sale.</summary>
-    private static bool IsFirstDay => GlobalManager.serverUTCTime - GlobalManager.main_actor!.GetPropController()!.GetTime("create_time") < TimeSpan.FromDays(1);
-
     private void RechargeMcard()
     {
         SceneObject button = xSubObject("mcard")!;
-        RechargeRow? card = IsFirstDay ? null : GlobalManager.main_actor?.GetPayController()?.GetActiveSkuList().Find(static row => row.Mcard != 0 && row.Name.Length > 0);
+        RechargeRow? card = GlobalManager.main_actor?.GetPayController()?.GetActiveSkuList().Find(static row => row.Mcard != 0 && row.Name.Length > 0);
         button.SetActive(card is not null);
         if (card is null) return;
         button.GetWidget<Label>("mcard_lable")!.SetTextKey(card.Name);

@@ -11,14 +11,11 @@ public sealed partial class UIMain
     /// <summary>What lies behind the player's portrait.</summary>
     private static readonly string[] s_own = ["actor.ride", "actor.skin", "actor.title"];
 
-    /// <summary>Behind the invitations stands the Lucky Pot, too.</summary>
-    private static readonly string[] s_invite = ["actor.lottery", "luck"];
-
     private static readonly (string Widget, string Node)[] s_points =
     [
         ("Hero", "actor.hero"), ("Item", "actor.item"), ("Target", "actor.achievement"), ("Daily", "actor.daily"),
         ("Friend", "actor.friend"), ("SignIn", "signin"), ("Activity", "new_act"), ("mail_box", "mail"),
-        ("Guild", "actor.guild"),
+        ("Guild", "actor.guild"), ("Lottery", "actor.lottery"), ("Luck", "luck"),
     ];
 
     [Message] public void HideGiftPackageLight() => xSubObject("GiftPackage/light")?.SetActive(false);
@@ -28,7 +25,6 @@ public sealed partial class UIMain
         if (m_guideCtrl is not { } guide) return;
         foreach ((string widget, string node) in s_points)
             if (xSubObject(widget)?.FindSubObjectRecursive("point") is { } point) point.SetActive(guide.IsNeedHandle(node));
-        xSubObject("Lottery")!.ShowGuidePoint(s_invite.Any(guide.IsNeedHandle));
         xSubObject("portrait_area")!.ShowGuidePoint(s_own.Any(guide.IsNeedHandle));
         // Talk goes on all day; only words to the player himself wait for him.
         xSubObject("chat_channel")!.SetGuideCount(GlobalManager.main_actor?.GetChatController()?.GetUnread("private") ?? 0);

@@ -80,7 +80,7 @@ public sealed partial class UIMain : XUI
 
     private void UpdateUI()
     {
-        if (!IsFirstDay && GlobalManager.gameDate.DayOfYear != World.Current.Device.Store.GetInt(m_uid + "daily_gift_package"))
+        if (GlobalManager.gameDate.DayOfYear != World.Current.Device.Store.GetInt(m_uid + "daily_gift_package"))
             xSubObject("GiftPackage/light")?.SetActive(true);
         UpdateName();
         UpdateLevel();

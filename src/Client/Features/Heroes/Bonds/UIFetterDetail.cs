@@ -33,6 +33,7 @@ public sealed class UIFetterDetail : XUI
 
     public override void OnClickScreen() => CloseUI();
 
-    /// <summary>The level that a bond reaches at a step of quality.</summary>
-    public static int GetLimitLevel(int quality, int sub_quality) => Bonds.LevelOf(new QualityStep(quality, sub_quality));
+    /// <summary>The highest level of a bond at a step of quality.</summary>
+    public static int GetLimitLevel(int quality, int sub_quality) =>
+        quality < 5 ? 1 : quality == 5 ? sub_quality + 2 : 10 * quality + sub_quality - 53;
 }

@@ -15,25 +15,4 @@ public sealed partial class EquipController
 
     /// <summary>What a hero had better put on, by slot; empty when he wears the best already.</summary>
     public SortedDictionary<int, JsonTree> FindBest(HeroRecord hero) => BestEquipment.For(hero, m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [], Tables);
-
-    /// <summary>
-    /// Puts the best of the bag on several heroes; who comes first chooses first, and what he takes off is there for the next. False when
-    /// all wear it already.
-    /// </summary>
-    /// <param name="geared">Called when the last piece is on.</param>
-    public bool GearBest(IEnumerable<JsonTree> heroes, Action? geared = null)
-    {
-        List<JsonTree> left = m_itemCtrl?.GetItems(ITEM_TYPE.EQUIP) ?? [];
-        List<(string Hero, string Item, int Slot)> chosen = [];
-        foreach (HeroRecord hero in heroes)
-            foreach ((int slot, JsonTree piece) in BestEquipment.For(hero, left, Tables))
-            {
-                chosen.Add((hero.Uid, piece.As<ItemRecord>().Uid, slot));
-                // One of a pile is gone; the next hero may want another of it later.
-                left = left.FindAll(other => other != piece);
-                if (GetEquip(hero, slot) is var old && old.As<ItemRecord>().Uid.Length > 0) left.Add(old);
-            }
-        for (int i = 0; i < chosen.Count; i++) GearEquip(chosen[i].Hero, chosen[i].Item, chosen[i].Slot, i == chosen.Count - 1 ? geared : null);
-        return chosen.Count > 0;
-    }
 }

@@ -34,7 +34,7 @@ public sealed class UIHeroDetail : XUI
         if (m_hero is not { Tree.Count: > 0 } hero) return;
         XLayout sheet = xWidget<XLayout>("PropertyLayout")!;
         sheet.Clear();
-        HeroPropertySheet.AddGrowth(sheet, hero);
+        if (GlobalManager.main_actor!.GetPropController()!.GetBool("show_grow_data")) HeroPropertySheet.AddGrowth(sheet, hero);
         HeroPropertySheet.AddProperties(sheet, hero, withBonuses: true);
         sheet.auto_adjust_size = true;
         sheet.Layout();

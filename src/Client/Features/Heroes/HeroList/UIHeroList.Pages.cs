@@ -16,9 +16,7 @@ public sealed partial class UIHeroList
     {
         xButton("allBtn")!.SetListener(UIHeroFilter.Show);
         xButton("handbook")!.SetListener(UIHeroHandbook.Show);
-        xButton("gear_up")!.SetListener(GearUp);
         xButton("level_up")!.SetListener(Feed);
-        xButton("hero_rank")!.SetListener(() => UIHeroRank.Show(m_hero!.As<HeroRecord>().Id));
         xButton("change_name")!.SetListener(() => UIChangeName.ShowHero(m_hero!.As<HeroRecord>().Uid));
         foreach ((string button, string screen) in s_growth) xButton(button)!.SetListener(() => OpenGrowth(screen));
     }

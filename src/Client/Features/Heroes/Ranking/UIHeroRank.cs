@@ -1,17 +1,13 @@
 namespace Dravo.Client;
 
-/// <summary>Who in all nations has raised a hero furthest.</summary>
+/// <summary>The page of the hero list that tells who in all nations has raised a hero furthest.</summary>
 [Screen("HeroRankUI")]
 public sealed class UIHeroRank : XUI
 {
     private int m_heroID;
     private List<JsonTree> m_rankList = [];
 
-    public UIHeroRank()
-    {
-        mutexGroup = "Strengthen";
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-    }
+    public UIHeroRank() => m_mutexGroup = "Strengthen";
 
     public static void Show(string hero_id) =>
         Server.Ask("/rank/getRankList", JsonTree.Create("category", "world", "rank_type", "s_hero_cp", "sub_type", hero_id), reply =>
@@ -36,7 +32,6 @@ public sealed class UIHeroRank : XUI
     private void Draw()
     {
         ObjectRow? row = ConfigManager.tables.Row<ObjectRow>($"{m_heroID}");
-        xLabel("hero_name")!.SetTextKey(row?.Name2);
         int place = 0;
         xWidget<XList>("hero_list")!.Fill(m_rankList, (element, entry) => Fill(element, ++place, entry, row));
     }

@@ -4,10 +4,7 @@ namespace Dravo.Client;
 [Screen("StrengthenUI")]
 public sealed class UIStrengthen : XUI
 {
-    private static readonly Dictionary<string, string> s_screens = new() { ["aureole"] = "AureoleMainUI", ["refine"] = "RefineUI", ["rank"] = "HeroRankUI" };
-
-    /// <summary>The ranking beside them makes nobody stronger, and opens only when it is asked for.</summary>
-    private static readonly string[] s_roads = ["aureole", "refine"];
+    private static readonly OrderedDictionary<string, string> s_screens = new() { ["aureole"] = "AureoleMainUI", ["refine"] = "RefineUI", ["rank"] = "HeroRankUI" };
 
     private JsonTree m_hero = JsonTree.Empty, m_openState = JsonTree.Empty;
     private UIToggleEx m_funcTab = null!;
@@ -48,11 +45,6 @@ public sealed class UIStrengthen : XUI
         guideCtrl = GlobalManager.main_actor?.GetGuideController();
         guideCtrl?.SetEventListener("actor.hero", this, _ => UpdatePoint());
         GlobalManager.main_actor?.GetPropController()?.SetPropertyChangeEventListener(["hero", "level"], this, FollowHero);
-        // The ranking has hidden the road that was open.
-        UIMgr.instance.eventService.SetEventListener("ui_close.HeroRankUI", this, _ =>
-        {
-            if (IsActive()) ShowRoad();
-        }, false);
     }
 
     public override void OnShow(XEvent e)
@@ -61,26 +53,23 @@ public sealed class UIStrengthen : XUI
         if (e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         (m_hero, m_openState) = (hero, e.ps.GetSubJsonTree("openState") ?? JsonTree.Empty);
         UpdatePoint();
-        ShowRoad();
         ShowLocks();
+        // The ranking is open for everybody.
+        m_funcTab.SetTab(s_screens.Keys.Prepend(curTabName).First(page => m_openState.GetBool(page)), true);
     }
 
     /// <summary>"Level up" stands beside this page.</summary>
     private void FollowHero()
     {
         if (m_hero.IsEmpty()) return;
-        bool wasClosed = !Array.Exists(s_roads, page => m_openState.GetBool(page));
         m_openState = OpenStateOf(m_hero);
         m_openState["rank"] = true;
         ShowLocks();
-        if (wasClosed && !UIMgr.instance.IsUIActive(s_screens["rank"])) ShowRoad();
     }
 
-    private void ShowRoad()
+    private void ShowLocks()
     {
-        string? open = Array.Find([curTabName, .. s_roads], page => m_openState.GetBool(page));
-        ShowClosed(open is null ? s_roads : []);
-        m_funcTab.SetTab(open ?? curTabName, open is not null);
+        foreach (string page in s_screens.Keys) m_funcTab.Object.Find(page)!.FindSubObjectRecursive("lock")?.SetActive(!m_openState.GetBool(page));
     }
 
     public override void OnClose(XEvent e)
@@ -91,18 +80,6 @@ public sealed class UIStrengthen : XUI
             if (UIMgr.instance.IsUIActive(screen)) UIMgr.instance.CloseUI(screen);
     }
 
-    /// <summary>For a hero to whom no road is open yet: when they will be.</summary>
-    private void ShowClosed(string[] roads) => xWidget<XList>("closed")!.Fill(roads, (row, road) =>
-    {
-        row.GetWidget<Label>("name")!.SetTextKey(road == "aureole" ? "s_strengthen_halo" : "s_strengthen_refine");
-        row.GetWidget<Label>("why")!.SetTextKey(WhyClosed(road));
-    });
-
-    private void ShowLocks()
-    {
-        foreach (string road in s_roads) m_funcTab.Object.Find(road)!.FindSubObjectRecursive("lock")!.SetActive(!m_openState.GetBool(road));
-    }
-
     private void UpdatePoint() => m_funcTab.Object.Find("aureole")!.ShowGuidePoint(guideCtrl?.IsHeroAureoleNeedHandle(m_hero.As<HeroRecord>().Uid) == true);
 
     private void PopupDetailUI()
@@ -110,13 +87,9 @@ public sealed class UIStrengthen : XUI
         string page = m_funcTab.currentTab!.Name;
         if (m_openState.GetBool(page))
         {
-            if (page == "rank")
-            {
-                UIHeroRank.Show(m_hero.As<HeroRecord>().Id);
-                return;
-            }
             curTabName = page;
-            UIMgr.instance.ShowUI(s_screens[page], m_hero);
+            if (page == "rank") UIHeroRank.Show(m_hero.As<HeroRecord>().Id);
+            else UIMgr.instance.ShowUI(s_screens[page], m_hero);
         }
         else
         {

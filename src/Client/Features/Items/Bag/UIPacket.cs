@@ -69,8 +69,6 @@ public sealed partial class UIPacket : XUI
     public override void OnForeground()
     {
         base.OnForeground();
-        // What came out of a box is looked at first. Closing it leads here again.
-        if (UIMgr.instance.IsUIActive("BoxRewardUI")) return;
         if (m_selected.Length > 0 && IndexOf(m_selected) < 0) Choose(Math.Min(m_place, m_entries.Count - 1));
         ShowHint();
     }

@@ -61,7 +61,7 @@ public sealed class UIItemCombine : XUI
         if ((ITEM_TYPE)m_item.Type != ITEM_TYPE.CONSUMABLE || m_item.SubType != ItemSubtype.frag) return;
         GlobalManager.main_actor!.GetItemCraftController()!.CombineItem(m_item.Id, m_count, WhileShown<JsonTree>(reward =>
         {
-            UIBoxReward.ShowOpened(reward);
+            UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", 1.5f, null);
             m_cb?.Invoke();
             CloseUI();
         }));

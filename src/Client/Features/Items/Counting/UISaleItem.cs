@@ -80,8 +80,7 @@ public sealed class UISaleItem : XUI
 
     private void Finish(JsonTree reward)
     {
-        if (IsBox) UIBoxReward.ShowOpened(reward, m_item.Icon);
-        else UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", 1.5f, null);
+        UIFlowTip.FlowGetRewards(Vector3.Zero, reward, "flow_item", 1.5f, null);
         m_cb?.Invoke();
         CloseUI();
     }

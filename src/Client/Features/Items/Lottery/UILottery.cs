@@ -23,7 +23,6 @@ public sealed class UILottery : XUI
         m_lotteryCtrl = actor.GetLotteryController()!;
         m_itemCtrl = actor.GetItemController()!;
         m_actorCtrl = actor.GetMainActorController()!;
-        xSubObject("pot")!.ShowGuidePoint(actor.GetGuideController()!.IsNeedHandle("luck"));
         UpdateUI();
         actor.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ =>
         {

@@ -27,7 +27,6 @@ public sealed partial class UIBoxReward
             case "lottery": OfferDraw(again, m_userdata.GetString("lottery_id"), isTen); break;
             case "culture": OfferCulture(again, isTen); break;
             case "explore": OfferExploring(again); break;
-            default: xLabel("Title")!.SetTextKey("s_reward_opened"); break;
         }
     }
 

@@ -1,14 +1,13 @@
 namespace Dravo.Client;
 
 /// <summary>
-/// What came out of a draw or a box: the things fly to their places one by one, and a hero is presented on the way. A click
+/// What came out of a draw: the things fly to their places one by one, and a hero is presented on the way. A click
 /// hurries to the next hero, or to the end.
 /// </summary>
 [Screen("BoxRewardUI")]
 public sealed partial class UIBoxReward : XUI
 {
     private const string ScreenName = "BoxRewardUI";
-    private const string RoyalChest = "royal_chest";
 
     private JsonTree m_userdata = JsonTree.Empty;
     private JsonTree m_resourceReward = JsonTree.Empty;
@@ -23,7 +22,7 @@ public sealed partial class UIBoxReward : XUI
         holdsNews = true;
     }
 
-    /// <param name="type">"lottery", "culture" or "explore" offer the same once more; any other is only shown.</param>
+    /// <param name="type">"lottery", "culture" or "explore", which offer the same once more.</param>
     /// <param name="itemIDList">Of each thing its "id", "count" and "type": "hero", "hero_stone" or none for an item.</param>
     /// <param name="userdata">What the type tells besides, see <see cref="UpdateFuncBtns"/>.</param>
     public static void OpenBoxRewardUI(string type, List<JsonTree> itemIDList, JsonTree? resourceReward, JsonTree? userdata, Action? cb = null) =>
@@ -37,11 +36,6 @@ public sealed partial class UIBoxReward : XUI
         XUtil.Shuffle(entries);
         OpenBoxRewardUI(type, entries, resourceReward, userdata, cb);
     }
-
-    /// <summary>Any reward of the server, as it comes out of a box.</summary>
-    /// <param name="box">Its icon.</param>
-    public static void ShowOpened(JsonTree reward, string box = RoyalChest) => OpenBoxRewardUI(
-        "box", [.. RewardList.Of(reward).Select(static good => JsonTree.Create("id", good.id, "count", good.count))], null, JsonTree.Create("box", box));
 
     [Sample]
     private static void OpenSample() => OpenBoxRewardUI("lottery",
@@ -58,7 +52,7 @@ public sealed partial class UIBoxReward : XUI
         m_resourceReward = e.ps.GetSubJsonTree("resourceReward") ?? JsonTree.Empty;
         m_itemIDList = e.ps.GetObject("itemIDList") as List<JsonTree> ?? [];
         m_cb = e.ps.GetObject("cb") as Action;
-        Object.GetWidget<SpriteWidget>("box_ui")!.SetSpriteName(m_userdata.GetString("box", RoyalChest));
+        Object.GetWidget<SpriteWidget>("box_ui")!.SetSpriteName(Chest);
         try
         {
             UpdateTopBar();

@@ -1,9 +1,13 @@
 namespace Dravo.Client;
 
-/// <summary>The goods of the chosen shop.</summary>
+/// <summary>The goods of the chosen shop, in pages.</summary>
 public sealed partial class UIShop
 {
-    private const int MostColumns = 6;
+    private const int MostColumns = 6, GoodsPerPage = 12;
+
+    private int m_pageIndex;
+
+    private UICenterXListOnScrollView Pager => xWidget<UICenterXListOnScrollView>("inventory_panel")!;
 
     [Message]
     public void UpdateShop()
@@ -20,10 +24,10 @@ public sealed partial class UIShop
             return;
         }
         List<JsonTree> goods = [.. shop.GetSubJsonTreeList("items").OrderBy(static good => good.As<GoodRecord>().Group, StringComparer.Ordinal)];
-        XList inventory = xWidget<XList>("inventory")!;
-        int rows = Math.Max(1, (goods.Count + MostColumns - 1) / MostColumns);
-        inventory.m_columns = (goods.Count + rows - 1) / rows;
-        inventory.Fill(goods, (card, good) => FillGood(card, good));
+        Engine.Ui.Layouts.UpdateAll(); // a page is as large as the panel
+        xWidget<XList>("inventory")!.Fill(goods.Chunk(GoodsPerPage), FillPage);
+        Engine.Ui.Layouts.UpdateAll();
+        Pager.Recenter(m_pageIndex);
         ShowHours(shop.GetIntList("refresh_time"));
         UpdateCurrency();
         if (goods.Count > 0 && SourceOf(CurrencyOf(goods[0]).Property) is { Length: > 0 } source) xLabel("slogan")!.Text = source;
@@ -32,6 +36,24 @@ public sealed partial class UIShop
 
     private void ShowHours(List<int> hours) =>
         xLabel("desc")!.Text = Localization.Get("s_shop_refresh_time", LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
+
+    private void FillPage(Widget page, JsonTree[] goods)
+    {
+        Widget panel = xWidget<Widget>("inventory_panel")!;
+        (page.Width, page.Height) = (panel.Width, panel.Height);
+        XList list = page.GetWidget<XList>("goods")!;
+        int rows = (goods.Length + MostColumns - 1) / MostColumns;
+        // Few goods share the room, but what is left over for a last page looks like the others.
+        list.m_columns = page.Object.Name == "0" ? (goods.Length + rows - 1) / rows : MostColumns;
+        list.Fill(goods, (card, good) => FillGood(card, good));
+        page.UpdateLayout();
+    }
+
+    private void ShowArrows(int pages)
+    {
+        xSubObject("pre_page")!.SetActive(!IsVipOpen && m_pageIndex > 0);
+        xSubObject("next_page")!.SetActive(!IsVipOpen && m_pageIndex < pages - 1);
+    }
 
     private void FillGood(Widget card, GoodRecord good)
     {

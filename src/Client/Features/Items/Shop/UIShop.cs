@@ -87,6 +87,13 @@ public sealed partial class UIShop : XUI
         m_shopTab.SetListener(OnOpenShop);
         xButton("restock").SetListener(Restock);
         xButton("shop_pool").SetListener(() => UIShopPool.Show(m_curShopID));
+        xButton("pre_page").SetListener(() => Pager.CenterPre());
+        xButton("next_page").SetListener(() => Pager.CenterNext());
+        Pager.SetListener((_, pages, page) =>
+        {
+            m_pageIndex = page;
+            ShowArrows(pages);
+        });
         xButton("vip_help").SetListener(static () => Roads.Open("VipShopDiscountUI"));
     }
 
@@ -100,6 +107,12 @@ public sealed partial class UIShop : XUI
         foreach (string currency in (ReadOnlySpan<string>)["money", "diamond"])
             Player.SetPropertyChangeEventListener(currency, this, _ => UpdateShop());
         if (m_mall.Length > 0) UpdateUI();
+    }
+
+    public override void ScreenSizeChanged()
+    {
+        base.ScreenSizeChanged();
+        UpdateShop();
     }
 
     [Message]
@@ -139,8 +152,9 @@ public sealed partial class UIShop : XUI
         foreach (string part in (ReadOnlySpan<string>)["viewBtns", "Vip_Panel"]) xSubObject(part)!.SetActive(isVip);
         foreach (string part in (ReadOnlySpan<string>)["inventory_panel", "bt", "slogan", "currency_count"]) xSubObject(part)!.SetActive(!isVip);
         if (!isVip) m_curShopID = tab;
+        m_pageIndex = 0;
+        ShowArrows(0);
         UpdateShop();
-        ScrollView.At(xSubObject("inventory_panel"))?.ResetPosition();
     }
 
     private void Restock()

@@ -75,7 +75,19 @@ public sealed class TimeTaskListView : XUIBehaviour
         if (isWaiting && !WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type)) pulse.PlayForward();
     }
 
-    private static (string Sprite, Action Act) Action(MarchRecord march, ATTACK_STATE state)
+    /// <summary>From the city one goes to where the march is; on the map it can be hurried.</summary>
+    private void Follow(MarchRecord march)
+    {
+        if (Object.GetComponentInParent<UIWorldMap>() is not null)
+        {
+            UIAccelerate.Show(march);
+            return;
+        }
+        XGridPos place = WorldHelper.GetRelationCurTile(march);
+        UIWorldMap.ShowAndGoto(place.x, place.z);
+    }
+
+    private (string Sprite, Action Act) Action(MarchRecord march, ATTACK_STATE state)
     {
         bool isMember = WorldHelper.IsPartnerRelation((RELATION_TYPE)march.Type);
         return state switch
@@ -83,9 +95,9 @@ public sealed class TimeTaskListView : XUIBehaviour
             ATTACK_STATE.ARRIVE when !isMember => ("Button_Battle", () => UIContrast.Show(march.Uid, march, false)),
             ATTACK_STATE.ARRIVE or ATTACK_STATE.GATHER => ("Button_JiJie", static () => Roads.Open("guild_marches")),
             ATTACK_STATE.GUARD when march.TCastleType == (int)CASTLE_TYPE.UNION_MINE => ("Button_ZhuShou", static () => Roads.Open("guild_marches")),
-            ATTACK_STATE.RETURN_HOME => ("Button_Return", () => UIAccelerate.Show(march)),
+            ATTACK_STATE.RETURN_HOME => ("Button_Return", () => Follow(march)),
             ATTACK_STATE.GUARD => ("Button_ZhuShou", () => UIResourceCastle.Show(march.TUid)),
-            _ => ("Button_Next", () => UIAccelerate.Show(march)),
+            _ => ("Button_Next", () => Follow(march)),
         };
     }
 

@@ -33,6 +33,7 @@ public sealed partial class UILevelCombatFail : XUI
         SceneObject retry = xSubObject("Retry")!;
         retry.SetListener(OnRetry);
         retry.SetActive(false);
+        BindLinks();
     }
 
     public override void OnShow(XEvent e)
@@ -42,7 +43,6 @@ public sealed partial class UILevelCombatFail : XUI
         m_result.SetActive(false);
         m_type = e.ps.GetString("type");
         m_info = e.ps;
-        BindLinks();
         ShowContents(false);
         StartAnimation();
     }
@@ -74,7 +74,6 @@ public sealed partial class UILevelCombatFail : XUI
             xSubObject("fail_area")!.SetActive(false);
             xSubObject("DescLbl")!.SetActive(false);
             ShowForMode();
-            ShowLesson();
             bool hasStatistics = ConfigManager.misc.SupportCombatStat && m_type != "endless";
             SceneObject statistics = xSubObject("CombatStat")!;
             statistics.SetActive(hasStatistics);

@@ -64,11 +64,13 @@ public sealed class UISelectHeroList : XUI
         m_b_formation = ps.GetSubJsonTree("b_formation") ?? JsonTree.Empty;
         for (int i = 0; i < Groups; i++)
         {
-            foreach (XHeroViewList row in (ReadOnlySpan<XHeroViewList>)[Row("e", i), Row("s", i)])
+            foreach (string side in (ReadOnlySpan<string>)["e", "s"])
             {
+                XHeroViewList row = Row(side, i);
                 row.showTips = ps.GetBool("show_combat_power");
                 row.showLevel = ps.GetBool("show_level");
-                row.hiddenHeroCount = ps.GetInt("hidden_count");
+                // Everybody knows his own heroes.
+                row.hiddenHeroCount = ps.GetInt("hidden_count", side == "e" ? 1 : 0);
             }
         }
     }

@@ -16,9 +16,7 @@ public sealed class UIBattlePause : XUI
     public static void Show()
     {
         if (Battle is not { battleState: BATTLE_STATE.START } battle) return;
-        // What is over can be left without a question.
-        if (battle.IsPlayBackState) OnExit();
-        else if (battle.CanPause) UIMgr.instance.ShowUI(ScreenName);
+        if (battle.CanPause) UIMgr.instance.ShowUI(ScreenName);
         else AskToLeave();
     }
 

@@ -14,7 +14,7 @@ public sealed class UITwmRule : XUI
         UpdateTwmRuleUI();
     }
 
-    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", Localization.Get("s_twm_rule_text", LocalizationMgr.FormatServerHours([ConfigManager.misc.LadderHonorHour])));
+    public void UpdateTwmRuleUI() => Fill("s_twm_rule_title", Localization.Get("s_twm_rule_text", LocalizationMgr.FormatServerHours([ConfigManager.misc.ArenaTodayResetTime])));
 
     /// <summary>The same window for the rules of the guild's mines.</summary>
     public void UpdateUnionMineRuleUI() => Fill("s_union_mine_rule_title", "s_union_mine_rule_text");

@@ -7,7 +7,7 @@ public sealed class UITime : XUI
     private static readonly (string Name, string Hour)[] s_resets =
     [
         ("s_stamina_init_time", "vip_daily_reset_time"), ("s_energy_init_time", "vip_daily_reset_time"), ("s_union_init_time", "union_boss_refresh_hour"),
-        ("s_twm_reward_time", "ladder_honor_hour"), ("s_arena_reward_time", "arena_today_reset_time"), ("s_king_reward_time", "arena_today_reset_time"),
+        ("s_twm_reward_time", "arena_today_reset_time"), ("s_arena_reward_time", "arena_today_reset_time"), ("s_king_reward_time", "arena_today_reset_time"),
         ("s_king_init_time", "king_arena_challenge_times_reset_time"),
     ];
 

@@ -6,6 +6,10 @@ public sealed class UIEquipList : XUI
 {
     private HeroRecord m_hero = JsonTree.Empty;
     private int m_slot;
+    private List<JsonTree> m_items = [];
+
+    /// <summary>Which row has the piece that the hero had better put on here; -1 if there is none.</summary>
+    internal int Best => Equips.FindBest(m_hero).GetValueOrDefault(m_slot)?.As<ItemRecord>() is { } best ? m_items.FindIndex(item => item.As<ItemRecord>().Uid == best.Uid) : -1;
 
     private static EquipController Equips => GlobalManager.main_actor!.GetEquipController()!;
 
@@ -27,10 +31,10 @@ public sealed class UIEquipList : XUI
         List<string> categories = EquipController.GetEquipType(m_hero, m_slot);
         xLabel("Desc")!.Text = string.Join("/", categories.Select(static id => Localization.Get(ConfigManager.tables.Row<EquipCategoryRow>(id)!.Name)));
         // Pieces for later levels are shown, too: they are something to look forward to.
-        List<JsonTree> items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
-        items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));
+        m_items = GlobalManager.main_actor!.GetItemController()!.GetEquipsByCagetory(categories, int.MaxValue);
+        m_items.Sort(static (a, b) => EquipController.CompaerEquip(b, a));
         XList list = xWidget<XList>("equipList")!;
-        list.Fill(items, (row, item) => ShowItem(row, item));
+        list.Fill(m_items, (row, item) => ShowItem(row, item));
         ScrollView.At(list.Object)?.ResetPosition();
     }
 

@@ -72,7 +72,8 @@ public sealed class UIBloodBattle : XUI
             if (!m_bloodBattleCtrl.IsLevelActivate(data))
                 UIMgr.instance.ShowMessage(Localization.Get("s_blood_battle_n_level_activate", data.GetInt("activate_level")));
             else if (id > m_bloodBattleCtrl.Cur_Level) UIMgr.instance.ShowMessage("s_blood_battle_pass_last_level_first");
-            else if (data.GetSubJsonTree("match") is { Count: > 0 } opponent) UIBloodBattleHeroList.ShowBloodBattleHeroListUI(data, opponent);
+            else if (data.GetSubJsonTree("match") is { Count: > 0 } opponent)
+                UIBloodBattleHeroList.ShowBloodBattleHeroListUI(data.GetString("id"), data, opponent, box.Object, null, showCombatPower: true, showLevel: true, hiddenCount: 0, showHeroPower: true);
         });
     }
 

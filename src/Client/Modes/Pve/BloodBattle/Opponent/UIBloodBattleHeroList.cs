@@ -9,18 +9,25 @@ public sealed class UIBloodBattleHeroList : XUI
     private JsonTree m_opponent = JsonTree.Empty;
     private JsonTree m_currentLevelData = JsonTree.Empty;
     private JsonTree m_heroState = JsonTree.Empty;
+    private bool m_showCombatPower, m_showLevel, m_showHeroPower;
 
     public List<JsonTree> HeroList => m_heroList;
 
-    public static void ShowBloodBattleHeroListUI(JsonTree levelData, JsonTree b_player) =>
-        UIMgr.instance.ShowUI("BloodBattleHeroListUI", JsonTree.Create("levelData", levelData, "b_player", b_player));
+    /// <param name="b_player">The opponent.</param>
+    /// <param name="pos_object">The level's box on the ladder.</param>
+    /// <param name="showHeroPower">Each hero's own power, beside that of all.</param>
+    public static void ShowBloodBattleHeroListUI(string level_id, JsonTree levelData, JsonTree b_player, SceneObject? pos_object, JsonTree? prop,
+        bool showCombatPower, bool showLevel, int hiddenCount, bool showHeroPower) =>
+        UIMgr.instance.ShowUI("BloodBattleHeroListUI", JsonTree.Create("level_Id", level_id, "levelData", levelData, "b_player", b_player, "pos_object", pos_object, "currentLevelProp", prop,
+            "show_combat_power", showCombatPower, "show_level", showLevel, "hidden_count", hiddenCount, "show_hero_power", showHeroPower));
 
     [Sample]
     private static void OpenSample()
     {
         BloodBattleController march = GlobalManager.main_actor!.GetBloodBattleController()!;
-        JsonTree level = march.GetLevelData(march.Cur_Level.ToString(CultureInfo.InvariantCulture))!;
-        ShowBloodBattleHeroListUI(level, level.GetSubJsonTree("match") ?? new JsonTree());
+        string id = march.Cur_Level.ToString(CultureInfo.InvariantCulture);
+        JsonTree level = march.GetLevelData(id)!;
+        ShowBloodBattleHeroListUI(id, level, level.GetSubJsonTree("match") ?? new JsonTree(), null, null, true, true, 0, true);
     }
 
     public override void OnStart()
@@ -34,6 +41,7 @@ public sealed class UIBloodBattleHeroList : XUI
         base.OnShow(e);
         m_bloodBattleCtrl = GlobalManager.main_actor!.GetBloodBattleController()!;
         m_currentLevelData = e.ps.GetSubJsonTree("levelData") ?? JsonTree.Empty;
+        (m_showCombatPower, m_showLevel, m_showHeroPower) = (e.ps.GetBool("show_combat_power"), e.ps.GetBool("show_level"), e.ps.GetBool("show_hero_power"));
         m_opponent = e.ps.GetSubJsonTree("b_player") ?? JsonTree.Empty;
         m_heroList = ModeFormationController.ConvertToCompleteHeroList(m_opponent.GetSubJsonTree("formation")?.Clone() ?? JsonTree.Empty, 0);
         m_heroState = m_currentLevelData.GetSubJsonTree("opponent_state") ?? JsonTree.Empty;
@@ -44,7 +52,7 @@ public sealed class UIBloodBattleHeroList : XUI
         Guard.Run(this, static ui => ui.UpdateUI());
     }
 
-    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = WidgetEx.Times((int)amount);
+    private void ShowReward(string name, float amount) => xLabel(name + "/value")!.Text = WidgetEx.Times((int)MathF.Round(amount));
 
     private void UpdateUI()
     {
@@ -52,11 +60,14 @@ public sealed class UIBloodBattleHeroList : XUI
         {
             XHeroPreviewer preview = slot.Object.GetComponent<XHeroPreviewer>()!;
             if (hero.As<HeroRecord>().Type == "master") preview.SetMount(m_opponent.GetString("ride"));
+            preview.show_level = m_showLevel;
             preview.hero = hero;
+            slot.Object.FindSubObjectRecursive("hero_power_area")!.SetActive(m_showCombatPower && m_showHeroPower);
             preview.SetPower(HeroController.GetCombatPower(hero));
             ShowHealth(slot.GetWidget<XSmoothSlideBar>("hp")!, hero.As<HeroRecord>().Uid);
         });
-        xWidget<Label>("combat_power")!.SetInt(HeroController.GetTeamCombatPower(m_heroList));
+        xSubObject("combat_power")!.SetActive(m_showCombatPower);
+        xLabel("combat_power/value")!.SetInt(HeroController.GetTeamCombatPower(m_heroList));
         xLabel("nameLbl")!.SetActorName(m_opponent.GetString("name"));
     }
 

@@ -68,11 +68,13 @@ public sealed class UIEndlessForest : XUI
     {
         int left = m_endlessCtrl.canCombatTimes;
         xLabel("combat_times")!.Text = Localization.Get("s_endless_buy_times", $"({WidgetEx.Share(left, m_endlessCtrl.freeMaxTimes)})");
-        xSubObject("buy_times")!.SetActive(left < 1);
+        xButton("buy_times")!.IsInteractable = left < m_endlessCtrl.freeMaxTimes;
     }
 
+    /// <summary>Another one only when none is left.</summary>
     private void BuyTry()
     {
+        if (m_endlessCtrl.canCombat) return;
         (int bought, int allowed) = (m_endlessCtrl.endlessBuyTimes, m_endlessCtrl.endlessMaxBuyTimes);
         if (bought >= allowed)
         {

@@ -48,7 +48,10 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Whether somebody who waits at home would be of use.</summary>
-    internal bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
+    private bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
+
+    /// <summary>Whether others would fight better here.</summary>
+    internal bool IsTeamToChange => IsSomebodyIdle || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
 
     /// <summary>Whom a foe here is after does better at home.</summary>
     internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
