@@ -12,7 +12,6 @@ NEEDS=(
     "/usr/share/doc/libgl1-mesa-dri libgl1-mesa-dri"
     "libX11.so.6 libx11-6"
     "libXext.so.6 libxext6"
-    "libXrandr.so.2 libxrandr2"
     "libXcursor.so.1 libxcursor1"
     "libasound.so.2 libasound2t64 libasound2"
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
