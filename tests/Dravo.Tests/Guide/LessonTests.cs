@@ -81,7 +81,8 @@ public sealed class LessonTests
     {
         using PlayingClient player = InCity();
         MainlineController campaign = player.Actor.GetMainlineController()!;
-        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
         int power = campaign.GetTeamCombatPower();
         GuideManager.instance.isMuted = true;
         Fight(player);
@@ -126,7 +127,8 @@ public sealed class LessonTests
         using PlayingClient player = new PlayingClient();
         GuideManager.instance.isMuted = false;
         player.Game.Root.GotoState("City", false, null);
-        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
         player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
         player.Game.Click("LevelInfoUI", "Close");
         player.Game.Click("LevelMapUI", "Close");
@@ -139,7 +141,8 @@ public sealed class LessonTests
     public void Whoever_leaves_a_fight_before_its_lesson_hears_it_in_the_next()
     {
         using PlayingClient player = InCity();
-        player.Game.Click("GuideClickUI", "Skip");
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
         player.Game.Until(() => player.Record.GetBool("guide.first_battle"), what: "the server's note");
         Fight(player);
         Assert.True(GuideManager.instance.IsInGuide());

@@ -110,7 +110,7 @@ public sealed class GearRoadTests
     }
 
     [Fact]
-    public void Skill_points_are_bought_where_they_are_spent()
+    public void Skill_points_can_be_bought_while_some_are_missing()
     {
         using PlayingClient player = new PlayingClient();
         GameDriver game = player.Game;
@@ -121,11 +121,12 @@ public sealed class GearRoadTests
         UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", player.Actor.GetHeroController()!.GetHeroByID("100"), "param_1", "Skill"));
         game.WaitFor("SkillUI");
         Assert.Equal($"{points}/1", game.TextOf("SkillUI", "need_points/value"));
-        game.Click("SkillUI", "buy_points");
+        SkillController skills = player.Actor.GetSkillController()!;
+        skills.BuySkillPoints();
         game.Step();
         game.ClickAnswer(0);
         game.Until(() => game.TextOf("SkillUI", "need_points/value") == $"{most}/1", what: "all skill points");
-        game.Click("SkillUI", "buy_points");
+        skills.BuySkillPoints();
         game.Step();
         Assert.Equal(1, player.Record.GetInt("vip.buy_sp_times"));
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));

@@ -28,10 +28,13 @@ public sealed class SavedTeamTests
         name.Text = "";
         Click(player, "TeamNameUI", "sure");
         Assert.True(UIMgr.instance.IsUIActive("TeamNameUI"));
-        name.Text = "Küchenflügel";
+        name.Text = "おいしい卵";
+        Click(player, "TeamNameUI", "sure");
+        Assert.True(UIMgr.instance.IsUIActive("TeamNameUI"));
+        name.Text = "ゆで卵と";
         Click(player, "TeamNameUI", "sure");
         player.Game.Until(() => UIMgr.instance.IsUIActive("EditTeamUI"), what: "the kept team");
-        Assert.Equal(("Küchenflügel", members), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
+        Assert.Equal(("ゆで卵と", members), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
 
         player.Game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("AdjustTeamUI"));

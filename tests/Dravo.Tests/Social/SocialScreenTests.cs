@@ -54,19 +54,14 @@ public sealed class SocialScreenTests : IDisposable
         Game.Until(() => _player.Actor.GetFriendController()!.GetFriendByName("Marigold") is not null, what: "the new friend");
     }
 
-    /// <summary>Others may play in another language, so a name travels as what it stands for.</summary>
     [Fact]
-    public async Task A_hero_named_in_brackets_is_known_in_all_languages()
+    public async Task Heroes_in_kept_lines_of_older_versions_have_their_names()
     {
         using ServerClient other = await Other();
         UIMgr.instance.ShowUI("ChatMainUI");
         Game.WaitFor("ChatMainUI");
-        await other.Do("chat/speak", ("channel", "world"), ("words", "Ask [hero:101]!"));
-        Game.Until(() => PlaceOf("Ask [Maren Vale]!") >= 0, what: "the name");
-        Game.Type("ChatMainUI", "speak_area/words", "[Maren Vale] [and] I");
-        Game.Click("ChatMainUI", "send");
-        Game.Until(() => PlaceOf("[Maren Vale] [and] I") >= 0, what: "the own message");
-        Assert.Contains("[hero:101] [and] I", _player.Server.World.Records.Get("shared:chat:world").Tree.ToString());
+        await other.Do("chat/speak", ("channel", "world"), ("words", "Ask [hero:101] [and] [hero:none]!"));
+        Game.Until(() => PlaceOf("Ask Maren Vale [and] [hero:none]!") >= 0, what: "the name");
     }
 
     /// <summary>The last talk comes again with a new guild and with each new line: it is no news, and takes nobody's turn.</summary>

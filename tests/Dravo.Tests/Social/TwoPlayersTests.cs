@@ -36,7 +36,7 @@ public sealed class TwoPlayersTests : IDisposable
         Game.Run(0.5f);
         Assert.Empty(Chat.GetChatList("guild"));
 
-        // A message waits to be read, and what it names opens.
+        // A message waits to be read.
         Assert.Equal(1, Chat.GetUnread("world"));
         Assert.Equal("s_error_input", await other.Try("chat/speak", ("channel", "world"), ("words", new string('x', 100_000))));
         Game.Root.GotoState("City", false, null);
@@ -46,7 +46,6 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Equal(0, Chat.GetUnread("world"));
         int last = Chat.GetChatList("world").Count - 1;
         Label words = Game.Widget("ChatMainUI", $"chat_list/{last}/words").GetComponent<Label>()!;
-        Assert.Contains("[url=hero:101]", words.Text);
         Assert.Equal("Who has [Maren Vale]?", words.PlainText);
 
         Game.Click("ChatMainUI", $"chat_list/{last}/name");
@@ -121,24 +120,6 @@ public sealed class TwoPlayersTests : IDisposable
         // Somebody who leaves meanwhile can't be dismissed any more.
         await other.Do("guild/leaveGuild");
         Game.Until(static () => !UIMgr.instance.IsUIActive("GuildTargetUI"), what: "the end of his card");
-    }
-
-    [Fact]
-    public async Task A_hero_that_somebody_names_opens_and_one_is_named_in_return()
-    {
-        using ServerClient other = await ServerClient.InWorld(_player.Server, "Marigold");
-        await other.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
-        // So many that one of them lies under the hand.
-        string words = string.Join(' ', Enumerable.Repeat("[Maren Vale]", 12));
-        await other.Do("chat/speak", ("channel", "world"), ("words", words));
-        Game.Until(() => Hears("world", words), what: "the message");
-        UIMgr.instance.ShowUI("ChatMainUI");
-        Game.Click("ChatMainUI", $"chat_list/{Chat.GetChatList("world").FindIndex(line => line.GetString("words") == words)}/words");
-        Game.WaitFor("HeroIntroUI");
-        UIMgr.instance.CloseUI("HeroIntroUI");
-        Game.Click("ChatMainUI", "link");
-        Game.Click("ChatLinksUI", "things/0");
-        Game.Until(() => Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Text is ['[', .., ']', ' '], what: "the name in the message");
     }
 
     [Fact]

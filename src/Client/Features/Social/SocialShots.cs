@@ -7,7 +7,7 @@ public static class SocialShots
 {
     private static readonly string[] s_screens =
     [
-        "ChatMainUI", "ChatMainUI/private", "ChatLinksUI", "MailBoxUI", "GMMailUI", "FriendMainUI", "FriendMainUI/Request", "FriendMainUI/AddFriend", "FriendHireHeroListUI",
+        "ChatMainUI", "ChatMainUI/private", "MailBoxUI", "GMMailUI", "FriendMainUI", "FriendMainUI/Request", "FriendMainUI/AddFriend", "FriendHireHeroListUI",
     ];
 
     private static readonly string[] s_guild =

@@ -1,3 +1,4 @@
+using System.Text;
 using Dravo.Server.Content;
 
 namespace Dravo.Server.Features;
@@ -7,6 +8,7 @@ internal sealed class Formations : Module
 {
     public const int LargestTeam = 6;
 
+    /// <summary>In bytes.</summary>
     private const int LongestName = 12;
 
     public override void Prepare(PlayerWriter player)
@@ -89,9 +91,9 @@ internal sealed class Formations : Module
         var number = call.Body.GetInt("no");
         var saved = call.Player.Keys("formation").Count;
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_error_input");
-        var name = call.Body.GetString("name", call.Player.Text($"formation.{number}.name"));
-        name = TypedText.CheckName(World, name, "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
-        Refusal.When(TypedText.Length(name) > LongestName, "s_team_name_length");
+        var known = call.Player.Text($"formation.{number}.name");
+        var name = TypedText.CheckName(World, call.Body.GetString("name", known), "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
+        Refusal.When(name != known && Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
 

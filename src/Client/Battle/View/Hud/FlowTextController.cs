@@ -8,7 +8,7 @@ public sealed class FlowTextController : Component
 {
     private const int LeastFontSize = 10, MostTexts = 3;
 
-    /// <summary>Numbers rise from everybody who is hit; a word that many share is read once.</summary>
+    /// <summary>In a crowd numbers rise from everybody who is hit, and a word that many share is read once.</summary>
     private const string WordTemplate = "flow_buf";
     private const float OnceIn = 1;
     private const int MostRemembered = 200;
@@ -30,7 +30,7 @@ public sealed class FlowTextController : Component
 
     public void AddText(string text, string template, string color, int font_size, float delay)
     {
-        if (!Enabled || (template == WordTemplate && (WasJustSaid(text) || IsDetail(text)))) return;
+        if (!Enabled || (template == WordTemplate && HudMgr.instance.IsCrowded && (WasJustSaid(text) || IsDetail(text)))) return;
         if (AllocateFlowObject(template) is not { } flow) return;
         float share = HudMgr.instance.xVpPercent;
         if (share != 1) font_size = Math.Max(LeastFontSize, (int)MathF.Round(share * font_size));
@@ -39,7 +39,7 @@ public sealed class FlowTextController : Component
     }
 
     /// <summary>In a crowd "Attack +25" only hides who is hit how hard; names of skills stay.</summary>
-    private static bool IsDetail(string text) => HudMgr.instance.IsCrowded && text.Length > 0 && (char.IsDigit(text[^1]) || text[^1] == '%');
+    private static bool IsDetail(string text) => text.Length > 0 && (char.IsDigit(text[^1]) || text[^1] == '%');
 
     private static bool WasJustSaid(string text)
     {
@@ -92,7 +92,7 @@ public sealed class FlowTextController : Component
         // The oldest first: of texts that are born together the last one has the lowest place.
         foreach (FlowObject flow in m_flowList)
             if (!flow.IsPlaced && now >= flow.born_time) Place(flow);
-        DropOldest();
+        if (HudMgr.instance.IsCrowded) DropOldest();
         for (int i = m_flowList.Count - 1; i >= 0; i--)
         {
             FlowObject flow = m_flowList[i];
@@ -108,7 +108,7 @@ public sealed class FlowTextController : Component
         for (int i = m_flowList.Count - 1; i >= 0; i--) Free(m_flowList[i]);
     }
 
-    /// <summary>More than a few texts over one fighter are read by nobody.</summary>
+    /// <summary>Where many talk, more than a few texts over one fighter are read by nobody.</summary>
     private void DropOldest()
     {
         int placed = 0;

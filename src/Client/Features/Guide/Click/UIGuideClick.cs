@@ -42,7 +42,6 @@ public sealed partial class UIGuideClick : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Skip").SetListener(CloseUI);
         // The hand may lie over a neighbour of its target.
         foreach (string part in (string[])["Btn", "FromBelow", "FromAbove"]) xSubObject(part)!.SetListener(PassOn);
     }

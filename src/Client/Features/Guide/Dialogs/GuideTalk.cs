@@ -14,11 +14,6 @@ public abstract class GuideTalk : XUI
     {
         base.OnStart();
         topFrame!.SetListener(GoOn); // it fills the screen and keeps every click from the shade
-        xButton("Skip").SetListener(() =>
-        {
-            GuideManager.instance.CancelGuide();
-            CloseUI();
-        });
     }
 
     public override void OnShow(XEvent e)

@@ -41,7 +41,6 @@ public sealed class UIGuildMain : GuildScreen
             else UIMgr.instance.ShowMessage("s_need_guild_leader_perm");
         });
         xButton("send").SetListener(Speak);
-        xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => Speak();
     }
 

@@ -81,9 +81,8 @@ public sealed partial class SkillController : XActorBehaviour
     private void CheckSkillIsNeedHandle(HeroRecord hero)
     {
         (int points, int money) = (m_psCtrl.GetInt("skill_points"), m_psCtrl.GetInt("money"));
-        bool canRise = points > 0 && GetSkillList(hero).Exists(skill =>
-            (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill))
-            || (IsSkillCanAddPoint(hero, skill, money) && points >= GetSkillLevelUpConfig(skill.As<SkillRecord>().Level)!.NeedSkillPoints));
+        bool canRise = GetSkillList(hero).Exists(skill =>
+            (points >= PointsWorthATrip && IsSkillCanAddActivatePoint(hero, skill)) || IsSkillCanAddPoint(hero, skill, money));
         m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.skill", canRise);
     }
 }

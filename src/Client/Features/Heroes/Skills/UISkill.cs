@@ -26,7 +26,6 @@ public sealed partial class UISkill : XUI
             properties.SetPropertyChangeEventListener(["skill_points", "property_cd"], this, ShowNextPoint);
         }
         xButton("display").SetListener(() => m_skillCtrl.StartHeroSkillPreview(m_hero.Id));
-        xButton("buy_points")!.SetListener(() => m_skillCtrl.BuySkillPoints());
     }
 
     public override void OnShow(XEvent e)

@@ -8,7 +8,7 @@ public sealed partial class UIRechargeShop
         ("s_vip_buy_stamina_times", "buy_stamina_times", "stamina", true), ("s_vip_buy_money_times", "buy_money_times", "coin", true),
         ("s_vip_buy_wood_times", "buy_wood_times", "wood", true), ("s_vip_buy_water_times", "buy_water_times", "water", true),
         ("s_vip_buy_crystal_times", "buy_crystal_times", "crystal", true), ("s_vip_shop_buy_max_num", "shop_buy_max_num", "basket", true),
-        ("s_vip_sweep_item_count", "sweep_item_count", "ticket", false), ("s_vip_buy_skill_point_times", "buy_sp_times", "star", true),
+        ("s_vip_sweep_item_count", "sweep_item_count", "ticket", false),
         ("s_vip_buy_arena_times", "buy_arena_times", "swords", false), ("s_vip_buy_twm_times", "buy_twm_times", "trophy", false),
         ("s_reset_mainline_boss_level_times", "reset_mainline_boss_level_times", "skull", false),
         ("s_buy_reset_blood_battle_times", "buy_reset_blood_battle_times", "bread", false), ("s_buy_endless_challenge_times", "buy_endless_times", "lantern", false),

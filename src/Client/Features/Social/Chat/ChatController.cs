@@ -17,11 +17,8 @@ public sealed partial class ChatController : XActorBehaviour
     private PropController m_propCtrl = null!;
     private bool m_first = true;
     private string m_guild = "";
-    private ChatLinks? m_links;
 
     public static int max_channel_show_count => ConfigManager.misc.MaxClientChatShowCount;
-
-    internal ChatLinks Links => m_links ??= new ChatLinks();
 
     public int worldChatFreeTimes => m_propCtrl.GetInt("chat.world_chat_free_times");
 
@@ -113,7 +110,7 @@ public sealed partial class ChatController : XActorBehaviour
             foreach (JsonTree line in news)
                 if (channel == System || line.GetString("uid").Length == 0) Prepare(line, channel == System);
                 else if (line.GetBool("house")) line["words"] = Localization.Get(line.GetString("words")); // neighbours speak every language
-                else line["words"] = ChatLinks.Receive(line.GetString("words"));
+                else line["words"] = NamedThings.Read(line.GetString("words"));
             hasNew |= Merge(news, known);
         }
         foreach (List<JsonTree> chat in m_chats.Values) SortAndTrim(chat);
@@ -184,7 +181,7 @@ public sealed partial class ChatController : XActorBehaviour
     private void Speak(string channel, string words, string to = "", Action? refused = null)
     {
         words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
-        JsonTree message = JsonTree.Create("channel", channel, "words", Links.Send(words), "head_id", m_propCtrl.GetString("head_id"));
+        JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
         if (to.Length > 0) message.SetString("uid", to);
         Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null), refused is null ? null : error =>
         {

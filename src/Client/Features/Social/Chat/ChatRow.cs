@@ -33,13 +33,12 @@ internal static class ChatRow
         string reader = message.GetString("to");
         row.GetWidget<Label>("name")!.Text = MarkedText.Escape(message.GetString("name") + (reader.Length > 0 ? $" → {reader}" : ""));
         Label words = row.GetWidget<Label>("words")!;
-        string marked = GlobalManager.main_actor!.GetChatController()!.Links.Mark(message.GetString("words"));
-        words.Text = uid.Length > 0 ? MarkedText.Alone(marked) : marked;
+        string said = MarkedText.Escape(message.GetString("words"));
+        words.Text = uid.Length > 0 ? MarkedText.Alone(said) : said;
         row.IsSelected = isOwn;
         row.Object.SetListener(() =>
         {
-            if (Touch.Current is { } touch && words.LinkAt(touch.WorldPosition) is { Length: > 0 } link) ChatLinks.Open(link);
-            else if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
+            if (uid.Length > 0 && !isOwn) UIChatTarget.Show(message);
         });
     }
 

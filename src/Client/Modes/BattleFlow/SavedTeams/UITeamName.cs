@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Dravo.Client;
 
 /// <summary>Names a new team, or one that is kept already.</summary>
@@ -7,6 +9,9 @@ public sealed class UITeamName : XUI
     public enum CHANGE_NAME_TYPE { CREATE_NAME = 0, CHANGE_NAME = 1 }
 
     private const string ScreenName = "TeamNameUI";
+
+    /// <summary>In bytes: four Japanese letters.</summary>
+    private const int LongestName = 12;
 
     private int No;
     private Action? m_okCB;
@@ -63,7 +68,8 @@ public sealed class UITeamName : XUI
 
     private static string? ComplaintAbout(string word) =>
         word.Length == 0 ? "s_team_name_can_not_empty"
-        : BadWordManager.Instance.isBadWord(word) ? "s_is_bad_word_tip" : null;
+        : BadWordManager.Instance.isBadWord(word) ? "s_is_bad_word_tip"
+        : Encoding.UTF8.GetByteCount(word) > LongestName ? "s_team_name_length" : null;
 
     private void Done()
     {

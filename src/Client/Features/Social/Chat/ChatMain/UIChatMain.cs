@@ -30,7 +30,6 @@ public sealed class UIChatMain : XUI
             UpdateChatList();
         });
         xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
-        xButton("link").SetListener(() => UIChatLinks.Show(Words));
         Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
         CallRepeatedly(ChatRow.Minute, ChatRow.Minute, () =>
         {
