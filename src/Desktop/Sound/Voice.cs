@@ -11,7 +11,7 @@ namespace Dravo.Desktop.Sound;
 /// One playing of a clip that may still be in the making: a stream that is mixed with the others beside the pictures. Music and what
 /// repeats wait for their making and for a sound card; a short sound that comes too late to fit its moment is dropped.
 /// </summary>
-/// <param name="turn">The how manieth playing of this clip it is; the takes are heard in turn.</param>
+/// <param name="turn">Counts the playings of this clip: its takes are heard in turn.</param>
 internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int turn, bool isMusic, bool repeats) : IVoice, IDisposable
 {
     /// <summary>A new place may take seconds to build, and nobody feeds the stream meanwhile.</summary>
