@@ -77,7 +77,7 @@ public sealed record SkillShot(params string[] Heroes)
             now = s_moments[i];
             using SKImage picture = TakePicture(battle);
             SKRect stage = SKRect.Create(s_stage.Left * picture.Width, s_stage.Top * picture.Height, s_stage.Width * picture.Width, s_stage.Height * picture.Height);
-            sheet.DrawImage(picture, stage, SKRect.Create(i * Width, row * Height, Width, Height), new SKSamplingOptions(SKCubicResampler.CatmullRom));
+            sheet.DrawImage(picture, stage, SKRect.Create(i * Width, row * Height, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
         battle.Run(1.5f);
     }
