@@ -13,7 +13,7 @@ internal sealed unsafe class WindowPlace
     private readonly bool _isFirst;
     private readonly bool _isKept;
     private readonly bool _isMaximised;
-    private readonly bool _isFullScreen;
+    private bool _isFullScreen;
     private SDL_Rect _place;
     private string _saved = "";
 
@@ -44,16 +44,16 @@ internal sealed unsafe class WindowPlace
         fixed (SDL_Rect* place = &_place) screen = _isKept ? SDL_GetDisplayForRect(place) : SDL_GetDisplayForWindow(GameWindow.Handle);
         SDL_Rect room = RoomOf(screen);
         SDL_SetWindowSize(GameWindow.Handle, Math.Min(_place.w, room.w), Math.Min(_place.h, room.h));
-        if (_isKept) SDL_SetWindowPosition(GameWindow.Handle, Fit(_place.x, _place.w, room.x, room.w), Fit(_place.y, _place.h, room.y, room.h));
+        if (_isKept) MoveInto(room);
         SDL_ShowWindow(GameWindow.Handle);
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
         bool hasRoom = _place.w + left + right <= room.w && _place.h + top + bottom <= room.h;
         if (_isMaximised || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);
-        if (_isFullScreen) SDL_SetWindowFullscreen(GameWindow.Handle, true);
+        if (_isFullScreen) FullScreen.Set(true);
     }
 
-    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(GameWindow.Handle, !GameWindow.IsFullScreen);
+    public static void ToggleFullScreen() => FullScreen.Set(!GameWindow.IsFullScreen);
 
     /// <summary>No larger than its screen: the system would obey.</summary>
     public static void Resize(int width, int height)
@@ -72,7 +72,9 @@ internal sealed unsafe class WindowPlace
             SDL_GetWindowPosition(GameWindow.Handle, &x, &y);
             (int width, int height) = GameWindow.UnitSize;
             _place = new SDL_Rect { x = x, y = y, w = width, h = height };
+            if (_isFullScreen) MoveInto(RoomOf(SDL_GetDisplayForWindow(GameWindow.Handle))); // the screen on which it stood before may have gone
         }
+        _isFullScreen = GameWindow.IsFullScreen;
         string place = $"{_place.x} {_place.y} {_place.w} {_place.h} {(GameWindow.IsMaximised ? 1 : 0)} {(GameWindow.IsFullScreen ? 1 : 0)}";
         if (place == _saved) return;
         _saved = place;
@@ -85,6 +87,9 @@ internal sealed unsafe class WindowPlace
         SDL_Rect room;
         return SDL_GetDisplayUsableBounds(screen, &room) ? room : new SDL_Rect { w = int.MaxValue, h = int.MaxValue };
     }
+
+    private void MoveInto(SDL_Rect room) =>
+        SDL_SetWindowPosition(GameWindow.Handle, Fit(_place.x, _place.w, room.x, room.w), Fit(_place.y, _place.h, room.y, room.h));
 
     private static int Fit(int start, int length, int from, int room) => Math.Clamp(start, from, from + Math.Max(0, room - length));
 

@@ -10,7 +10,7 @@ using static SDL.SDL3;
 namespace Dravo.Desktop.Window.Input;
 
 /// <summary>Tells the game what the system tells of mouse, keyboard and window, in its order. Begin it when the window has opened.</summary>
-internal sealed unsafe class SystemInput : IDisposable
+public sealed unsafe class SystemInput : IDisposable
 {
     private static readonly Vector2 s_outside = new(-1, -1);
 
