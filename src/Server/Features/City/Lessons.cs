@@ -41,8 +41,8 @@ internal sealed class Lessons : Module
         player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
         // New tables may say something else of all that his heroes have.
-        if (player.Text(ReckonedBy) == World.Content.TablesMark) return;
-        player.Set(ReckonedBy, World.Content.TablesMark);
+        if (player.Text(ReckonedBy) == World.Content.Data.Mark) return;
+        player.Set(ReckonedBy, World.Content.Data.Mark);
         Training.Teach(player);
     }
 
