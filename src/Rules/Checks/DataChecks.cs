@@ -31,13 +31,14 @@ public sealed class Report(GameData data)
 public static class DataChecks
 {
     /// <summary>Everything that is wrong.</summary>
-    public static IReadOnlyList<string> Run(GameData data) => Run(data, static _ => true);
+    /// <param name="server">What its features ask of tables stands beside them.</param>
+    public static IReadOnlyList<string> Run(GameData data, Assembly server) => Run(data, server, static _ => true);
 
     /// <summary>What players would lose something by, or couldn't go on with.</summary>
-    public static IReadOnlyList<string> RunForServer(GameData data) => Run(data, static check => !check.IsForTests);
+    public static IReadOnlyList<string> RunForServer(GameData data, Assembly server) => Run(data, server, static check => !check.IsForTests);
 
-    private static List<string> Run(GameData data, Func<DataCheckAttribute, bool> isWanted) =>
-        [.. typeof(DataChecks).Assembly.GetTypes().Where(type => type.GetCustomAttribute<DataCheckAttribute>() is { } check && isWanted(check))
+    private static List<string> Run(GameData data, Assembly server, Func<DataCheckAttribute, bool> isWanted) =>
+        [.. typeof(DataChecks).Assembly.GetTypes().Concat(server.GetTypes()).Where(type => type.GetCustomAttribute<DataCheckAttribute>() is { } check && isWanted(check))
             .AsParallel().AsOrdered().SelectMany(type => Run(data, (IDataCheck)Activator.CreateInstance(type)!))];
 
     private static IReadOnlyList<string> Run(GameData data, IDataCheck check)

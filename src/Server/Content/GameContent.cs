@@ -22,7 +22,7 @@ internal sealed class GameContent
     {
         Folder = folder;
         Data = ReadTables(folder);
-        _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data));
+        _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
         Settings = ReadServerFile("server.json");
         Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
         RedeemCodes = ReadServerFile("redeem.json");

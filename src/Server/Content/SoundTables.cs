@@ -10,11 +10,19 @@ internal static class SoundTables
     /// <summary>Setting with the tables that this world has met last, and the program that has looked through them.</summary>
     private const string Met = "tables";
 
+    /// <summary>Setting with the rows that its players may have, also those that only this server has ever had.</summary>
+    private const string Given = "given_rows";
+
     public static void Require(GameContent content, SettingBook settings)
     {
-        var mark = $"{content.Data.Mark} {typeof(DataChecks).Module.ModuleVersionId}";
+        GameData data = content.Data;
+        var mark = $"{data.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundTables).Module.ModuleVersionId}";
         if (settings.Text(Met) == mark) return;
-        if (content.Faults.Count > 0) throw CannotStart.WithTables(content.Folder, content.Faults);
+        Report own = new Report(data);
+        if (JsonTree.Parse(settings.Text(Given)) is { } given) GivenRowsStay.Run(data, given, own);
+        List<string> faults = [.. content.Faults.Union(own.Errors)];
+        if (faults.Count > 0) throw CannotStart.WithTables(content.Folder, faults);
+        settings.Set(Given, GivenRowsStay.Present(data).ToString());
         settings.Set(Met, mark);
     }
 }

@@ -32,7 +32,7 @@ internal sealed class Lessons : Module
     /// <summary>How far a lesson of work was learned.</summary>
     public static int LevelOf(PlayerWriter player, string lesson) => player.Int($"town.college.res.skill.{lesson}.level");
 
-    private static float Gain(PlayerWriter player, string lesson) => player.Tables.Row<CollegeSkillRow>(lesson)?.GainAt(LevelOf(player, lesson)) ?? 0;
+    private static float Gain(PlayerWriter player, string lesson) => player.Tables.Need<CollegeSkillRow>(lesson).GainAt(LevelOf(player, lesson));
 
     public override void Prepare(PlayerWriter player)
     {
