@@ -19,7 +19,7 @@ internal static class SoundTables
         var mark = $"{data.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundTables).Module.ModuleVersionId}";
         if (settings.Text(Met) == mark) return;
         Report own = new Report(data);
-        if (JsonTree.Parse(settings.Text(Given)) is { } given) GivenRowsStay.Run(data, given, own);
+        if (settings.Text(Given) is { Length: > 0 } given) GivenRowsStay.Run(data, JsonTree.Parse(given)!, own);
         List<string> faults = [.. content.Faults.Union(own.Errors)];
         if (faults.Count > 0) throw CannotStart.WithTables(content.Folder, faults);
         settings.Set(Given, GivenRowsStay.Present(data).ToString());

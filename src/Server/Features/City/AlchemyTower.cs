@@ -20,7 +20,7 @@ internal sealed class AlchemyTower : Module
         PlayerWriter player = call.Player;
         player.RequireFeature("alchemy");
         var kettle = Kettle(call);
-        Refusal.When(player.Has($"alchemy.slots.{kettle}"), "s_alchemy_slot_full");
+        Refusal.When(player.Text($"alchemy.slots.{kettle}.box_id").Length > 0, "s_alchemy_slot_full");
         var item = call.Body.GetString("item_id");
         AlchemyRow box = call.Tables.Rows<AlchemyRow>().FirstOrDefault(row => row.NeedItemId == item) ?? throw new Refusal("s_none_alchemy_need_item");
         player.TakeItem(item, 1);
