@@ -43,6 +43,8 @@ public sealed class OtherTablesTests : IDisposable
     [InlineData("lottery", "4", "box_4", "\"nobody\"", "box_4 has a chance, and names neither heroes nor a row of item_group")]
     [InlineData("lottery", "4", "box_chance", "[0, 0, 0, 0, 520, 400]", "has no heroes to draw")]
     [InlineData("lottery", "2", "need_diamond", "90", "need_currency is 120, another price")]
+    [InlineData("shop", "goblin", "ig_currency", "[1]", "ig_currency names no currency for its last shelf")]
+    [InlineData("activity", "hosts", "mail_reward", "{}", "gives 1, which neither its mail_reward")]
     [InlineData("endless_level", "1", "monster", """["1", "2"]""", "has 2 waves, and table endless_monster 60")]
     public void What_players_could_not_go_on_with_is_told(string table, string row, string column, string value, string fault) =>
         Assert.Contains(fault, Refusal(OtherContent.WithRow(_folder, table, row, changed => changed[column] = JsonTree.Parse($$"""{"_":{{value}}}""")!["_"])));
