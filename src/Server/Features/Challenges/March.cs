@@ -75,8 +75,6 @@ internal sealed class March() : BattleMode(Mode)
     public override void Settle(PlayerCall call, ContestEnd end)
     {
         var level = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
-        // New tables may lack it.
-        if (call.Tables.Row<BloodBattleRow>(level) is null) return;
         RememberOwn(call.Player, end);
         if (end.HasWon) call.Reply["rewards"] = Win(call.Player, level);
         else RememberOthers(call.Player, level, end);
