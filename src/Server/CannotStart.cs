@@ -8,6 +8,8 @@ namespace Dravo.Server;
 /// <summary>Something outside keeps the server from starting. The message is a sentence for whoever wants to play.</summary>
 public sealed class CannotStart : IOException
 {
+    private const int MostFaults = 10;
+
     // What the system says when a file can't grow.
     private const int NoRoom = 28;
     private const int NoRoomOnWindows = unchecked((int)0x80070070);
@@ -15,8 +17,8 @@ public sealed class CannotStart : IOException
     /// <summary>Key of the sentence for a disk without room.</summary>
     public const string DiskFull = "s_start_disk_full";
 
-    private CannotStart(GameContent content, string textKey, object place, Exception cause) : base(string.Format(content.Text(textKey), place), cause) =>
-        (TextKey, Place) = (textKey, place);
+    private CannotStart(string contentFolder, string textKey, object place, Exception? cause = null)
+        : base(string.Format(GameTexts.ReadEnglish(contentFolder).GetString(textKey, textKey), place), cause) => (TextKey, Place) = (textKey, place);
 
     /// <summary>The sentence, for players who read another language than English.</summary>
     public string TextKey { get; }
@@ -24,7 +26,7 @@ public sealed class CannotStart : IOException
     /// <summary>What fills its gap.</summary>
     public object Place { get; }
 
-    internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content, cause switch
+    internal static CannotStart WithRecords(GameContent content, string folder, Exception cause) => new(content.Folder, cause switch
     {
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
         _ when IsDiskFull(cause) => DiskFull,
@@ -35,5 +37,9 @@ public sealed class CannotStart : IOException
     public static bool IsDiskFull(Exception? cause) =>
         cause is SqliteException { SqliteErrorCode: SqliteCode.Full } or IOException { HResult: NoRoom or NoRoomOnWindows } || cause?.InnerException is { } inner && IsDiskFull(inner);
 
-    internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content, "s_start_port_taken", port, cause);
+    internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content.Folder, "s_start_port_taken", port, cause);
+
+    /// <param name="faults">Each with its file and row.</param>
+    internal static CannotStart WithTables(string contentFolder, IReadOnlyList<string> faults) =>
+        new(contentFolder, "s_start_tables", string.Join('\n', faults.Count > MostFaults ? [.. faults.Take(MostFaults), $"… +{faults.Count - MostFaults}"] : faults));
 }

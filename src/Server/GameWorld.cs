@@ -29,6 +29,15 @@ internal sealed class GameWorld : IDisposable
         Database = OpenRecords(Content, options.DataFolder);
         Errands = new Errands(Gate, Dice);
         Settings = new SettingBook(Database);
+        try
+        {
+            SoundTables.Require(Content, Settings);
+        }
+        catch
+        {
+            Database.Dispose();
+            throw;
+        }
         Records = new RecordBook(Database, Errands);
         Scores = new ScoreBook(Database, Errands);
         Post = new PostBook(Database, Errands);

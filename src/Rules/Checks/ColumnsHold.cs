@@ -10,7 +10,7 @@ internal sealed class ColumnsHold : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        HashSet<string> texts = [.. GameTexts.ReadEnglish(data.Folder).Keys];
+        HashSet<string> texts = [.. GameTexts.ReadEnglishOfTables(data.Folder).Keys];
         foreach (string table in data.TableNames)
         {
             Type? type = TableClasses.Of(table);

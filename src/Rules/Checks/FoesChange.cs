@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>Whoever walks on through the campaign meets somebody else: no common level has the kinds of foes of the one before, and no dungeon always the same few.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class FoesChange : IDataCheck
 {
     private const int Common = 1;

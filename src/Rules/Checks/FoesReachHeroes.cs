@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>Three stand in front. Whoever reaches only the next row waits behind them until one falls, so no fight has more of those.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class FoesReachHeroes : IDataCheck
 {
     private const int InFront = 3;

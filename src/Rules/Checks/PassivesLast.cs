@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>A passive skill that acts again and again goes on to the end, however long the fight.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class PassivesLast : IDataCheck
 {
     private const int Passive = 4;

@@ -45,7 +45,7 @@ internal sealed class PairsAreWhole : IDataCheck
             // Invitations name the one item they take.
             if (row.GetObject(member) is string) continue;
             List<string> list = row.GetStringList(member);
-            bool good = list.Count % size == 0 && list.Where((_, i) => i % size != 0).All(n => float.TryParse(n, System.Globalization.CultureInfo.InvariantCulture, out float count) && count > 0);
+            bool good = list.Count % size == 0 && list.Where((_, i) => i % size != 0).All(n => int.TryParse(n, System.Globalization.CultureInfo.InvariantCulture, out int count) && count > 0);
             if (!good) report.Error(table, id, $"{member} is no list of {(size == 2 ? "id, count" : "id, count, weight")}");
         }
     }

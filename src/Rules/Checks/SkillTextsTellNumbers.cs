@@ -14,7 +14,7 @@ internal sealed partial class SkillTextsTellNumbers : IDataCheck
 
     public void Run(GameData data, Report report)
     {
-        JsonTree texts = GameTexts.ReadEnglish(data.Folder);
+        JsonTree texts = GameTexts.ReadEnglishOfTables(data.Folder);
         foreach (SkillRow row in data.Tables.Rows<SkillRow>())
         {
             string text = texts.GetString(row.Desc);

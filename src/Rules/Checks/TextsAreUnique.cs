@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>A key stands for one text: of two, chance would choose.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class TextsAreUnique : IDataCheck
 {
     public void Run(GameData data, Report report)

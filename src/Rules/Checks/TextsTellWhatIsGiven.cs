@@ -8,7 +8,7 @@ namespace Dravo.Rules;
 /// "Gives 500 experience", "for 5 s", "60 a day": a number in the text of a row stands in that row too, or in what it leads to. Whoever changes
 /// one of them hears of the other.
 /// </summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed partial class TextsTellWhatIsGiven : IDataCheck
 {
     private const int Steps = 3;

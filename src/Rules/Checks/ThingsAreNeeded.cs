@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>Whatever players can buy or win is good for something.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class ThingsAreNeeded : IDataCheck
 {
     private const int Consumable = 1;

@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>Whoever finds a new sword sees that it is new. Only levels of one gem or rune share a picture.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class ThingsLookTheirOwn : IDataCheck
 {
     private const int Gem = 6;

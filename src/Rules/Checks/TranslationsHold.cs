@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Dravo.Rules;
 
 /// <summary>A translation has the gaps and the colours of its English text, and belongs to a text that there is.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed partial class TranslationsHold : IDataCheck
 {
     public void Run(GameData data, Report report)

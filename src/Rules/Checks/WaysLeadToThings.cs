@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>A level tells all that it can drop and nothing else, and whoever follows "Where to find it" finds it there.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class WaysLeadToThings : IDataCheck
 {
     private const string Mall = "1";

@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>In no contest somebody gets less of anything than another who is behind him, whatever both have reached.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class WhoIsAheadGetsMore : IDataCheck
 {
     private static readonly string[] s_amounts = ["diamond", "money", "honor", "king_score"];

@@ -19,6 +19,10 @@ public static class Invitations
         return row.Id == Discounted && festival < 1 ? Round(festival * ten) : ten;
     }
 
+    /// <summary>Who may come out of a box; nobody where it has things.</summary>
+    public static List<string> HeroesIn(GameTables tables, JsonTree row, string box) =>
+        row.IsArray(box) ? row.GetStringList(box) : tables.Row<ObjectRow>(row.GetString(box)) is { } alone ? [alone.Id] : [];
+
     /// <summary>Less than one second counts as ready.</summary>
     public static double SecondsToFree(LotteryRow row, string lastFree, DateTime now) =>
         row.FreeCd * 60 - (now - Parse(lastFree)).TotalSeconds;

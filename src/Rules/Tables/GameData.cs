@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 
@@ -20,6 +21,7 @@ public sealed class GameData
 
     private readonly Dictionary<string, JsonTree> _tables = [];
     private readonly Dictionary<(string Table, string Row), string> _files = [];
+    private readonly IncrementalHash _read = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
 
     private GameData(string folder)
     {
@@ -33,6 +35,9 @@ public sealed class GameData
     public GameTables Tables { get; }
 
     public IEnumerable<string> TableNames => _tables.Keys;
+
+    /// <summary>Another one for other tables: 32 hexadecimal digits.</summary>
+    public string Mark => Convert.ToHexStringLower(_read.GetCurrentHash());
 
     /// <param name="folder">The content folder, with "tables" below it.</param>
     public static GameData Load(string folder)
@@ -62,6 +67,7 @@ public sealed class GameData
         {
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
             byte[] text = File.ReadAllBytes(file);
+            _read.AppendData([.. Encoding.UTF8.GetBytes(shortName), .. text]);
             foreach (string row in RowsOf(text, shortName))
             {
                 if (_files.TryAdd((name, row), shortName)) continue;
@@ -81,7 +87,11 @@ public sealed class GameData
     {
         foreach (string folder in s_pictures.Select(name => Path.Combine(Folder, name)).Where(Directory.Exists))
             foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
-                table.SetString(Path.GetFileNameWithoutExtension(file), PicturePage);
+            {
+                string picture = Path.GetFileNameWithoutExtension(file);
+                _read.AppendData(Encoding.UTF8.GetBytes(picture));
+                table.SetString(picture, PicturePage);
+            }
     }
 
     /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>

@@ -12,19 +12,14 @@ public static class GameTexts
     public static bool HasScreens => Directory.Exists(s_screens);
 
     public static IEnumerable<string> EnglishFiles(string contentFolder) =>
-        new[] { Path.Combine(contentFolder, "text"), s_screens }
-            .Where(Directory.Exists)
-            .SelectMany(static folder => Directory.EnumerateFiles(folder, $"*.{Languages.EnglishCode}.json", SearchOption.AllDirectories))
-            .Order(StringComparer.Ordinal);
+        EnglishIn(Path.Combine(contentFolder, "text"), s_screens);
 
     public static string TranslationFile(string contentFolder, string code) => Path.Combine(contentFolder, "languages", code + ".po");
 
-    public static JsonTree ReadEnglish(string contentFolder)
-    {
-        JsonTree texts = new JsonTree();
-        foreach (string file in EnglishFiles(contentFolder)) texts.Replace(ReadFile(file));
-        return texts;
-    }
+    public static JsonTree ReadEnglish(string contentFolder) => Read(EnglishFiles(contentFolder));
+
+    /// <summary>Those that lie beside no screen. A server without a client has only them, so tables name no others.</summary>
+    public static JsonTree ReadEnglishOfTables(string contentFolder) => Read(EnglishIn(Path.Combine(contentFolder, "text")));
 
     /// <summary>All texts in a language. What nobody has translated, or what has changed since, is told in English.</summary>
     public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), contentFolder, code);
@@ -41,4 +36,16 @@ public static class GameTexts
 
     public static JsonTree ReadFile(string file) =>
         JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
+
+    private static IEnumerable<string> EnglishIn(params string[] folders) => folders
+        .Where(Directory.Exists)
+        .SelectMany(static folder => Directory.EnumerateFiles(folder, $"*.{Languages.EnglishCode}.json", SearchOption.AllDirectories))
+        .Order(StringComparer.Ordinal);
+
+    private static JsonTree Read(IEnumerable<string> files)
+    {
+        JsonTree texts = new JsonTree();
+        foreach (string file in files) texts.Replace(ReadFile(file));
+        return texts;
+    }
 }

@@ -18,15 +18,12 @@ internal sealed class ClientPacks
 
     public ClientPacks(GameData data, bool hasTexts)
     {
-        Add(Tables, data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())));
+        Add(Tables, data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())), data.Mark);
         if (hasTexts) AddLanguages(data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
-
-    /// <summary>Another one for other tables.</summary>
-    public string TablesHash => _bundles.GetString($"{Tables}.hash");
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
@@ -38,7 +35,8 @@ internal sealed class ClientPacks
             Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code).ToString())]);
     }
 
-    private void Add(string pack, IEnumerable<(string Name, string Text)> entries)
+    /// <param name="mark">Another one for other content; null reckons one.</param>
+    private void Add(string pack, IEnumerable<(string Name, string Text)> entries, string? mark = null)
     {
         using MemoryStream memory = new MemoryStream();
         using (ZipArchive zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
@@ -49,7 +47,7 @@ internal sealed class ClientPacks
             }
 
         var bytes = memory.ToArray();
-        var hash = Convert.ToHexStringLower(MD5.HashData(bytes));
+        var hash = mark ?? Convert.ToHexStringLower(MD5.HashData(bytes));
         var file = $"{pack}-{hash[..8]}.zip";
         _files.Add(file, bytes);
         _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));

@@ -1,6 +1,5 @@
 #pragma warning disable RS0030 // This is the place that the ban points to.
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
 using Dravo.Server.Neighbours;
 
 namespace Dravo.Server.Content;
@@ -16,33 +15,32 @@ internal sealed class GameContent
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
+    private readonly Lazy<IReadOnlyList<string>> _faults;
     private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
-    private readonly Lazy<string> _tablesMark;
 
     private GameContent(string folder)
     {
         Folder = folder;
-        GameData data = GameData.Load(folder);
-        Tables = data.Tables;
+        Data = ReadTables(folder);
+        _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
         Settings = ReadServerFile("server.json");
         Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
         RedeemCodes = ReadServerFile("redeem.json");
-        _tablesMark = new Lazy<string>(() => Convert.ToHexStringLower(MD5.HashData([.. Directory.GetFiles(Path.Combine(folder, "tables"), "*.json", SearchOption.AllDirectories)
-            .Order(StringComparer.Ordinal).SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))])));
         _roleNames = ReadServerFile("role_names.json");
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
-        _packs = new Lazy<ClientPacks>(() => new ClientPacks(data, hasTexts: false));
-        _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
+        _packs = new Lazy<ClientPacks>(() => new ClientPacks(Data, hasTexts: false));
+        _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(Data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames(Languages.English)));
     }
 
     public string Folder { get; }
-    public GameTables Tables { get; }
+    public GameData Data { get; }
+    public GameTables Tables => Data.Tables;
 
-    /// <summary>Another one for other tables, known without the packs.</summary>
-    public string TablesMark => _tablesMark.Value;
+    /// <summary>What players couldn't go on with, each with its file and row; none in sound tables.</summary>
+    public IReadOnlyList<string> Faults => _faults.Value;
 
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings { get; }
@@ -72,10 +70,6 @@ internal sealed class GameContent
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
-    /// <summary>Whether a client has tables of another version. Nobody waits for the packs to learn that.</summary>
-    public bool IsOutdated(string tablesHash) =>
-        (_packs.IsValueCreated ? _packs : _packsWithTexts) is { IsValueCreated: true } packs && packs.Value.TablesHash != tablesHash;
-
     /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => _texts.Value.GetString(key, key);
 
@@ -86,6 +80,18 @@ internal sealed class GameContent
 
     public static GameContent At(string? folder) =>
         s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
+
+    private static GameData ReadTables(string folder)
+    {
+        try
+        {
+            return GameData.Load(folder);
+        }
+        catch (GameDataException broken)
+        {
+            throw CannotStart.WithTables(folder, [broken.Message]);
+        }
+    }
 
     private JsonTree ReadServerFile(string name) =>
         JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))?.FreezeAll()

@@ -20,16 +20,18 @@ internal sealed class SettingBook
     public string Key(string name)
     {
         if (_values.TryGetValue(name, out var key)) return key;
-        _ = Store(name, Accounts.Secrets.NewToken());
+        _ = Set(name, Accounts.Secrets.NewToken());
         return _values[name];
     }
 
     public long Number(string name) =>
         _values.TryGetValue(name, out var text) ? long.Parse(text, CultureInfo.InvariantCulture) : 0;
 
-    public Task Set(string name, long value) => Store(name, value.ToString(CultureInfo.InvariantCulture));
+    public string Text(string name) => _values.GetValueOrDefault(name, "");
 
-    private Task Store(string name, string text)
+    public Task Set(string name, long value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public Task Set(string name, string text)
     {
         _values[name] = text;
         return _database.Run(db => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, ?2)", name, text));

@@ -24,6 +24,16 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task An_amount_that_no_longer_grows_back_is_not_waited_for()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await _server.World.Transactions.RunOutside(call => call.Other(client.Uid).Set("property_cd.patience", Trees.Of(("property", "patience"), ("max_value", 9), ("full_state", true))));
+        await client.Enter();
+        Assert.False(client.Record.HaveProperty("property_cd.patience"));
+        Assert.True(client.Record.HaveProperty("property_cd.stamina"));
+    }
+
+    [Fact]
     public async Task Names_and_passwords_are_checked()
     {
         using ServerClient client = new ServerClient(_server);

@@ -170,25 +170,22 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal("s_error_input", await client.Try("task/takeReward", ("task_type", "2001")));
     }
 
-    /// <summary>New tables have fewer steps than he had done, or more.</summary>
-    [Theory]
-    [InlineData("2001_13", "open", "2001_12", "over")]
-    [InlineData("2001_3", "over", "2001_4", "open")]
-    public async Task Achievements_that_become_shorter_or_longer_keep_nobody_from_playing(string step, string status, string laterStep, string laterStatus)
+    [Fact]
+    public async Task Whoever_had_done_all_there_was_goes_on_with_the_steps_of_new_tables()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
         lock (_server.World.Gate)
         {
             _server.World.Transactions.RunDue(call =>
             {
-                call.Other(client.Uid).Set("tasks.2001.cur_task", step);
-                call.Other(client.Uid).Set("tasks.2001.status", status);
+                call.Other(client.Uid).Set("tasks.2001.cur_task", "2001_3");
+                call.Other(client.Uid).Set("tasks.2001.status", "over");
             });
             _server.World.Roles.FindPerson(client.Uid)!.ReadAnew();
         }
         await client.Do("test/execCmd", ("name", "did"), ("id", "friend.gift"));
         JsonTree task = _server.World.Records.Get(client.Uid).Tree.GetSubJsonTree("tasks.2001")!;
-        Assert.Equal((laterStep, laterStatus), (task.GetString("cur_task"), task.GetString("status")));
+        Assert.Equal(("2001_4", "open"), (task.GetString("cur_task"), task.GetString("status")));
     }
 
     [Fact]

@@ -50,46 +50,6 @@ public sealed class InterruptedChallengesTests : IDisposable
         }
     }
 
-    /// <summary>New tables may have fewer battles and waves.</summary>
-    [Fact]
-    public async Task Whoever_has_come_further_than_the_road_leads_goes_on_from_its_end()
-    {
-        string token, user, uid;
-        using (GameServer server = Start())
-        {
-            using ServerClient client = await ServerClient.InWorld(server);
-            (token, user, uid) = (client.Token, client.UserId, client.Uid);
-            await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
-            await server.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", static call =>
-            {
-                foreach (string place in (string[])["blood_battle.current_challenge_level", "blood_battle.top_level", "endless.wave_max", "endless.start_wave"]) call.Player.Set(place, 99);
-            });
-        }
-        using (GameServer server = Start())
-        {
-            using ServerClient client = new ServerClient(server) { Token = token, UserId = user, Uid = uid };
-            await client.Enter();
-            Assert.Equal((15, 45), (client.Record.GetInt("blood_battle.current_challenge_level", 0), client.Record.GetInt("endless.start_wave", 0)));
-            await client.Do("blood_battle/reset", ("mode", 1));
-            await client.Do("blood_battle/sweepsAll");
-        }
-    }
-
-    /// <summary>He fought there when the server ended.</summary>
-    [Theory]
-    [InlineData("mainline")]
-    [InlineData("babel")]
-    [InlineData("blood")]
-    [InlineData("endless")]
-    public async Task A_place_that_new_tables_lack_keeps_nobody_out_of_the_game(string mode)
-    {
-        using GameServer server = Start();
-        using ServerClient client = await ServerClient.InWorld(server);
-        await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call =>
-            call.Player.Set("private.contest", Trees.Of(("mode", mode), ("opponent", "99999"), ("uid", "gone"), ("seed", 1), ("battles", 0), ("wins", 0))));
-        await client.Enter();
-    }
-
     /// <summary>Those of a hero and of all whom he fought.</summary>
     private static string WoundsIn(JsonTree record, string hero) =>
         record.GetJson($"blood_battle.hero_state.{hero}") + record.GetJson("blood_battle.levels.1.opponent_state");

@@ -220,10 +220,6 @@ public sealed class TownTests() : ServerTests(new ServerOptions { PasswordRounds
         Now = player.Record.GetTime("alchemy.slots.1.cd");
         Assert.Equal(["brew_box_3", "1"], (await player.Do("alchemy/getAlchemyBox", ("slot_id", 1))).GetStringList("item_list"));
         Assert.False(player.Record.HaveProperty("alchemy.slots.1"));
-
-        // Nobody makes that box any more.
-        await Change(player, static record => record.Set("alchemy.slots.1", Trees.Of(("box_id", "gone"), ("cd", "2040-01-01T00:00:00.000Z"))));
-        await player.Do("alchemy/openAlchemyBox", ("slot_id", 1), ("item_id", "brew_egg"));
     }
 
     /// <summary>Both do the same things; only one of them looks in every hour, also while the clock is wrong.</summary>

@@ -155,37 +155,6 @@ public sealed class GrowthTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal((power, attack), (Hero(client).GetInt("t_cp"), Hero(client).GetFloat("n_cp.attack")));
     }
 
-    /// <summary>New tables have fewer ranks of mounts and stages of outfits than he had reached.</summary>
-    [Fact]
-    public async Task Mounts_and_outfits_beyond_the_end_of_their_tables_are_at_their_last_step()
-    {
-        using ServerClient client = await Grown();
-        await _server.World.Transactions.RunFor(client.Uid, Reach("5015", Tables.Rows<SkinRow>().Where(static row => row.SkinId == 2).Max(static row => row.Stage)));
-        await client.Enter();
-        var power = Hero(client, Host).GetInt("t_cp");
-        await _server.World.Transactions.RunFor(client.Uid, Reach("5019", 99));
-        await client.Enter();
-        Assert.Equal(("5015", "5015", power), (client.Record.GetString("ride"), client.Record.GetString("mount.list.501.id"), Hero(client, Host).GetInt("t_cp")));
-
-        static Action<PlayerCall> Reach(string mount, int stage) => call =>
-        {
-            call.Player.Set("mount.list.501.id", mount);
-            call.Player.Set("ride", mount);
-            call.Player.Set("skin.skins.2.stage", stage);
-            call.Player.DressHost();
-        };
-    }
-
-    [Fact]
-    public void Comforts_beyond_the_end_of_their_table_are_felt_as_at_its_end()
-    {
-        var last = Tables.Table<SacrificeRow>().Count;
-        Assert.Equal(PowerAt(last), PowerAt(last + 20));
-        Assert.True(PowerAt(last) > PowerAt(last - 1));
-
-        int PowerAt(int level) => HeroStrength.PowerOf(Trees.Of(("id", "100"), ("level", 50), ("quality", 3), ("sacrifice", Trees.Of(("wood", level)))), Tables);
-    }
-
     [Fact]
     public async Task Everybody_sees_outfit_mount_and_title_on_the_figure_that_fights()
     {

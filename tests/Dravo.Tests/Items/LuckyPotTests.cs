@@ -4,6 +4,17 @@ namespace Dravo.Tests.Items;
 
 public sealed class LuckyPotTests() : ServerTests(new ServerOptions { PasswordRounds = 10, Seed = 9, Testers = ["*"] })
 {
+    [Fact]
+    public async Task A_new_pot_has_no_spoons_of_yesterday()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("jackpot/refreshLuckData");
+        _server.Clock.StandsAt = _server.Clock.StartOf(_server.Clock.Day + 1).AddSeconds(2);
+        await client.Do("jackpot/refreshLuckData");
+        Assert.Empty((await client.Do("jackpot/getLuckList")).GetSubJsonTreeList("player_list"));
+        Assert.DoesNotContain(client.Record.GetSubJsonTree("jackpot.info")!.Keys, static part => part.StartsWith("wc_", StringComparison.Ordinal));
+    }
+
     /// <summary>Somebody who tries long enough wins it all, once a day; the next day has a new pot.</summary>
     [Fact]
     public async Task The_pot_grows_until_somebody_wins_it()

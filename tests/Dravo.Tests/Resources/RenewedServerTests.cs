@@ -26,7 +26,6 @@ public sealed class RenewedServerTests : IDisposable
 
         server.Dispose();
         using GameServer renewed = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, "tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
-        _ = renewed.World.Packs;
         Assert.True(IsAsked(game));
         game.ClickAnswer(1);
         Assert.False(IsAsked(game)); // whoever has something to finish is left alone for a while

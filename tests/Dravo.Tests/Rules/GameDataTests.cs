@@ -19,7 +19,7 @@ public sealed class GameDataTests : IDisposable
     [Fact]
     public void OurContentIsSound()
     {
-        IReadOnlyList<string> errors = DataChecks.Run(GameData.Load(Content));
+        IReadOnlyList<string> errors = Check(Content);
         Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
@@ -69,7 +69,7 @@ public sealed class GameDataTests : IDisposable
     {
         Write($"{table}/some.json", text);
         Directory.CreateDirectory(Path.Combine(_folder, "text"));
-        Assert.Contains(DataChecks.Run(GameData.Load(_folder)), e => e.StartsWith("tables/") && e.EndsWith(error));
+        Assert.Contains(Check(_folder), e => e.StartsWith("tables/") && e.EndsWith(error));
     }
 
     [Theory]
@@ -81,7 +81,7 @@ public sealed class GameDataTests : IDisposable
         Write("effect/some.json", """{"e":{"effect_type":"Dizzy","keep_time":2.0,"burn_time":1.5}}""");
         Write("skill/some.json", """{"1":{"attack_type":"fly","desc":"s_stun"}}""");
         Write("../text/some.en.json", $$"""{"s_stun":"{{text}}"}""");
-        Assert.Equal(isSound, !DataChecks.Run(GameData.Load(_folder)).Any(static error => error.Contains("can't tell")));
+        Assert.Equal(isSound, !Check(_folder).Any(static error => error.Contains("can't tell")));
     }
 
     [Theory]
@@ -93,8 +93,10 @@ public sealed class GameDataTests : IDisposable
     {
         Write("item/some.json", """{"1":{"desc":"s_thing","sale_get_wood":1200,"time":300}}""");
         Write("../text/some.en.json", $$"""{"s_thing":"{{text}}"}""");
-        Assert.Equal(isSound, !DataChecks.Run(GameData.Load(_folder)).Any(static error => error.Contains("doesn't give")));
+        Assert.Equal(isSound, !Check(_folder).Any(static error => error.Contains("doesn't give")));
     }
+
+    private static IReadOnlyList<string> Check(string folder) => DataChecks.Run(GameData.Load(folder), typeof(Dravo.Server.GameServer).Assembly);
 
     private void Write(string file, string text)
     {

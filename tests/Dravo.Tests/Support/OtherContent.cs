@@ -3,19 +3,39 @@ namespace Dravo.Tests.Support;
 /// <summary>The game's content as somebody who runs a server has changed it.</summary>
 internal static class OtherContent
 {
-    /// <summary>Copies all of it into a folder, with one value renewed; returns the copy's path.</summary>
-    public static string With(string folder, string file, string old, string renewed)
+    private static readonly GameData s_data = GameData.Load(ContentFolder.At());
+
+    /// <summary>All of it with one value renewed, in a folder below the given one; returns its path.</summary>
+    public static string With(string folder, string file, string old, string renewed) => Change(folder, file, text =>
     {
-        string here = ContentFolder.At(), there = Path.Combine(folder, "content");
-        foreach (string known in Directory.EnumerateFiles(here, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(there, Path.GetRelativePath(here, known));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(known, copy);
-        }
-        string path = Path.Combine(there, file), text = File.ReadAllText(path);
         Assert.Contains(old, text);
-        File.WriteAllText(path, text.Replace(old, renewed));
+        return text.Replace(old, renewed);
+    });
+
+    /// <summary>All of it with a row changed.</summary>
+    public static string WithRow(string folder, string table, string row, Action<JsonTree> change) =>
+        WithRows(folder, table, row, rows => change(rows.GetSubJsonTree(row)!));
+
+    /// <summary>All of it with a change in the file that has this row.</summary>
+    public static string WithRows(string folder, string table, string row, Action<JsonTree> change) => Change(folder, s_data.FileOf(table, row), text =>
+    {
+        JsonTree rows = JsonTree.Parse(text)!;
+        change(rows);
+        return rows.ToString();
+    });
+
+    private static string Change(string folder, string file, Func<string, string> change)
+    {
+        string there = Path.Combine(folder, $"content-{Guid.NewGuid():N}"), here = ContentFolder.At(), to = there;
+        Directory.CreateDirectory(to);
+        foreach (string step in file.Split('/'))
+        {
+            foreach (string other in Directory.EnumerateFileSystemEntries(here).Where(other => Path.GetFileName(other) != step))
+                Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(other)), other);
+            (here, to) = (Path.Combine(here, step), Path.Combine(to, step));
+            if (Directory.Exists(here)) Directory.CreateDirectory(to);
+        }
+        File.WriteAllText(to, change(File.ReadAllText(here)));
         return there;
     }
 }

@@ -39,13 +39,6 @@ public sealed class Mounts : IHeroSystem
     /// <summary>The row that a mount becomes next, or begins with; none at its last level.</summary>
     public static RideRow? Next(string kind, JsonTree? present, GameTables tables) =>
         tables.Row<RideRow>(present is null ? tables.Row<MountTypeRow>(kind)?.FirstId ?? "" : present.GetString("next_id"));
-
-    /// <summary>What a mount is whose row has gone: the highest of its kind below that, else the lowest.</summary>
-    public static RideRow? InPlaceOf(string kind, string gone, GameTables tables)
-    {
-        List<RideRow> left = [.. tables.Rows<RideRow>().Where(row => row.Type == kind)];
-        return left.FindLast(row => row.Id.Length < gone.Length || (row.Id.Length == gone.Length && string.CompareOrdinal(row.Id, gone) < 0)) ?? left.FirstOrDefault();
-    }
 }
 
 /// <summary>Every outfit in the wardrobe counts, by its stage, whichever is worn.</summary>
@@ -54,12 +47,8 @@ public sealed class Outfits : IHeroSystem
     public void AddTo(HeroSums sums, JsonTree hero, GameTables tables)
     {
         if (hero.GetSubJsonTree($"{Belongings.Path}.outfits") is not { } wardrobe) return;
-        foreach (string outfit in wardrobe.Keys) sums.Add(Reached(outfit, wardrobe.GetInt(outfit), tables)?.NCp);
+        foreach (string outfit in wardrobe.Keys) sums.Add(At(outfit, wardrobe.GetInt(outfit), tables)?.NCp);
     }
-
-    /// <summary>What an outfit is at a stage. One that was sewn further than the table goes now is at its last stage.</summary>
-    public static SkinRow? Reached(string outfit, int stage, GameTables tables) =>
-        tables.Rows<SkinRow>().Where(row => $"{row.SkinId}" == outfit && row.Stage <= stage).MaxBy(static row => row.Stage);
 
     public static SkinRow? At(string outfit, int stage, GameTables tables) =>
         tables.Rows<SkinRow>().FirstOrDefault(row => $"{row.SkinId}" == outfit && row.Stage == stage);

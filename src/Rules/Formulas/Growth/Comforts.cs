@@ -11,8 +11,7 @@ public sealed class Comforts : IHeroSystem
         JsonTree gains = new JsonTree();
         foreach (string resource in Resources)
         {
-            // A hero may have come further than the table goes now.
-            SacrificeRow? reached = tables.Row<SacrificeRow>(Math.Min(LevelOf(hero, resource), tables.Table<SacrificeRow>().Count));
+            SacrificeRow? reached = tables.Row<SacrificeRow>(LevelOf(hero, resource));
             foreach (string property in tables.Misc.Tree.GetStringList("sacrifice_" + resource)) gains.SetInt(property, reached?.Tree.GetInt(property) ?? 0);
         }
         sums.Add(gains);

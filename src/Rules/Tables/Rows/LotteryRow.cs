@@ -19,7 +19,8 @@ public sealed class LotteryRow : TableRow
     public string Box1 => Tree.GetString("box_1");
     public string Box2 => Tree.GetString("box_2");
     public string Box3 => Tree.GetString("box_3");
-    public List<string> Box4 => Tree.GetStringList("box_4");
+    /// <summary>Of the guests' row: who they are; a single one may stand there alone.</summary>
+    public List<string> Box4 => Tree.IsArray("box_4") ? Tree.GetStringList("box_4") : [Tree.GetString("box_4")];
     public string Box5 => Tree.GetString("box_5");
     public string Box6 => Tree.GetString("box_6");
     public string Box7 => Tree.GetString("box_7");

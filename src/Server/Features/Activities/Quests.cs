@@ -263,19 +263,8 @@ internal sealed class Quests : Module
 
     private static bool IsReached(PlayerWriter player, string type) => player.Has($"tasks.{type}") && player.Int($"tasks.{type}.value") >= TaskOf(player, type).TargetValue;
 
-    /// <summary>The step at which somebody is. Where it is no longer in the table, the next one takes its place; behind the last there is nothing to do.</summary>
-    private static QuestRow TaskOf(PlayerWriter player, string type)
-    {
-        var step = player.Text($"tasks.{type}.cur_task");
-        if (player.Tables.Row<QuestRow>(step) is { } known) return known;
-        QuestRow present = player.Tables.Need<QuestRow>(player.Tables.Need<QuestTypeRow>(type).FirstTask);
-        while (NumberOf(present.Id) < NumberOf(step) && present.Next.Length > 0) present = player.Tables.Need<QuestRow>(present.Next);
-        if (NumberOf(present.Id) < NumberOf(step)) player.Set($"tasks.{type}.status", Over);
-        player.Set($"tasks.{type}.cur_task", present.Id);
-        return present;
-
-        static int NumberOf(string step) => int.TryParse(step.AsSpan(step.IndexOf('_') + 1), out var number) ? number : 0;
-    }
+    /// <summary>The step at which somebody is.</summary>
+    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
 
     private static bool IsDaily(QuestTypeRow row) => row.Category == Daily;
 

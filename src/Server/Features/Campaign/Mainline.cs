@@ -55,8 +55,7 @@ internal sealed class Mainline() : BattleMode(Mode)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        // New tables may lack the level.
-        if (CampaignLevel.Find(call.Player, end.Opponent) is not { } level) return;
+        CampaignLevel level = CampaignLevel.Find(call.Player, end.Opponent)!;
         if (!end.HasWon)
         {
             GiveUp(call.Player, level);

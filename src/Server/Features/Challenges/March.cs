@@ -21,14 +21,6 @@ internal sealed class March() : BattleMode(Mode)
     // His opponents are looked for by the strength of his heroes.
     public override int Order => 1;
 
-    /// <summary>New tables may end the march before the place that he has reached.</summary>
-    public override void Prepare(PlayerWriter player)
-    {
-        var last = player.Tables.Table<BloodBattleRow>().Count;
-        foreach (var place in (ReadOnlySpan<string>)[$"{Root}.current_challenge_level", $"{Root}.top_level"])
-            if (player.Int(place) > last) player.Set(place, last);
-    }
-
     public override void StartDay(PlayerWriter player) => player.RenewTries($"{Root}.reset_times", player.Tables.Misc.BloodBattleMaxResetTimes);
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -83,8 +75,6 @@ internal sealed class March() : BattleMode(Mode)
     public override void Settle(PlayerCall call, ContestEnd end)
     {
         var level = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
-        // New tables may lack it.
-        if (call.Tables.Row<BloodBattleRow>(level) is null) return;
         RememberOwn(call.Player, end);
         if (end.HasWon) call.Reply["rewards"] = Win(call.Player, level);
         else RememberOthers(call.Player, level, end);

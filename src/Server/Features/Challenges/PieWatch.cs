@@ -18,12 +18,6 @@ internal sealed class PieWatch() : BattleMode(Mode)
     /// <summary>The guard's tricks that were paid in this watch, by skill.</summary>
     private const string Paid = $"{PlayerWriter.Hidden}.watch_paid";
 
-    public override void Prepare(PlayerWriter player)
-    {
-        // New tables may have fewer guests than he has seen. Behind the last one there would be nobody to watch for.
-        if (player.Int("endless.start_wave") is var first && first >= WavesFor(player)) player.Set("endless.start_wave", FirstWaveAfter(player, first));
-    }
-
     /// <summary>
     /// A watch that was torn off, say by a power cut, has brought nothing and costs nothing, once a day: whoever pulls the plug on purpose
     /// would find what he likes. Any other has gone on without helpers.
@@ -33,7 +27,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
         if (call.Player.AddToday(TornOff) == 1)
         {
             call.Player.Add("endless.times", 1);
-            call.Player.Add("stamina", call.Tables.Row<EndlessLevelRow>(end.Opponent)?.NeedStamina ?? 0);
+            call.Player.Add("stamina", call.Tables.Need<EndlessLevelRow>(end.Opponent).NeedStamina);
         }
         else if (end.Findings is not null)
         {

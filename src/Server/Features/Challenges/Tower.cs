@@ -67,8 +67,6 @@ internal sealed class Tower() : BattleMode(Mode)
     public override void Settle(PlayerCall call, ContestEnd end)
     {
         var floor = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
-        // New tables may lack it.
-        if (call.Tables.Row<BabelRow>(floor) is null) return;
         FileReport(call, end.HasWon, end.Battles);
         call.Reply["level_id"] = floor;
         if (end.HasWon) Win(call, floor, end.Time);

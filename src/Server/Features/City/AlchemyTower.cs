@@ -20,8 +20,7 @@ internal sealed class AlchemyTower : Module
         PlayerWriter player = call.Player;
         player.RequireFeature("alchemy");
         var kettle = Kettle(call);
-        // A box that the tower no longer knows never gets ready.
-        Refusal.When(call.Tables.Row<AlchemyRow>(player.Text($"alchemy.slots.{kettle}.box_id")) is not null, "s_alchemy_slot_full");
+        Refusal.When(player.Text($"alchemy.slots.{kettle}.box_id").Length > 0, "s_alchemy_slot_full");
         var item = call.Body.GetString("item_id");
         AlchemyRow box = call.Tables.Rows<AlchemyRow>().FirstOrDefault(row => row.NeedItemId == item) ?? throw new Refusal("s_none_alchemy_need_item");
         player.TakeItem(item, 1);

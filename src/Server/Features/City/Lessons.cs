@@ -32,7 +32,7 @@ internal sealed class Lessons : Module
     /// <summary>How far a lesson of work was learned.</summary>
     public static int LevelOf(PlayerWriter player, string lesson) => player.Int($"town.college.res.skill.{lesson}.level");
 
-    private static float Gain(PlayerWriter player, string lesson) => player.Tables.Row<CollegeSkillRow>(lesson)?.GainAt(LevelOf(player, lesson)) ?? 0;
+    private static float Gain(PlayerWriter player, string lesson) => player.Tables.Need<CollegeSkillRow>(lesson).GainAt(LevelOf(player, lesson));
 
     public override void Prepare(PlayerWriter player)
     {
@@ -41,8 +41,8 @@ internal sealed class Lessons : Module
         player.SetMissing(Point, 0);
         player.SetMissing(Resets, 1);
         // New tables may say something else of all that his heroes have.
-        if (player.Text(ReckonedBy) == World.Content.TablesMark) return;
-        player.Set(ReckonedBy, World.Content.TablesMark);
+        if (player.Text(ReckonedBy) == World.Content.Data.Mark) return;
+        player.Set(ReckonedBy, World.Content.Data.Mark);
         Training.Teach(player);
     }
 

@@ -16,7 +16,7 @@ internal sealed class HeroEquipment : Module
     {
         var (hero, slot) = Slot(call);
         var item = RequireItem(call.Player, call.Body.GetString("item_uid"));
-        ItemRow row = RowOf(call.Player.Text($"{item}.id"), call);
+        ItemRow row = call.Tables.Need<ItemRow>(call.Player.Text($"{item}.id"));
         Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.Category), "s_error_input");
         Refusal.When(call.Player.Int($"{hero}.level") < row.LimitLevel, "s_equip_needs_level");
         ItemRecord piece = Piece(call.Player.Tree(item)!);
@@ -41,7 +41,7 @@ internal sealed class HeroEquipment : Module
     {
         var (hero, slot) = Slot(call);
         ItemRecord piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
-        ItemRow row = RowOf(piece.Id, call);
+        ItemRow row = call.Tables.Need<ItemRow>(piece.Id);
         Refusal.When(row.Quality < Enchanting.LeastQuality, "s_error_input");
         Refusal.When(piece.EnhanceLevel >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
 
@@ -85,7 +85,7 @@ internal sealed class HeroEquipment : Module
             Refusal.Unless(count is >= 0 and <= MostFoodAtOnce, "s_error_input");
             if (count == 0) continue;
             JsonTree eaten = call.Player.Tree(RequireItem(call.Player, uid))!;
-            Refusal.Unless(Enchanting.IsFood(RowOf(eaten.GetString("id"), call)), "s_error_input");
+            Refusal.Unless(Enchanting.IsFood(call.Tables.Need<ItemRow>(eaten.GetString("id"))), "s_error_input");
             energy += (long)count * Enchanting.EnergyOf(eaten, call.Tables);
             call.Player.UseUp(uid, count);
         }
@@ -98,9 +98,6 @@ internal sealed class HeroEquipment : Module
         Refusal.Unless(slot is >= 1 and <= Equipment.Slots, "s_error_input");
         return (call.Player.RequireHero(call.Body.GetString("hero_uid")), slot);
     }
-
-    /// <summary>Players may still have what the tables no longer name.</summary>
-    private static ItemRow RowOf(string item, PlayerCall call) => call.Tables.Row<ItemRow>(item) ?? throw new Refusal("s_error_input");
 
     private static string RequireItem(PlayerWriter player, string uid)
     {

@@ -9,14 +9,11 @@ internal sealed class HeroGems : Module
         var (uid, path) = Slot(call);
         HeroRecord hero = call.Player.Tree($"hero.{uid}")!;
         var group = call.Body.GetString("slot_group");
-        // One that the tables know no more fills no slot: nobody sees it.
-        var forgotten = call.Player.Text(path);
-        Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Tables.Row<ItemRow>(forgotten) is null, "s_error_input");
+        Refusal.Unless(Gems.IsOpen(hero, group, call.Body.GetInt("index"), call.Tables) && call.Player.Text(path).Length == 0, "s_error_input");
         ItemRow? gem = call.Tables.Row<ItemRow>(call.Body.GetString("gem_id"));
         Refusal.Unless(gem is not null && Gems.Fits(hero, group, gem, call.Tables), "s_error_input");
         Refusal.Unless(Gems.IsReadyFor(hero, gem!.Quality, call.Tables), "s_gem_needs_better_hero");
         call.Player.TakeItem(gem.Id, 1);
-        if (forgotten.Length > 0) call.Player.GiveItem(forgotten, 1);
         call.Player.Set(path, gem.Id);
         call.Player.RefreshHero(uid);
         call.Player.Did("gem.set", of: gem.Id);
@@ -28,7 +25,7 @@ internal sealed class HeroGems : Module
         var (uid, path) = Slot(call);
         var gem = call.Player.Text(path);
         Refusal.When(gem.Length == 0, "s_error_input");
-        call.Player.Pay("money", call.Tables.Row<ItemRow>(gem)?.UninstallNeedMoney ?? 0);
+        call.Player.Pay("money", call.Tables.Need<ItemRow>(gem).UninstallNeedMoney);
         call.Player.Set(path, "");
         call.Player.GiveItem(gem, 1);
         call.Player.RefreshHero(uid);

@@ -10,7 +10,6 @@ internal sealed class HeroMounts : Module
     {
         player.SetMissing("mount", Trees.Of(("list", new JsonTree())));
         player.SetMissing("train_exp", 0);
-        KeepMounts(player);
     }
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -77,21 +76,6 @@ internal sealed class HeroMounts : Module
         call.Player.Pay("money", price.NeedMoney);
         call.Player.Set($"ride_skill.{id}.level", level);
         call.Player.DressHost();
-    }
-
-    /// <summary>New tables may lack the rank that a mount had reached.</summary>
-    private static void KeepMounts(PlayerWriter player)
-    {
-        var isChanged = false;
-        foreach (var kind in player.Keys("mount.list"))
-        {
-            var id = player.Text($"mount.list.{kind}.id");
-            if (player.Tables.Row<RideRow>(id) is not null || Mounts.InPlaceOf(kind, id, player.Tables) is not { } mount) continue;
-            player.Set($"mount.list.{kind}.id", mount.Id);
-            if (player.Text("ride") == id) player.Set("ride", mount.Id);
-            isChanged = true;
-        }
-        if (isChanged) player.DressHost();
     }
 
     private static string Find(PlayerCall call)

@@ -22,13 +22,17 @@ internal static class Draws
         }
     }
 
-    public static bool HoldsHeroes(LotteryRow row, int box) => row.Tree.IsArray($"box_{box}");
+    public static bool HoldsHeroes(GameTables tables, LotteryRow row, int box) => StarsIn(tables, row, box) > 0;
 
+    /// <summary>The heroes with the most stars that can come.</summary>
     public static bool HoldsBest(GameTables tables, LotteryRow row, int box) =>
-        HoldsHeroes(row, box) && tables.Row<ObjectRow>(row.Tree.GetStringList($"box_{box}")[0])?.Star == 3;
+        StarsIn(tables, row, box) is > 0 and var stars && row.BoxChance.Index().All(other => other.Item <= 0 || StarsIn(tables, row, other.Index + 1) <= stars);
+
+    private static int StarsIn(GameTables tables, LotteryRow row, int box) =>
+        Invitations.HeroesIn(tables, row, $"box_{box}") is [var hero, ..] ? tables.Need<ObjectRow>(hero).Star : 0;
 
     public static bool HoldsPieces(GameTables tables, LotteryRow row, int box) =>
-        !HoldsHeroes(row, box) && tables.Row<ItemRow>(tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items[0])?.Type == Memory;
+        !HoldsHeroes(tables, row, box) && tables.Row<ItemRow>(tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items[0])?.Type == Memory;
 
     /// <summary>Every item that a draw can bring besides whole heroes.</summary>
     public static List<string> ItemsOf(GameTables tables, LotteryRow row)

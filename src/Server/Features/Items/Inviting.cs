@@ -56,7 +56,7 @@ internal sealed class Inviting : Module
         {
             var isFirst = !call.Player.Bool(HasInvited);
             var box = Draw(call.Player, row!, isTen, mustBeHero: isFirst || (isTen && n == 10 && !hadHero));
-            hadHero |= Draws.HoldsHeroes(row!, box);
+            hadHero |= Draws.HoldsHeroes(call.Tables, row!, box);
             drops.Add(Give(call.Player, row!, box, mustBeNew: isFirst));
             if (isFirst) call.Player.Set(HasInvited, true);
         }
@@ -90,13 +90,13 @@ internal sealed class Inviting : Module
     private static int Draw(PlayerWriter player, LotteryRow row, bool isTen, bool mustBeHero)
     {
         var id = row.Id;
-        Func<int, bool>? heroes = mustBeHero ? box => Draws.HoldsHeroes(row, box) : null;
+        Func<int, bool>? heroes = mustBeHero ? box => Draws.HoldsHeroes(player.Tables, row, box) : null;
         if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row, heroes);
         var (single, waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
         var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc.SingleLotteryBaseValue == 0;
         var isBestDue = player.Add(waiting, 1) >= patience;
         var box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
-            : heroes ?? (isFifth ? box => Draws.HoldsHeroes(row, box) || Draws.HoldsPieces(player.Tables, row, box) : null));
+            : heroes ?? (isFifth ? box => Draws.HoldsHeroes(player.Tables, row, box) || Draws.HoldsPieces(player.Tables, row, box) : null));
         if (Draws.HoldsBest(player.Tables, row, box)) player.Set(waiting, 0);
         return box;
     }
@@ -104,14 +104,14 @@ internal sealed class Inviting : Module
     private static JsonTree Give(PlayerWriter player, LotteryRow row, int box, bool mustBeNew)
     {
         var guest = row.Id == Guest ? player.Text(GuestId) : "";
-        if (Draws.HoldsHeroes(row, box))
+        if (Draws.HoldsHeroes(player.Tables, row, box))
         {
-            List<string> heroes = row.Tree.GetStringList($"box_{box}");
+            List<string> heroes = Invitations.HeroesIn(player.Tables, row, $"box_{box}");
             if (mustBeNew && heroes.Exists(hero => player.FindHero(hero) is null)) heroes.RemoveAll(hero => player.FindHero(hero) is not null);
             return Welcome(player, guest.Length > 0 ? guest : heroes[player.World.Dice.Below(heroes.Count)]);
         }
         List<string> things = player.Tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items;
-        if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = PiecesOf(player.Tables, things, guest);
+        if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = [player.Tables.Need<ObjectRow>(guest).FragmentId, .. things.Skip(1).Take(2)];
         var (item, count) = player.Draw(things)!.Value;
         player.GiveItem(item, count);
         return Trees.Of(("id", item), ("count", count));
@@ -130,12 +130,6 @@ internal sealed class Inviting : Module
         return Trees.Of(("type", "hero_stone"), ("id", hero), ("count", 1), ("decompose_item", pieces));
     }
 
-    private static List<string> PiecesOf(GameTables tables, List<string> things, string hero)
-    {
-        var at = Enumerable.Range(0, things.Count / 3).First(i => tables.Row<ItemRow>(things[3 * i])?.HeroId == hero);
-        return things.GetRange(3 * at, 3);
-    }
-
     /// <summary>Another guest every week.</summary>
     private static void NameGuest(PlayerWriter player)
     {
@@ -144,6 +138,6 @@ internal sealed class Inviting : Module
         var guest = guests[player.World.Clock.Week % guests.Count];
         if (player.Text(GuestId) == guest) return;
         player.Set(GuestId, guest);
-        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Row<ItemRow>(item) is { } row && (row.HeroId.Length == 0 || row.HeroId == guest)));
+        player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Need<ItemRow>(item).HeroId.Length == 0).Prepend(player.Tables.Need<ObjectRow>(guest).FragmentId).ToList());
     }
 }

@@ -50,7 +50,7 @@ internal sealed class LuckyPot : Module
         RecordWriter pot = Pot(call);
         call.Player.Add("jackpot.chance", -1);
         var tier = PickTier(call, pot);
-        var (item, count) = call.Player.Draw(call.Tables.Need<ItemGroupRow>(call.Tables.Need<JackpotRow>($"{tier}").Box).Items)!.Value;
+        var (item, count) = PrizeOf(call, tier);
         if (tier == 0) count = pot.Int("diamonds");
         call.Player.GiveItem(item, count);
         if (tier == 0) pot.Set("winner", call.Role.Name);
@@ -118,13 +118,20 @@ internal sealed class LuckyPot : Module
         for (var visit = 0; visit < hours * VisitsAnHour && neighbours.Count > 0; visit++)
         {
             Neighbour neighbour = neighbours[World.Dice.Below(neighbours.Count)];
-            var tier = Math.Max(1, PickTier(call, pot));
-            pot.Add($"won.{tier}", 1);
-            pot.Add($"luck.{neighbour.Uid}", 1);
-            var (item, count) = call.Player.Draw(call.Tables.Need<ItemGroupRow>($"pot_{tier}").Items)!.Value;
-            if (tier <= LastWinningTier) Note(pot, neighbour.Name, last.AddHours((visit + 0.5) / VisitsAnHour), DropOf(tier, item, count));
+            var (tier, time) = (Math.Max(1, PickTier(call, pot)), last.AddHours((visit + 0.5) / VisitsAnHour));
+            // Who came yesterday had a spoon in yesterday's pot.
+            if (time >= World.Clock.StartOf(World.Clock.Day))
+            {
+                pot.Add($"won.{tier}", 1);
+                pot.Add($"luck.{neighbour.Uid}", 1);
+            }
+            var (item, count) = PrizeOf(call, tier);
+            if (tier <= LastWinningTier) Note(pot, neighbour.Name, time, DropOf(tier, item, count));
         }
     }
+
+    private static (string Item, int Count) PrizeOf(PlayerCall call, int tier) =>
+        call.Player.Draw(call.Tables.Need<ItemGroupRow>(call.Tables.Need<JackpotRow>($"{tier}").Box).Items)!.Value;
 
     private static JsonTree DropOf(int tier, string item, int count) =>
         Trees.Of(("reward_id", tier), ("type", tier == 0 ? "jackpot" : "item"), ("id", item), ("count", count));

@@ -3,6 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The Spare Shelf: a few packages for coins and building materials. What the player locks stays when the others change.</summary>
 internal sealed class SpareShelf : Module
 {
+    public const string Stock = "spare_shelf";
+
     private const double Share = 0.9;
 
     private static readonly string[] s_payments = ["money", "wood", "water", "crystal"];
@@ -21,7 +23,7 @@ internal sealed class SpareShelf : Module
         call.Player.GiveItems(offer.GetStringList("items"));
         call.Player.Set($"{path}.buy", true);
         call.Player.Set($"{path}.lock", false);
-        call.Player.Did("shop.buy", of: "spare_shelf");
+        call.Player.Did("shop.buy", of: Stock);
     }
 
     [Endpoint("res_exchange/lockPackage")]
@@ -70,7 +72,7 @@ internal sealed class SpareShelf : Module
     private static List<string> NewThings(PlayerWriter player)
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
-        List<string> things = player.Tables.Need<ItemGroupRow>("spare_shelf").Items;
+        List<string> things = player.Tables.Need<ItemGroupRow>(Stock).Items;
         return things.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList() is { Count: > 0 } others ? others : things;
     }
 }

@@ -232,7 +232,8 @@ internal sealed class GrandCup : Module
         if (zone.Round == CupWeek.Rounds)
         {
             List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).Reward;
-            foreach (var (uid, place) in zone.Finish()) call.Post(uid, rewards[place]);
+            foreach (var (uid, place) in zone.Finish())
+                if (rewards.ElementAtOrDefault(place) is { } letter) call.Post(uid, letter);
         }
         zone.SetRound(zone.Round + 1);
         return true;

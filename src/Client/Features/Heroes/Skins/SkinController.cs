@@ -38,7 +38,7 @@ public sealed class SkinController : XActorBehaviour
     public List<JsonTree> GetAllSkins() => [.. Tables.Rows<SkinListRow>().OrderBy(static row => row.Order).Select(row => GetSkin(row.Id)).OfType<JsonTree>()];
 
     /// <summary>The present stage; none before the first.</summary>
-    public SkinRow? GetSkinProprety(string skin_id) => Outfits.Reached(skin_id, StageOf(skin_id), Tables);
+    public SkinRow? GetSkinProprety(string skin_id) => Outfits.At(skin_id, StageOf(skin_id), Tables);
 
     public static SkinRow? GetSkinProprety(string skin_id, int stage) => Outfits.At(skin_id, stage, Tables);
 

@@ -24,15 +24,7 @@ public sealed class LotteryController : XActorBehaviour
     public int commonLotteryFreeTimes => common_lottery.GetInt("free_times");
 
     /// <summary>Who is the guest of honour.</summary>
-    public string specilLotteryHeroID
-    {
-        get
-        {
-            if (m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named) return named;
-            LotteryRow row = RowOf(Special);
-            return row.Tree.IsArray("box_4") ? row.Box4.FirstOrDefault("") : row.Tree.GetString("box_4");
-        }
-    }
+    public string specilLotteryHeroID => m_lottery.GetString("shenshi.hero_id") is { Length: > 0 } named ? named : RowOf(Special).Box4.FirstOrDefault("");
 
     public List<JsonTree> shenshiList => [.. m_lottery.GetStringList("shenshi_ids").Select(static id => ConfigManager.tables.Row<ItemRow>(id)?.Tree).OfType<JsonTree>()];
 

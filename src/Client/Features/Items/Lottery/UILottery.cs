@@ -47,8 +47,8 @@ public sealed class UILottery : XUI
         LotteryRow row = Describe(panel, LotteryController.Common);
         int stamps = m_itemCtrl.GetItemCount(row.NeedItem);
         xLabel("stamp_count")!.SetInt(stamps);
-        ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, 1);
-        ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, 10);
+        ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, LotteryController.PriceOf(row, false));
+        ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, LotteryController.PriceOf(row, true));
         bool isFree = m_lotteryCtrl!.commonLotteryFreeTimes > 0 && !m_lotteryCtrl.IsCommonLotteryInCD();
         if (isFree) ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, 0, 0);
         ShowFree(panel, LotteryController.Common, isFree, m_lotteryCtrl.commonLotteryFreeTimes > 0, () => UpdateMoneyLottery(page));

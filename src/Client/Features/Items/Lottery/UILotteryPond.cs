@@ -46,15 +46,12 @@ public sealed class UILotteryPond : XUI
 
     private static ItemRow ItemOf(string id) => ConfigManager.tables.Row<ItemRow>(id) ?? new();
 
-    /// <summary>A list names heroes, who stand there as their invitations; a word names a group.</summary>
+    /// <summary>Heroes stand there as their invitations.</summary>
     private void AddBox(JsonTree row, string box)
     {
-        if (!row.IsArray(box))
-        {
-            AddGroup(row.GetString(box));
-            return;
-        }
-        foreach (string hero in row.GetStringList(box))
+        List<string> heroes = Invitations.HeroesIn(ConfigManager.tables, row, box);
+        if (heroes.Count == 0) AddGroup(row.GetString(box));
+        foreach (string hero in heroes)
             if (ConfigManager.tables.Row<ObjectRow>(hero)?.DecomposeItem is [{ } stone, ..]) m_stones.Add(stone);
     }
 
@@ -75,21 +72,18 @@ public sealed class UILotteryPond : XUI
     {
         List<int> chances = row.GetIntList("box_chance");
         List<int> boxes = [.. Enumerable.Range(1, chances.Count).Where(box => chances[box - 1] > 0)];
+        double all = chances.Sum();
         xSubObject("chance_area")!.SetActive(boxes.Count > 0);
         if (boxes.Count > 0) xWidget<XList>("chances")!.Fill(boxes, (line, box) =>
         {
             line.GetWidget<Label>("what")!.Text = NameOf(row, $"box_{box}");
-            line.GetWidget<Label>("chance")!.Text = LocalizationMgr.Habits.Percent(chances[box - 1] / 1000d, "0.#");
+            line.GetWidget<Label>("chance")!.Text = LocalizationMgr.Habits.Percent(chances[box - 1] / all, "0.#");
         });
     }
 
     private static string NameOf(JsonTree row, string box)
     {
-        if (row.IsArray(box))
-        {
-            int stars = ConfigManager.tables.Row<ObjectRow>(row.GetStringList(box)[0])?.Star ?? 1;
-            return Localization.Get("s_pond_hero_stars", stars);
-        }
+        if (Invitations.HeroesIn(ConfigManager.tables, row, box) is [var hero, ..]) return Localization.Get("s_pond_hero_stars", ConfigManager.tables.Row<ObjectRow>(hero)?.Star ?? 1);
         List<ID_Count> items = ItemGroupMgr.GetItemList(row.GetString(box));
         ItemRow first = ItemOf(items[0].id);
         return first.Type == (int)ITEM_TYPE.HERO_MEMORY

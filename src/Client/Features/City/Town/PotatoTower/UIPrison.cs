@@ -61,8 +61,10 @@ public sealed class UIPrison() : UITownBuilding<PrisonRow>(BUILD_TYPE.PRISON)
         bool isTired = again > GlobalManager.serverUTCTime;
         (Button tickle, Button release) = (row.GetWidget<Button>("Detain")!, row.GetWidget<Button>("Release")!);
         tickle.IsInteractable = release.IsInteractable = !isTired;
-        row.FindSubObjectRecursive("again")!.SetActive(isTired);
-        if (isTired) row.GetWidget<XCountdown>("time")!.StartCountdown(again, XCountdown.MODE.D_H_M_S, UpdateList);
+        // Whoever leaves before can't be tickled again.
+        bool staysOn = isTired && again < guest.GetTime("e_time");
+        row.FindSubObjectRecursive("again")!.SetActive(staysOn);
+        if (staysOn) row.GetWidget<XCountdown>("time")!.StartCountdown(again, XCountdown.MODE.D_H_M_S, UpdateList);
         tickle.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_detain_sure"), () => m_townCtrl.Torture(uid, () => Tell("s_torture_success")), null));
         release.SetListener(() => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_release_sure"), () => m_townCtrl.CaptiveRelease(uid, () => Tell("s_release_success")), null));
     }

@@ -1,0 +1,12 @@
+namespace Dravo.Server.Features;
+
+/// <summary>The whole pot becomes more every day, and what is added are diamonds.</summary>
+[DataCheck]
+internal sealed class PotHoldsDiamonds : IDataCheck
+{
+    public void Run(GameData data, Report report)
+    {
+        var box = data.Tables.Row<JackpotRow>("0")?.Box ?? "";
+        if (data.Tables.Row<ItemGroupRow>(box) is { } pot && pot.Items is not [Bag.DiamondItem, _, _]) report.Error("item_group", box, $"is the whole Lucky Pot, which holds nothing but {Bag.DiamondItem}");
+    }
+}
