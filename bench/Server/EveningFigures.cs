@@ -1,12 +1,13 @@
 using System.Diagnostics;
+using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Bench.Server;
 
 /// <summary>
-/// A thousand players on a typical evening, in a world where ten thousand have a role: how many requests a second are answered when nobody
-/// pauses, how long the slowest hundredth waits when each asks once a second, the longest wait of anybody while days begin, and what a day
-/// costs on the disk when nobody comes. Then the server starts anew: how long nobody reaches it, and the longest wait of anybody when all go
+/// A thousand players on a typical evening, in a world where ten thousand have a role: how long it takes until nobody waits any more when all
+/// come back after a week, how many requests a second are answered when nobody pauses, how long the slowest hundredth waits when each asks
+/// once a second, the longest wait of anybody while days begin, and what a day costs on the disk when nobody comes. Then the server starts anew: how long nobody reaches it, and the longest wait of anybody when all go
 /// on within a second. It starts once more, and all ask at the same instant: how long until the last one has his answer, and what the
 /// processors of this machine need for it at least. It runs as a program of its own.
 /// </summary>
@@ -20,16 +21,22 @@ internal sealed class EveningFigures : IFigures
     private static readonly TimeSpan s_measured = TimeSpan.FromSeconds(4);
     private static readonly TimeSpan s_pace = TimeSpan.FromSeconds(1);
 
+    /// <summary>Who has his answer by then doesn't feel that he has waited.</summary>
+    private static readonly TimeSpan s_atOnce = TimeSpan.FromMilliseconds(100);
+
+    private const int MostRounds = 20;
+
     public async Task Measure(Figures print)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-bench-");
         try
         {
             ServerOptions options = new ServerOptions { DataFolder = folder.FullName, PasswordRounds = 10, Testers = ["*"], Seed = 1 };
+            ServerClock evening = Begin(options);
             List<string> roles = await Crowd.Settle(options, Roles);
             print.Print("evening-absent-day", Absence(options, folder) / Days / 1e6, "MB");
             string[] sessions = await Enter(options, roles.Take(Players));
-            using (ServerProcess server = await ServerProcess.Start(folder.FullName)) await PlayEvening(print, server, Resume(server));
+            using (ServerProcess server = await ServerProcess.Start(folder.FullName)) await PlayEvening(print, server, Resume(server), evening);
             // They were playing when it had to start anew.
             var start = Stopwatch.GetTimestamp();
             using (ServerProcess next = await ServerProcess.Start(folder.FullName))
@@ -47,14 +54,23 @@ internal sealed class EveningFigures : IFigures
         }
     }
 
-    private static async Task PlayEvening(Figures print, ServerProcess server, LoadPlayer[] players)
+    /// <summary>What goes on hangs on the day and the hour: it is always a Tuesday at eight.</summary>
+    private static ServerClock Begin(ServerOptions options)
     {
-        // Everybody comes back after a week.
-        await Play(players, s_pace);
+        ServerClock clock = new ServerClock();
+        clock.Shift = CupWeek.MondayOf(clock.LocalNow).AddDays(8).AddHours(20) - clock.LocalNow;
+        using GameServer server = GameServer.Start(options);
+        server.World.Settings.Set(GameWorld.ClockShift, (long)clock.Shift.TotalSeconds);
+        return clock;
+    }
+
+    private static async Task PlayEvening(Figures print, ServerProcess server, LoadPlayer[] players, ServerClock clock)
+    {
+        print.Print("evening-return-ms", await Return(players), "ms");
         List<double> times = await Play(players, s_pace);
         print.Print("evening-p99-ms", times[times.Count * 99 / 100], "ms");
         // The week ends in the middle of the second round; by then everybody has begun its last day.
-        ServerClock clock = new ServerClock { Shift = TimeSpan.FromDays(Days) };
+        clock.Shift += TimeSpan.FromDays(Days);
         await players[0].MoveClock(clock.StartOf((clock.Week + 1) * 7) - clock.UtcNow - s_measured * 1.5);
         await Play(players, s_pace);
         print.Print("evening-new-week-ms", (await Play(players, s_pace))[^1], "ms");
@@ -63,6 +79,21 @@ internal sealed class EveningFigures : IFigures
         print.Print("evening-requests", answered / s_measured.TotalSeconds, "1/s");
         // It holds also while others use the machine.
         print.Print("evening-cpu-ms", (server.CpuTime - before).TotalMilliseconds / answered, "ms");
+    }
+
+    /// <summary>Everybody comes back after a week, within a second.</summary>
+    /// <returns>Milliseconds until nobody waits any more.</returns>
+    private static async Task<double> Return(LoadPlayer[] players)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var waited = 0.0;
+        for (var round = 0; round < MostRounds; round++)
+        {
+            List<double> times = await Play(players, s_pace, s_pace);
+            if (times[times.Count * 99 / 100] < s_atOnce.TotalMilliseconds) break;
+            waited = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return waited;
     }
 
     private static async Task Rush(Figures print, ServerProcess server, LoadPlayer[] players)
@@ -100,9 +131,11 @@ internal sealed class EveningFigures : IFigures
 
     private static long SizeOf(DirectoryInfo folder) => folder.GetFiles("records.db*").Sum(static file => file.Length);
 
-    private static async Task<List<double>> Play(LoadPlayer[] players, TimeSpan pace)
+    private static Task<List<double>> Play(LoadPlayer[] players, TimeSpan pace) => Play(players, s_measured, pace);
+
+    private static async Task<List<double>> Play(LoadPlayer[] players, TimeSpan length, TimeSpan pace)
     {
-        List<double>[] times = await Task.WhenAll(players.Select(player => Task.Run(() => player.PlayEvening(s_measured, pace))));
+        List<double>[] times = await Task.WhenAll(players.Select(player => Task.Run(() => player.PlayEvening(length, pace))));
         return [.. times.SelectMany(static one => one).Order()];
     }
 }

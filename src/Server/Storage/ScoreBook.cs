@@ -2,19 +2,23 @@ namespace Dravo.Server.Storage;
 
 /// <summary>
 /// All rankings by name: read them here, change them by <see cref="PlayerCall.SetScore"/>. Only to be used while holding the
-/// world's lock.
+/// world's lock. They come from the disk together: everybody who comes back is in dozens, and would begin anew for each that is missing.
 /// </summary>
 internal sealed class ScoreBook(Database database, Errands errands)
 {
-    private readonly Arrivals<ScoreList> _arrivals = new(database, errands, Load);
-    private readonly Dictionary<string, ScoreList> _lists = [];
+    private const string All = "";
+
+    private readonly Arrivals<Dictionary<string, ScoreList>> _arrivals = new(database, errands, static (db, _) => Load(db));
+    private Dictionary<string, ScoreList>? _lists;
+
+    private Dictionary<string, ScoreList> Lists => _lists ??= _arrivals.Take(All);
 
     /// <summary>The ranking with that name; an empty one when there is none yet.</summary>
     public ScoreList this[string list]
     {
         get
         {
-            if (!_lists.TryGetValue(list, out ScoreList? known)) _lists.Add(list, known = _arrivals.Take(list));
+            if (!Lists.TryGetValue(list, out ScoreList? known)) Lists.Add(list, known = new ScoreList());
             return known;
         }
     }
@@ -35,26 +39,30 @@ internal sealed class ScoreBook(Database database, Errands errands)
     /// <summary>Puts another ranking in the place of one, and returns what ends that one on disk.</summary>
     public Action<Statements> Replace(string list, ScoreList scores)
     {
-        _lists[list] = scores;
+        Lists[list] = scores;
         return db => db.Execute("DELETE FROM scores WHERE list = ?1", list);
     }
 
     /// <summary>Drops what memory holds, after a change did not reach the disk.</summary>
     public void Forget()
     {
-        _lists.Clear();
+        _lists = null;
         _arrivals.Forget();
     }
 
-    private static Func<ScoreList> Load(Statements db, string list)
+    private static Func<Dictionary<string, ScoreList>> Load(Statements db)
     {
-        List<Score> all = db.Rows("SELECT uid, points, time FROM scores WHERE list = ?1",
-            static row => new Score(row.GetString(0), row.GetInt64(1), new DateTime(row.GetInt64(2), DateTimeKind.Utc)), list);
+        List<(string List, Score Score)> all = db.Rows("SELECT list, uid, points, time FROM scores",
+            static row => (row.GetString(0), new Score(row.GetString(1), row.GetInt64(2), new DateTime(row.GetInt64(3), DateTimeKind.Utc))));
         return () =>
         {
-            ScoreList scores = new ScoreList();
-            all.ForEach(scores.Put);
-            return scores;
+            Dictionary<string, ScoreList> lists = [];
+            foreach (var (list, score) in all)
+            {
+                if (!lists.TryGetValue(list, out ScoreList? scores)) lists.Add(list, scores = new ScoreList());
+                scores.Put(score);
+            }
+            return lists;
         };
     }
 }
