@@ -38,11 +38,6 @@ public abstract class GrowthShelf : XUI
         base.OnShow(e);
         if (GlobalManager.main_actor is null) return;
         IReadOnlyList<Thing> things = Things;
-        if (things.Count == 0)
-        {
-            CloseUI();
-            return;
-        }
         if (!things.Any(thing => thing.Id == Chosen)) Chosen = things.Where(static thing => thing.IsWorn).Concat(things).First().Id;
         UpdateUI();
         XList shelf = xWidget<XList>("shelf")!;

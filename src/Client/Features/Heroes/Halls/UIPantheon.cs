@@ -20,8 +20,7 @@ public sealed partial class UIPantheon : XUI
         base.OnShow(e);
         if (GlobalManager.main_actor is not { } actor) return;
         m_heroCtrl = actor.GetHeroController()!;
-        if (ConfigManager.tables.Table<HeroCollectionRow>().Count > 0) UpdateUI();
-        else CloseUI();
+        UpdateUI();
     }
 
     private void UpdateUI()

@@ -14,7 +14,7 @@ public sealed class UIRefineRule : XUI
     {
         List<XilianLimitRow> bands = [.. ConfigManager.tables.Rows<XilianLimitRow>()];
         IEnumerable<string> later = bands.Skip(1).Select(static band => Localization.Get("s_refine_level_limit_max", band.LevelRange[0], band.AttackMax));
-        xLabel("text")!.Text = Localization.Get("s_refine_rule_text", bands.FirstOrDefault()?.AttackMax ?? 0, string.Join("\n", later));
+        xLabel("text")!.Text = Localization.Get("s_refine_rule_text", bands[0].AttackMax, string.Join("\n", later));
         FitFrame(xLabel("text")!);
     }
 }
