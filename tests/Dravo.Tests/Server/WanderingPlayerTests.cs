@@ -253,13 +253,24 @@ public sealed class WanderingPlayerTests : IDisposable
         foreach (Person player in players) player.Client = player.Client.At(_server);
     }
 
+    /// <summary>Of what has come and gone with a neighbour nothing is kept, not even the empty place.</summary>
+    private static JsonTree Kept(Dravo.Server.Storage.Record record) => record.Made is null ? record.Tree : WithoutEmpty(record.Tree);
+
+    private static JsonTree WithoutEmpty(JsonTree tree)
+    {
+        JsonTree full = new JsonTree();
+        foreach (string key in tree.Keys.Where(tree.HaveOwnValue))
+            if ((tree.GetObject(key) is JsonTree part ? WithoutEmpty(part) : tree.GetObject(key)) is not JsonTree { Count: 0 } and var value) full[key] = value;
+        return full;
+    }
+
     private async Task<Dictionary<string, string>> Everything()
     {
         List<string> ids = await _server.World.Database.Run(static db => db.Rows("SELECT id FROM records UNION SELECT record FROM journal", static row => row.GetString(0)));
         List<string> lists = await _server.World.Database.Run(static db => db.Rows("SELECT DISTINCT list FROM scores", static row => row.GetString(0)));
         return await _server.World.Errands.Run(() =>
         {
-            Dictionary<string, string> all = ids.ToDictionary(static id => id, id => Mirror.Ordered(_server.World.Records.Get(id).Tree));
+            Dictionary<string, string> all = ids.ToDictionary(static id => id, id => Mirror.Ordered(Kept(_server.World.Records.Get(id))));
             foreach (string list in lists) all[$"scores {list}"] = string.Join(' ', _server.World.Scores[list].All.Select(static score => score.ToString()));
             foreach (Role role in _server.World.Roles.People) all[$"role {role.Uid}"] = $"{role.Name} {role.Nation} {role.Level} {role.Power} {role.TeamPower} {role.NobleTeams} {role.Heroes} {role.Nobility} {role.Title} {role.HeadId}";
             return all;
