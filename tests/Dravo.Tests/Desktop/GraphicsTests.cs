@@ -16,7 +16,13 @@ public sealed class GraphicsTests
 
     private static readonly MeshData s_triangle = new()
     {
-        Positions = new float[9], Normals = new float[9], OutlineNormals = new float[12], Surfaces = new float[6], Bones = new float[6], Colours = new byte[12], Indices = [0, 1, 2],
+        Positions = new float[9],
+        Normals = new float[9],
+        OutlineNormals = new float[12],
+        Surfaces = new float[6],
+        Bones = new float[6],
+        Colours = new byte[12],
+        Indices = [0, 1, 2],
     };
 
     [Fact]

@@ -11,7 +11,6 @@ public sealed class UISampleLetters : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<InputField>("search")!.Changed = _ => Fill();
         xButton("take").SetListener(() => UIFlowTip.FlowGetRewards(Vector3.Zero, GiftsOf(m_chosen), "flow_item", 1.5f, null));
     }
 
@@ -23,12 +22,10 @@ public sealed class UISampleLetters : XUI
 
     private void Fill()
     {
-        string wanted = xWidget<InputField>("search")!.Text;
-        int[] found = [.. Enumerable.Range(0, m_subjects.Length).Where(i => m_subjects[i].Contains(wanted, StringComparison.OrdinalIgnoreCase))];
         XList list = xWidget<XList>("letters")!;
-        list.Resize(found.Length);
-        for (int i = 0; i < found.Length; i++) FillRow(list[i], found[i]);
-        if (found.Length > 0) Choose(found[0]);
+        list.Resize(m_subjects.Length);
+        for (int i = 0; i < m_subjects.Length; i++) FillRow(list[i], i);
+        Choose(0);
     }
 
     private void FillRow(Widget row, int letter)

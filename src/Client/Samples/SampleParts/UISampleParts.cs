@@ -15,7 +15,6 @@ public sealed class UISampleParts : XUI
         xWidget<XRewardRow>("rewards")!.SetRewards(JsonTree.Create(
             "money", 12000, "diamond", 50, "stamina", 120, "item_list", new List<string> { "5004", "3", "5060", "1", "5005", "12", "5021", "1" }));
         xWidget<XItemNeeds>("needs")!.SetNeeds([new("5004", 3), new("5060", 20), new("5005", 5)]);
-        xWidget<InputField>("found")!.Text = "Maren";
         xWidget<InputField>("line")!.Text = Localization.Get("s_parts_line");
         xWidget<InputField>("letter")!.Text = Localization.Get("s_parts_letter");
     }

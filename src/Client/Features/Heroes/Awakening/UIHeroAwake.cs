@@ -26,7 +26,6 @@ public sealed partial class UIHeroAwake : XUI
     {
         base.OnStart();
         m_growth = xWidget<XGrowth>("growth")!;
-        xButton("growth_of_stars")!.SetListener(() => UIOpenAwake.Show(m_hero.Id));
         xButton("more").SetListener(() =>
         {
             goCb = !goCb;

@@ -10,15 +10,14 @@ public sealed partial class UIPacket : XUI
     /// <summary>What stands beside the cells: the chosen thing, the scrollbar and the edges of the page.</summary>
     private const int RoomForChosen = 734;
 
-    /// <summary>By tab: what it shows, and where more of it comes from.</summary>
-    private static readonly Dictionary<string, (ITEM_TYPE Type, string Road)> s_tabs = new()
+    private static readonly Dictionary<string, ITEM_TYPE> s_tabs = new()
     {
-        ["consumable"] = (ITEM_TYPE.CONSUMABLE, "MainLineUI"),
-        ["material"] = (ITEM_TYPE.MATERIAL, "MainLineUI"),
-        ["equip"] = (ITEM_TYPE.EQUIP, "MainLineUI"),
-        ["hero_memory"] = (ITEM_TYPE.HERO_MEMORY, "LotteryUI"),
-        ["gem"] = (ITEM_TYPE.GEM, "goblin"),
-        ["rune"] = (ITEM_TYPE.RUNE, "goblin"),
+        ["consumable"] = ITEM_TYPE.CONSUMABLE,
+        ["material"] = ITEM_TYPE.MATERIAL,
+        ["equip"] = ITEM_TYPE.EQUIP,
+        ["hero_memory"] = ITEM_TYPE.HERO_MEMORY,
+        ["gem"] = ITEM_TYPE.GEM,
+        ["rune"] = ITEM_TYPE.RUNE,
     };
 
     private UIToggleEx m_tabs = null!;
@@ -92,9 +91,9 @@ public sealed partial class UIPacket : XUI
 
     private void ChooseTab()
     {
-        if (!s_tabs.TryGetValue(m_tabs.currentTab?.Name ?? "", out (ITEM_TYPE Type, string Road) tab)) return;
+        if (!s_tabs.TryGetValue(m_tabs.currentTab?.Name ?? "", out ITEM_TYPE type)) return;
         CloseDetails();
-        (m_type, m_selected) = (tab.Type, "");
+        (m_type, m_selected) = (type, "");
         UpdateUI();
         ScrollView.At(xSubObject("Packet"))?.ResetPosition();
         int wanted = m_wanted.Length == 0 ? -1 : IndexOf(m_wanted);
@@ -132,13 +131,7 @@ public sealed partial class UIPacket : XUI
     {
         xSubObject("hint_area")!.SetActive(!UIMgr.instance.IsUIActive("ItemDetailUI") && !UIMgr.instance.IsUIActive("ItemCombineUI"));
         bool isEmpty = m_entries.Count == 0;
-        string tab = m_tabs.currentTab!.Name;
-        string road = s_tabs[tab].Road;
-        Object.GetWidget<Label>("hint")!.SetTextKey(isEmpty ? "s_bag_none_" + tab : "s_bag_choose");
-        Button go = Object.GetWidget<Button>("hint_go")!;
-        go.Object.SetActive(isEmpty);
-        go.SetTextKey("s_bag_go_" + road);
-        go.SetListener(() => Roads.Open(road));
+        Object.GetWidget<Label>("hint")!.SetTextKey(isEmpty ? "s_bag_none_" + m_tabs.currentTab!.Name : "s_bag_choose");
     }
 
     private void ScrollTo(int index)

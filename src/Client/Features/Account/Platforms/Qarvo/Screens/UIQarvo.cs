@@ -3,13 +3,6 @@ namespace Dravo.Client;
 /// <summary>What the account platform's screens have in common: reading fields and complaining about empty ones.</summary>
 public abstract class UIQarvo : XUI
 {
-    public override void OnStart()
-    {
-        base.OnStart();
-        // For as long as the eye is held, the password can be read.
-        xSubObject("eye")?.SetPressListener((_, isPressed) => xWidget<InputField>("password")!.IsPassword = !isPressed);
-    }
-
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
