@@ -6,8 +6,9 @@ public enum InputKind { PointerDown, PointerMove, PointerUp, Scroll, KeyDown, Ke
 /// <param name="Pointer">0 for the mouse, else the number of the finger.</param>
 /// <param name="Text">What was written, or all that is being composed now.</param>
 /// <param name="Amount">Steps of the wheel, up or to the left.</param>
+/// <param name="IsLost">The pointer went up only because the player left the window: what he pressed isn't clicked.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null, bool IsSideways = false);
+    InputKind Kind, Vector2 Position = default, int Pointer = 0, Key Key = Key.None, float Amount = 0, string? Text = null, bool IsSideways = false, bool IsLost = false);
 
 /// <summary>
 /// What the player does. The window (or a test) reports it at any time; the game sees it at the beginning of the next frame.

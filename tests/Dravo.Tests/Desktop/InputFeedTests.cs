@@ -59,6 +59,22 @@ public sealed class InputFeedTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_was_still_held_when_the_window_was_left_is_not_clicked()
+    {
+        (Vector2 left, Vector2 _) = BuildBoxes();
+
+        _feed.Turn(isDown: true, left);
+        Frame(left);
+        _feed.Leave();
+        Frame(left);
+        Assert.Empty(_done);
+
+        Click(left);
+        Frame(left);
+        Assert.Equal(["click left"], _done);
+    }
+
+    [Fact]
     public void Letters_stay_in_the_field_that_they_were_typed_into()
     {
         SceneObject screen = _ui.Build("""<screen><column><input name="first" width="200"/><input name="second" width="200"/></column></screen>""");

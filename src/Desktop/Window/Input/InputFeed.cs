@@ -31,7 +31,8 @@ public sealed class InputFeed(PlayerInput input, Action toggleFullScreen)
     public void Leave()
     {
         EndWord();
-        Turn(isDown: false, _place);
+        if (_isPressed) input.Report(new InputEvent(InputKind.PointerUp, _place, IsLost: true));
+        _isPressed = false;
         foreach (Key key in _down.ToArray()) Release(key);
     }
 

@@ -98,7 +98,10 @@ public sealed partial class UiInput : Component
         {
             case InputKind.PointerDown: Press(touch); break;
             case InputKind.PointerMove when touch.IsDown: Drag(touch); break;
-            case InputKind.PointerUp: Release(touch); break;
+            case InputKind.PointerUp:
+                touch.IsUsedUp |= e.IsLost;
+                Release(touch);
+                break;
             case InputKind.Scroll:
                 Scroll(touch, e);
                 Hover(touch, Pick(touch.Position)); // something else has come there
