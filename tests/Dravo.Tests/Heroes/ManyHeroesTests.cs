@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Dravo.Bench;
 
 namespace Dravo.Tests.Heroes;
 
@@ -21,7 +21,7 @@ public sealed class ManyHeroesTests
         }
         PropController record = player.Actor.GetPropController()!;
         string hero = own[0].GetString("uid"), item = player.Record.GetSubJsonTree("items")!.GetKeysArray()[0];
-        // The best of several: the machine does other things, too, and the first time compiles.
+        // The best of several: the first time compiles.
         (double open, double change) = (double.MaxValue, double.MaxValue);
         for (int i = 0; i < 10; i++)
         {
@@ -37,9 +37,9 @@ public sealed class ManyHeroesTests
 
     private static double Time(PlayingClient player, Action work)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = ThreadClock.Milliseconds;
         work();
         player.Game.Step();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return ThreadClock.Milliseconds - start;
     }
 }
