@@ -32,7 +32,8 @@ public sealed class ManyHeroesTests
             UIMgr.instance.CloseUI("HeroListUI");
             player.Game.Run(0.5f);
         }
-        Assert.True(open < 50 && change < Frame, $"opened in {open:0.0} ms, changed in {change:0.0} ms");
+        double slower = FairTime.Crowd > 1 ? 2 : 1; // threads that share a core hold each other up
+        Assert.True(open < 50 * slower && change < Frame * slower, $"opened in {open:0.0} ms, changed in {change:0.0} ms");
     }
 
     private static double Time(PlayingClient player, Action work)
