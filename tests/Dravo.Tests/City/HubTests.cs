@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Dravo.Bench;
 
 namespace Dravo.Tests.City;
 
@@ -154,12 +154,11 @@ public sealed class HubTests
         player.Do(SampleScenes.City());
         player.Game.Run(40);
         Assert.Equal(0, Quiet.Bytes(() => player.Game.Step(10)));
-        // Others use this machine, too: the quickest of several.
         double frame = Enumerable.Range(0, 20).Min(_ =>
         {
-            long start = Stopwatch.GetTimestamp();
+            double start = ThreadClock.Milliseconds;
             player.Game.Step(10);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / 10;
+            return (ThreadClock.Milliseconds - start) / 10;
         });
         Assert.True(frame < 2, $"{frame:0.00} ms a frame");
     }

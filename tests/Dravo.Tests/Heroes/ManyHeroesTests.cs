@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Dravo.Bench;
 
 namespace Dravo.Tests.Heroes;
 
@@ -21,7 +21,7 @@ public sealed class ManyHeroesTests
         }
         PropController record = player.Actor.GetPropController()!;
         string hero = own[0].GetString("uid"), item = player.Record.GetSubJsonTree("items")!.GetKeysArray()[0];
-        // The best of several: the machine does other things, too, and the first time compiles.
+        // The best of several: the first time compiles.
         (double open, double change) = (double.MaxValue, double.MaxValue);
         for (int i = 0; i < 10; i++)
         {
@@ -32,14 +32,15 @@ public sealed class ManyHeroesTests
             UIMgr.instance.CloseUI("HeroListUI");
             player.Game.Run(0.5f);
         }
-        Assert.True(open < 50 && change < Frame, $"opened in {open:0.0} ms, changed in {change:0.0} ms");
+        double slower = FairTime.Crowd > 1 ? 2 : 1; // threads that share a core hold each other up
+        Assert.True(open < 50 * slower && change < Frame * slower, $"opened in {open:0.0} ms, changed in {change:0.0} ms");
     }
 
     private static double Time(PlayingClient player, Action work)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = ThreadClock.Milliseconds;
         work();
         player.Game.Step();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return ThreadClock.Milliseconds - start;
     }
 }

@@ -13,7 +13,7 @@ public sealed class NewDayTests
     private static readonly string[] s_goOn =
     [
         "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMatchRoomDetailUI", "GuildMemberListUI", "GuildReqListUI",
-        "HeroRankUI", "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
+        "HallOfFameUI", "HeroRankUI", "IntegralRankUI", "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "RankUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 
     /// <summary>At six everything is as on a screen that opens then, on which the player has chosen, typed and scrolled the same.</summary>
@@ -32,40 +32,56 @@ public sealed class NewDayTests
                 screen.Explore();
                 UIMgr.instance.ResetAllUI();
             }
-            GoTo(player, -TimeSpan.FromMinutes(1));
-            UseUp(player);
-            MidstOfIt[] begun = [.. open.Where(static screen => screen.Begin())];
-            Dictionary<MidstOfIt, HashSet<string>> before = begun.Where(screen => s_goOn.Contains(screen.Screen)).ToDictionary(static screen => screen, static screen => screen.Look());
-            player.Game.TakeErrors();
-            GoTo(player, TimeSpan.FromMinutes(1));
-            player.Game.Until(() => player.Record.GetInt("endless.times") > 0, what: "the new day");
-            Rest(player);
-            faults.AddRange(player.Game.TakeErrors());
-            var seen = begun.Where(static screen => screen.Ui?.GetComponent<XUI>() is { holdsNews: false }).Select(static screen => (screen, Look: screen.Look())).ToArray();
-            foreach ((MidstOfIt screen, HashSet<string> look) in seen)
-            {
-                if (screen.Screen == "MailBoxUI") continue; // its letters move down as new ones come
-                bool goesOn = before.TryGetValue(screen, out HashSet<string>? anew);
-                if (!goesOn && !screen.Begin()) continue;
-                compared++;
-                anew ??= screen.Look();
-                // What is another each time tells nothing.
-                if (!goesOn && !look.SetEquals(anew) && screen.Begin())
-                {
-                    HashSet<string> changing = [.. anew.Except(screen.Look()).Concat(screen.Look().Except(anew)).Select(PlaceOf)];
-                    look.RemoveWhere(line => changing.Contains(PlaceOf(line)));
-                    anew.RemoveWhere(line => changing.Contains(PlaceOf(line)));
-                }
-                look.RemoveWhere(IsTalk);
-                anew.RemoveWhere(IsTalk);
-                if (!look.SetEquals(anew)) faults.Add($"{screen.Screen} shows\n  {string.Join("\n  ", look.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(look))}");
-            }
-            UIMgr.instance.ResetAllUI();
-            player.Game.Run(0.1f);
-            player.Game.TakeErrors();
+            (MidstOfIt Screen, string Fault)[] different = PassSix(player, open, faults, ref compared);
+            // What one chooses on one of them may change another: only what is also so alone is a fault.
+            foreach ((MidstOfIt screen, _) in different) faults.AddRange(PassSix(player, [screen], faults, ref compared).Select(static one => one.Fault));
         }
         Assert.True(compared > 200, $"only {compared} screens could be compared");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Has screens open while the day begins.</summary>
+    /// <returns>Those that then aren't as they would be if they were opened now.</returns>
+    private static (MidstOfIt Screen, string Fault)[] PassSix(PlayingClient player, MidstOfIt[] open, List<string> errors, ref int compared)
+    {
+        List<(MidstOfIt, string)> different = [];
+        GoTo(player, -TimeSpan.FromMinutes(1));
+        UseUp(player);
+        MidstOfIt[] begun = [.. open.Where(static screen => screen.Begin())];
+        Dictionary<MidstOfIt, HashSet<string>> before = begun.Where(screen => s_goOn.Contains(screen.Screen)).ToDictionary(static screen => screen, static screen => screen.Look());
+        player.Game.TakeErrors();
+        GoTo(player, TimeSpan.FromMinutes(1));
+        player.Game.Until(() => player.Record.GetInt("endless.times") > 0, what: "the new day");
+        Rest(player);
+        errors.AddRange(player.Game.TakeErrors());
+        var seen = begun.Where(static screen => screen.Ui?.GetComponent<XUI>() is { holdsNews: false }).Select(static screen => (screen, Look: screen.Look())).ToArray();
+        foreach ((MidstOfIt screen, HashSet<string> look) in seen)
+        {
+            if (screen.Screen == "MailBoxUI") continue; // its letters move down as new ones come
+            bool goesOn = before.TryGetValue(screen, out HashSet<string>? anew);
+            if (!goesOn && !screen.Begin()) continue;
+            compared++;
+            anew ??= screen.Look();
+            if (!goesOn && !look.SetEquals(anew))
+            {
+                Rest(player); // some things come one after the other
+                anew = screen.Look();
+            }
+            // What is another each time tells nothing.
+            if (!goesOn && !look.SetEquals(anew) && screen.Begin())
+            {
+                HashSet<string> changing = [.. anew.Except(screen.Look()).Concat(screen.Look().Except(anew)).Select(PlaceOf)];
+                look.RemoveWhere(line => changing.Contains(PlaceOf(line)));
+                anew.RemoveWhere(line => changing.Contains(PlaceOf(line)));
+            }
+            look.RemoveWhere(IsTalk);
+            anew.RemoveWhere(IsTalk);
+            if (!look.SetEquals(anew)) different.Add((screen, $"{screen.Screen} shows\n  {string.Join("\n  ", look.Except(anew))}\ninstead of\n  {string.Join("\n  ", anew.Except(look))}"));
+        }
+        UIMgr.instance.ResetAllUI();
+        player.Game.Run(0.1f);
+        player.Game.TakeErrors();
+        return [.. different];
     }
 
     /// <summary>Neighbours chat at every hour.</summary>

@@ -14,6 +14,11 @@ internal sealed class FairTime
     private long _last = Stopwatch.GetTimestamp();
     private double _passed;
 
+    /// <summary>How many programs share a processor. Only Linux tells it simply.</summary>
+    public static double Crowd => OperatingSystem.IsLinux()
+        ? Math.Max(1, double.Parse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture) / Environment.ProcessorCount)
+        : 1;
+
     public double Seconds
     {
         get
@@ -24,9 +29,4 @@ internal sealed class FairTime
             return _passed += sinceThen / Crowd;
         }
     }
-
-    /// <summary>How many programs share a processor. Only Linux tells it simply.</summary>
-    private static double Crowd => OperatingSystem.IsLinux()
-        ? Math.Max(1, double.Parse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture) / Environment.ProcessorCount)
-        : 1;
 }
