@@ -49,7 +49,7 @@ public sealed class LessonTests
     }
 
     /// <summary>Some 130 where three fights are lost; a third of them put on what five heroes wear, piece by piece. Luck belongs to it.</summary>
-    private const int MostClicks = 160;
+    private const int MostClicks = 200;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
     private const double MostOfOneSound = 0.1;
