@@ -23,9 +23,12 @@ public sealed class GameData
     private readonly Dictionary<(string Table, string Row), string> _files = [];
     private readonly IncrementalHash _read = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
 
+    private readonly Lazy<string> _mark; // several servers may ask at once
+
     private GameData(string folder)
     {
         Folder = folder;
+        _mark = new Lazy<string>(() => Convert.ToHexStringLower(_read.GetHashAndReset()));
         Tables = new GameTables(name => _tables.GetValueOrDefault(name));
     }
 
@@ -37,7 +40,7 @@ public sealed class GameData
     public IEnumerable<string> TableNames => _tables.Keys;
 
     /// <summary>Another one for other tables: 32 hexadecimal digits.</summary>
-    public string Mark => Convert.ToHexStringLower(_read.GetCurrentHash());
+    public string Mark => _mark.Value;
 
     /// <param name="folder">The content folder, with "tables" below it.</param>
     public static GameData Load(string folder)

@@ -48,11 +48,8 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>Some 110 where three fights are lost, 150 where six are. Luck belongs to it.</summary>
-    private const int MostClicks = 160;
-
-    /// <summary>A full team's memories, at four clicks each, and the way there and back.</summary>
-    private const int MostClicksBetweenFights = 30;
+    /// <summary>Some 130 where three fights are lost; a third of them put on what five heroes wear, piece by piece. Luck belongs to it.</summary>
+    private const int MostClicks = 200;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
     private const double MostOfOneSound = 0.1;
@@ -67,10 +64,7 @@ public sealed class LessonTests
         SkillController skills = player.Actor.GetSkillController()!;
 
         List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 2400);
-        clicked.RemoveAll(static click => click.StartsWith("CombatUI", StringComparison.Ordinal));
-        string all = string.Join(", ", clicked);
-        Assert.True(clicked.Count <= MostClicks, all);
-        Assert.All(all.Split("LevelInfoUI-Combat"), static pause => Assert.InRange(pause.Count(static letter => letter == ','), 0, MostClicksBetweenFights));
+        Assert.True(clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)) <= MostClicks, string.Join(", ", clicked));
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);

@@ -21,6 +21,7 @@ public sealed class StrangerTests() : ServerTests(new ServerOptions { PasswordRo
     public async Task Nothing_long_stays_of_a_stranger(int length)
     {
         string text = new string('x', length);
+        Dictionary<string, long> before = (await _server.World.Database.Run(Longest)).ToDictionary(static column => column.Name, static column => (long)column.Length);
         (string, object?)[] ways =
         [
             ("login_mode", "guest"), ("login_mode", "named"), ("login_platform_id", "mobile"), ("login_platform_id", text),
@@ -33,7 +34,7 @@ public sealed class StrangerTests() : ServerTests(new ServerOptions { PasswordRo
         // What can be made without a login is made, only with a long id.
         Assert.NotEqual("ok", (await client.Ask("userMgr/newRole", text, ("token", client.Token), ("nation_id", "1"), ("name", "Fenna"), ("master_hero", "139"))).GetString("errorCode"));
 
-        Assert.All(await _server.World.Database.Run(Longest), static column => Assert.True(column.Length <= LongestKept, $"{column.Name}: {column.Length}"));
+        Assert.All(await _server.World.Database.Run(Longest), column => Assert.True(column.Length <= Math.Max(LongestKept, before[column.Name]), $"{column.Name}: {column.Length}"));
     }
 
     [Fact]

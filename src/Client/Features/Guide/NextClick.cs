@@ -122,18 +122,13 @@ public static class NextClick
 
     private static bool IsWelcome(JsonTree hero) => !UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero);
 
-    /// <summary>What a defeat calls for; memories help most for a click.</summary>
+    /// <summary>What a defeat calls for.</summary>
     private static string WayToGrow() =>
-        HasNeverInvited ? "GoToLottery" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList" : "Back";
+        HasNeverInvited ? "GoToLottery" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList" : Team.Exists(CanRemember) ? "GoToMemory" : "Back";
 
-    /// <summary>First the chosen hero, then whoever else fights. One is dressed for each visit: five in a row are dozens of clicks.</summary>
-    private static (string Screen, string Widget) Grow()
-    {
-        UIHeroList page = Shown<UIHeroList>("HeroListUI");
-        if (GrowthOf(page.Chosen!) is { } step) return step;
-        JsonTree? other = page.HasTeamGrown && !UIMgr.instance.IsUIActive("MemoryUI") ? null : Team.Find(static hero => GrowthOf(hero) is not null);
-        return ("HeroListUI", other is null ? "BackToLastUI" : "MyHeroList." + other.As<HeroRecord>().Id);
-    }
+    /// <summary>First the chosen hero, then whoever else fights.</summary>
+    private static (string Screen, string Widget) Grow() =>
+        GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id : "BackToLastUI");
 
     /// <summary>Something to wear, and the next memory if its page is open.</summary>
     private static (string Screen, string Widget)? GrowthOf(JsonTree hero) =>

@@ -17,7 +17,7 @@ public sealed partial class UIHeroList : XUI
     private PropController m_propCtrl = null!;
     private GuideController m_guideCtrl = null!;
     private JsonTree? m_last_hero, m_hero;
-    private int m_framePointsChanged, m_powerWhenShown;
+    private int m_framePointsChanged;
     private bool m_selectAll = true;
     private HERO_TALENT_TYPE m_talentType = HERO_TALENT_TYPE.TANK;
 
@@ -28,11 +28,6 @@ public sealed partial class UIHeroList : XUI
     }
 
     internal JsonTree? Chosen => m_hero;
-
-    /// <summary>Since the page was opened.</summary>
-    internal bool HasTeamGrown => TeamPower > m_powerWhenShown;
-
-    private static int TeamPower => GlobalManager.main_actor!.GetMainlineController()!.GetTeamCombatPower();
 
     public override void OnStart()
     {
@@ -55,7 +50,7 @@ public sealed partial class UIHeroList : XUI
     {
         base.OnShow(e);
         if (m_heroCtrl is null) return;
-        (m_selectAll, m_broughtIntoView, m_powerWhenShown) = (true, null, TeamPower);
+        (m_selectAll, m_broughtIntoView) = (true, null);
         FitColumns();
         FitFigure();
         SortHeroList();
