@@ -50,7 +50,9 @@ internal sealed class Mainline() : BattleMode(Mode)
     [Endpoint("mainline/leave", EndsFight = true)]
     private void Leave(PlayerCall call)
     {
-        if (call.Reports(Mode, call.Body.GetString("level_id"))) call.EndBattle();
+        if (!call.Reports(Mode, call.Body.GetString("level_id"))) return;
+        RequireLevel(call);
+        call.EndBattle();
     }
 
     public override void Settle(PlayerCall call, ContestEnd end)

@@ -24,12 +24,12 @@ public sealed partial class ChatController
 
     private string SeenKey(string channel) => $"{m_propCtrl.GetString("uid")}chat.{channel}";
 
-    /// <summary>What was said before somebody came for the first time is no news to him, unless it was said to him alone.</summary>
+    /// <summary>What was said before somebody came for the first time is no news to him.</summary>
     private void CountUnread(bool isFirst)
     {
         foreach (string channel in Spoken)
         {
-            if (isFirst && channel != Private && !Store.Has(SeenKey(channel))) MarkRead(channel);
+            if (isFirst && !Store.Has(SeenKey(channel))) MarkRead(channel);
             SetHasNewMessage(channel, GetUnread(channel) > 0);
         }
     }
