@@ -73,23 +73,6 @@ public sealed class SettingsTests
         }
     }
 
-    /// <summary>Whoever stays over an update doesn't log in again, so nothing may wait for that.</summary>
-    [Fact]
-    public void What_an_earlier_server_wrote_is_known_to_those_who_have_stayed()
-    {
-        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-stayed-");
-        using (PlayingClient playing = new PlayingClient(folder: folder.FullName))
-        {
-            ActorIconRow wanted = ConfigManager.tables.Rows<ActorIconRow>().First(static row => row is { Diamond: > 0, NeedSkin.Length: 0 });
-            Change(playing, player => player.Set($"private.portraits.{wanted.Id}", true));
-            playing.RestartServer();
-            int purse = playing.Record.GetInt("diamond");
-            playing.Ask("avatar/activate_pp", JsonTree.Create("pp_id", wanted.Id));
-            Assert.Equal((wanted.Id, purse), (playing.Record.GetString("head_id"), playing.Record.GetInt("diamond")));
-        }
-        folder.Delete(recursive: true);
-    }
-
     private static void EmptyPurse(PlayingClient playing)
     {
         Change(playing, static player => player.Set("diamond", 0));

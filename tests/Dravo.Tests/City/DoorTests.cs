@@ -19,6 +19,7 @@ public sealed partial class DoorTests
         ["BuyWarHornUI"] = "there is nothing to blow a war horn for",
         ["CountDownPromptUI"] = "battles have their clock on top",
         ["MailUI"] = "the post shows a letter beside the list",
+        ["OpenAwakeUI"] = "the page of stars tells what the next one brings",
         ["OpenBoxUI"] = "boxes open without a ceremony",
         ["SelectPayGeneralUI"] = "for an edition that is sold in two stores",
         ["UpdateResource"] = "for packs that are loaded while one plays",
