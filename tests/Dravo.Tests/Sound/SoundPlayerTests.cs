@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Dravo.Desktop.Sound;
 using Dravo.Engine.Sound;
 using Dravo.Rules;
+using Dravo.Tests.Support;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,8 +13,6 @@ public sealed class SoundPlayerTests : IDisposable
 {
     private const int SampleRate = 44100, SamplesPerSecond = 2 * SampleRate;
     private const float Frame = 0.02f;
-
-    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(1);
 
     private readonly string _file = Path.GetTempFileName();
 
@@ -32,15 +31,12 @@ public sealed class SoundPlayerTests : IDisposable
     [Fact]
     public async Task What_repeats_goes_on_while_the_game_is_busy_for_seconds()
     {
-        using (SoundPlayer player = NewPlayer())
-        {
-            player.Play(Clip("ambience_wind"), 1, loop: true);
-            await RunUntil(player, () => Heard().Length > 0);
-            await Task.Delay(TimeSpan.FromSeconds(2)); // nobody calls Update
-        }
+        using SoundPlayer player = NewPlayer();
+        player.Play(Clip("ambience_wind"), 1, loop: true);
+        await RunUntil(player, () => Heard().Length > 0);
+        await Soon.Until(() => Heard().Length > 2 * SamplesPerSecond, "two seconds are heard"); // nobody calls Update
 
-        Assert.True(Heard().Length > SamplesPerSecond);
-        Assert.DoesNotContain(Heard().Chunk(SamplesPerSecond / 20).SkipLast(2), static part => part.All(static sample => sample == 0));
+        Assert.DoesNotContain(Heard().Take(2 * SamplesPerSecond).Chunk(SamplesPerSecond / 20), static part => part.All(static sample => sample == 0));
     }
 
     [Fact]
@@ -63,14 +59,13 @@ public sealed class SoundPlayerTests : IDisposable
 
     private static void UseCard(string driver) => SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
 
-    private static async Task RunUntil(SoundPlayer player, Func<bool> isSo)
-    {
-        for (long begun = Environment.TickCount64; !isSo(); await Task.Delay(TimeSpan.FromSeconds(Frame)))
+    private static Task RunUntil(SoundPlayer player, Func<bool> isSo) => Soon.Until(
+        () =>
         {
-            Assert.True(Environment.TickCount64 - begun < s_patience.TotalMilliseconds, "never came");
             player.Update(Frame);
-        }
-    }
+            return isSo();
+        },
+        "what is to be heard");
 
     /// <summary>From the first sample that isn't silent.</summary>
     private short[] Heard()
