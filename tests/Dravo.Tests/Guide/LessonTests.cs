@@ -111,6 +111,28 @@ public sealed class LessonTests
         Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
     }
 
+    /// <summary>Where a picture takes a second, a click falls between any two of them.</summary>
+    [Fact]
+    public void Words_about_a_screen_come_with_it_and_are_not_closed_by_a_click_that_was_not_meant_for_them()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        GuideManager.instance.isMuted = false;
+        UIMgr.instance.ShowUI("PacketUI");
+        for (int pictures = 0; pictures < 2; pictures++)
+        {
+            player.Game.World.Step(1);
+            Assert.True(UIMgr.instance.IsUIActive("GuideDialogUI"));
+            Vector2 place = new Vector2(640, 400);
+            player.Game.World.Input.Report(new InputEvent(InputKind.PointerDown, place));
+            player.Game.World.Input.Report(new InputEvent(InputKind.PointerUp, place));
+        }
+        player.Game.Run(1);
+        player.Game.Click("GuideDialogUI", "SayArea");
+        player.Game.Until(() => player.Record.GetBool("guide.first_bag"), what: "the server's note");
+    }
+
     /// <summary>A lesson that waits for a screen with a misspelt name would never begin.</summary>
     [Fact]
     public void Every_lesson_waits_for_something_that_happens()

@@ -138,6 +138,27 @@ public sealed class TwoPlayersTests : IDisposable
         Assert.Contains(_player.Server.World.Records.Get(other.Uid).Tree.GetSubJsonTreeList("private.chat"), static line => line.GetString("words") == "Yes?");
     }
 
+    [Fact]
+    public void Private_words_are_news_on_every_device_until_they_were_read_on_one()
+    {
+        lock (_player.Server.World.Gate) _player.Server.World.Transactions.RunDue(call => call.Whisper("n1-3", Uid, "Psst"));
+        TakeAnotherDevice();
+        Assert.Equal(1, Chat.GetUnread("private"));
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.Click("ChatMainUI", "category/private");
+        Assert.Equal(0, Chat.GetUnread("private"));
+        Game.Until(() => _player.Record.GetInt("chat.private_read") == Chat.LastWriter().GetInt("sn"), what: "the server's note");
+        TakeAnotherDevice();
+        Assert.Equal(0, Chat.GetUnread("private"));
+    }
+
+    private void TakeAnotherDevice()
+    {
+        World.Current.Device.Store.Delete($"{Uid}chat.private");
+        _player.Do(ObjectBuilder.CreateMainPlayer(_player.Record.CopyTrees(), null));
+        Game.Until(() => Hears("private", "Psst"), what: "the last talk");
+    }
+
     /// <summary>The answers to two requests that are on their way at the same time.</summary>
     private List<string> Twice(string url, JsonTree body)
     {

@@ -128,6 +128,12 @@ public sealed class MapLifeTests : IDisposable
         var march = await March(first, field.Uid, Hero(first));
         await Pass(_now.AddMinutes(20));
         await Win(first, march, await first.Do("castle/attackStart", ("relation_uid", march)));
+        lock (_server.World.Gate)
+            _server.World.Transactions.RunDue(call =>
+            {
+                call.Other(first.Uid).SetHealth(Hero(first), 0.4f);
+                Assert.Equal(0.4f, LandView.Health(call, "1", field.Uid).GetFloat($"{Hero(first)}.hp_percent"), 0.01f); // whoever looks for fields sees it
+            });
         await Pass(_now + field.Gathering / 2);
         var attack = await March(second, field.Uid, Hero(second));
         JsonTree fight = await second.Do("castle/attackStart", ("relation_uid", attack));

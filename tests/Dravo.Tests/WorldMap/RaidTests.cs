@@ -122,10 +122,13 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
     {
         using ServerClient one = await Owner("Rowan");
         using ServerClient other = await Owner("Fenna");
+        List<string> guards = other.Record.GetSubJsonTree("hero")!.GetKeys();
+        lock (_server.World.Gate) _server.World.Transactions.RunDue(call => guards.ForEach(hero => call.Other(other.Uid).SetHealth(hero, 0.4f)));
         List<JsonTree> found = (await one.Do("castle/searchCastle", ("types", new List<string> { "player" }), ("level", 20))).GetSubJsonTreeList("info");
         Assert.Contains(found, castle => castle.GetString("uid") == other.Uid);
         Assert.DoesNotContain(found, castle => castle.GetString("uid") == one.Uid);
         Assert.True(found.Count > 1);
+        Assert.All(found, castle => Assert.Equal(castle.GetString("uid") == other.Uid ? 0.4f : 1, Health(castle.GetSubJsonTree("hero_state")!), 0.01f));
 
         // Beginners have no castle yet, and nobody pays to read that they don't live here.
         int first = _server.World.Tables.Need<FeatureRow>("WorldMapUI").LimitLevel[0];
@@ -158,6 +161,8 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Now = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
         return Assert.Single((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
     }
+
+    private static float Health(JsonTree states) => states.Values.OfType<JsonTree>().Average(static state => state.GetFloat("hp_percent"));
 
     private async Task<ServerClient> Owner(string name, int level = 25)
     {

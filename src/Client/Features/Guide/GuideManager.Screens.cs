@@ -81,7 +81,11 @@ public sealed partial class GuideManager
 
     private IEnumerator ShowGuideDialog(JsonTree step)
     {
-        yield return Prepare(step);
+        // Words about a screen come with it: a moment later a hand would be on its way to what they cover.
+        XUI? opening = UIMgr.instance.FindUI(step.GetString("ui"))?.GetComponent<XUI>();
+        if (opening is { isStarted: false }) yield return new ScreenStart(opening);
+        else opening = null;
+        if (opening is not { isStarted: true } || !IsFree || step.GetFloat("second") > 0) yield return Prepare(step);
         if (state == STATE.CANCEL) yield break;
         bool isDone = false;
         UIGuideDialog.ShowGuideDialog(step, _ =>
@@ -111,6 +115,14 @@ public sealed partial class GuideManager
         if (Battle is null && !isNews) yield return UIMgr.instance.WaitForQuiet();
         if (step.GetFloat("second") is > 0 and var seconds) yield return new WaitSeconds(seconds);
         while (IsPressing) yield return null;
+    }
+
+    private static bool IsFree => Battle is null && !IsPressing && !UIMgr.instance.IsUIActive("NetworkLoadingUI") && UIMgr.instance.IsQuiet;
+
+    /// <summary>Ends in the frame in which the screen is drawn for the first time, before that happens.</summary>
+    private sealed class ScreenStart(XUI screen) : IAsyncOperation
+    {
+        public bool IsDone => screen.isStarted || !screen.IsAlive() || !screen.IsActive();
     }
 
     private static IEnumerator ShowUIAndWaitForClose(JsonTree ps)

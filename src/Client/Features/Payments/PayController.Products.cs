@@ -40,7 +40,7 @@ public sealed partial class PayController
 
     public static string GetOrderOnlyName(string orderId)
     {
-        RechargeRow row = ConfigManager.tables.Row<RechargeRow>(orderId) ?? new();
+        RechargeRow row = RechargeTable.Find(orderId) ?? new();
         int kind = row.Tag2;
         if (row.Mcard != 0 && kind == 0) return Localization.Get(row.Name);
         string price = $"{row.Unit}{row.Price}";

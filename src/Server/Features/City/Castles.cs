@@ -68,16 +68,19 @@ internal sealed class Castles : Module
         call.Reply["need_item"] = new List<string>();
     }
 
-    /// <summary>
-    /// Who stands on the wall when somebody comes, with his wounds: those of the chosen team who are at home and can stand, or else the
-    /// six strongest who can. Where nobody can, everybody pretends.
-    /// </summary>
-    public static JsonTree Defenders(GameWorld world, PlayerWriter owner)
+    /// <summary>Those of the chosen team who are at home and can stand, or else the six strongest who can.</summary>
+    public static List<string> Guards(PlayerWriter owner)
     {
         JsonTree states = HomeHeroes.States(owner);
         List<string> ready = owner.Keys("hero").FindAll(hero => HomeHeroes.IsReady(owner, hero, states));
         List<string> guards = owner.Keys(Defense).FindAll(ready.Contains);
-        if (guards.Count == 0) guards = ready.OrderByDescending(hero => owner.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam).ToList();
+        return guards.Count > 0 ? guards : ready.OrderByDescending(hero => owner.Int($"hero.{hero}.t_cp")).Take(Formations.LargestTeam).ToList();
+    }
+
+    /// <summary>Who stands on the wall when somebody comes, with his wounds. Where nobody can, everybody pretends.</summary>
+    public static JsonTree Defenders(GameWorld world, PlayerWriter owner)
+    {
+        List<string> guards = Guards(owner);
         JsonTree card = guards.Count > 0 ? PlayerCard.OfTeam(world, owner.Uid, HomeHeroes.WithWounds(owner, guards)) : PlayerCard.Of(world, owner.Uid, "castle");
         card.SetInt("castle_wall.level", owner.Int("castle_wall.level"));
         return card;

@@ -36,6 +36,9 @@ internal static class HomeHeroes
 
     public static bool IsHurt(PlayerWriter player, string hero) => MissingParts(player, hero) > 0;
 
+    /// <summary>Which part of his health a hero has.</summary>
+    public static float Share(PlayerWriter player, string hero) => 1 - player.Int($"{Root}.{hero}.missing") / (float)TownTime.FullHealth;
+
     /// <summary>Health that a hero lacks, in parts of <see cref="TownTime.FullHealth"/>.</summary>
     public static int MissingParts(PlayerWriter player, string hero) => player.Int($"{Root}.{hero}.missing");
 
@@ -98,8 +101,6 @@ internal static class HomeHeroes
     {
         if (player.Keys($"{Root}.{hero}").Count == 0) player.Remove($"{Root}.{hero}");
     }
-
-    private static float Share(PlayerWriter player, string hero) => 1 - player.Int($"{Root}.{hero}.missing") / (float)TownTime.FullHealth;
 
     private static int MostHealth(PlayerWriter player, string hero) => Math.Max(1, (int)player.Float($"hero.{hero}.n_cp.max_hp"));
 

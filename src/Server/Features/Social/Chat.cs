@@ -9,6 +9,9 @@ internal sealed class Chat : Module
     private const int LongestMessage = 200;
     private const string Silenced = "private.silenced_until";
 
+    /// <summary>Number of the last private words that the player has read, on whichever device.</summary>
+    private const string Read = "chat.private_read";
+
     /// <summary>So the last words of others stay for a while, however much one player has to say.</summary>
     private const int LinesOfMinute = 5;
 
@@ -17,6 +20,7 @@ internal sealed class Chat : Module
         foreach (var neighbour in World.Village.In(call.Role.Nation).Walkers.Take(3))
             if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
         if (World.Village.In(call.Role.Nation).Walkers.FirstOrDefault() is { } friend) call.Whisper(friend.Uid, call.Player.Uid, World.Village.Book.Replies("friend")[0]);
+        call.Player.Set(Read, call.LastNumber());
         if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
         foreach (var member in guild.Members.Where(World.Village.Has).Take(3))
             if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
@@ -66,6 +70,9 @@ internal sealed class Chat : Module
         call.Player.Did("chat.speak", of: "private");
         VillageVoices.HearAlone(call, to, words);
     }
+
+    [Endpoint("chat/readPrivateMsg")]
+    private void NoteRead(PlayerCall call) => call.Player.Set(Read, call.Body.GetInt("sn"));
 
     [Endpoint("chat/clearPrivateMsg")]
     private void ClearWhispers(PlayerCall call) => ChatRoom.ClearWhispers(call.Player);

@@ -15,6 +15,7 @@ internal static class ChatRoom
     private const string Private = "private";
     private const string Notification = "notify_chat_list";
     private const string Letters = $"{PlayerWriter.Hidden}.chat";
+    private const string Number = "last_sn";
     private const int MessagesKept = 50;
 
     /// <summary>Somebody speaks.</summary>
@@ -46,6 +47,9 @@ internal static class ChatRoom
 
     public static bool HasLetterFrom(this PlayerWriter player, string uid) =>
         uid.Length > 0 && uid != player.Uid && player.Keys(Letters).Exists(letter => player.Text($"{Letters}.{letter}.uid") == uid);
+
+    /// <summary>Of all that was ever said here.</summary>
+    public static int LastNumber(this WorldCall call) => call.Shared("chat").Int(Number);
 
     /// <summary>How often somebody has spoken in a place within the last minute.</summary>
     public static int LinesOfMinute(this WorldCall call, string place, string uid) => Recent(call.Shared(RecordOf(place)), "messages", uid, call.Now);
@@ -107,7 +111,7 @@ internal static class ChatRoom
     // Numbers are never used twice on one server, since clients know messages by them.
     private static JsonTree Keep(this WorldCall call, RecordWriter record, string path, JsonTree message)
     {
-        var number = call.Shared("chat").Add("last_sn", 1);
+        var number = call.Shared("chat").Add(Number, 1);
         message["sn"] = number;
         List<string> kept = record.Keys(path);
         if (kept.Count >= MessagesKept) record.Remove($"{path}.{kept.MinBy(static key => int.Parse(key[1..], CultureInfo.InvariantCulture))}");

@@ -45,6 +45,26 @@ internal static class LandView
             ? PlayerCard.OfTeam(world, role.Uid, HomeHeroes.WithWounds(owner, team.Keys)) : PlayerCard.Of(world, role.Uid, "world_map");
     }
 
+    /// <summary>
+    /// How everybody feels who defends a place. Monsters are always well, and so is a neighbour to whom nothing has happened yet: the place itself stands for
+    /// them, since they take long to reckon.
+    /// </summary>
+    public static JsonTree Health(WorldCall call, string nation, string uid)
+    {
+        JsonTree states = new JsonTree();
+        if (Guards(call, nation, uid) is var (owner, heroes))
+            foreach (var hero in heroes) states[hero] = Trees.Of(("hp_percent", HomeHeroes.Share(owner, hero)));
+        return states.Count > 0 ? states : Trees.Of((uid, Trees.Of(("hp_percent", 1))));
+    }
+
+    /// <summary>Those who may have been hurt; null where nobody was.</summary>
+    private static (PlayerWriter Owner, List<string> Heroes)? Guards(WorldCall call, string nation, string uid)
+    {
+        if (Land.Find(call.World, nation, uid) is not { } land)
+            return call.World.Village.IsUntouched(uid) ? null : call.Other(uid) is var host ? (host, Castles.Guards(host)) : null;
+        return LandBook.Holder(call.World, land) is { March.Length: > 0 } holder && call.Other(holder.Uid) is var owner ? (owner, owner.Keys($"{Marches.Root}.{holder.March}.heroes")) : null;
+    }
+
     private static void AddHolder(GameWorld world, Land land, JsonTree view, bool withGuild)
     {
         if (LandBook.Holder(world, land) is not { } holder || world.Roles.Find(holder.Uid) is not { } role) return;

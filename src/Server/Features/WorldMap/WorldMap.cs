@@ -92,6 +92,7 @@ internal sealed class WorldMap : Module
         for (; found.Count < most && all.Count > 0; all.RemoveAt(all.Count - 1))
         {
             var next = World.Dice.Below(all.Count);
+            all[next]["hero_state"] = LandView.Health(call, call.Role.Nation, all[next].GetString("uid"));
             found.Add(all[next]);
             all[next] = all[^1];
         }

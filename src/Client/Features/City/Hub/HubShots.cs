@@ -25,7 +25,7 @@ public static class HubShots
     [Shot("hub-news")]
     public static IEnumerator News()
     {
-        yield return NewPlayer();
+        yield return Hub();
         JsonTree line = JsonTree.Create("sn", 1_000_000, "id", 1, "prama", new List<string> { "Marigold", "Two Spoons" }, "time", GlobalManager.serverUTCTime);
         GlobalManager.main_actor!.GetChatController()!.RefreshChatList(JsonTree.Create("system", new List<object?> { line }));
         UIMgr.instance.FindUI("MainUI")!.GetComponent<UIMain>()!.SmartUpdate();

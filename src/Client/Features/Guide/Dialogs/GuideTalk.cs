@@ -21,7 +21,9 @@ public abstract class GuideTalk : XUI
         base.OnShow(e);
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as CsCallbackFunc;
-        m_shownAt = World.Current.Clock.UnscaledTime;
+        // Whatever comes before the next picture was meant for the last one, however long that stood there.
+        m_shownAt = float.PositiveInfinity;
+        NextFrame(_ => m_shownAt = World.Current.Clock.UnscaledTime);
         if (TestManager.instance.isTesting) NextFrame(_ => CloseUI());
     }
 

@@ -51,7 +51,7 @@ public sealed class UISearch : XUI
         xButton("summon_range_area/ReduceBtn").SetListener(() => SetBand(Math.Max(m_level - Band, Band)));
         xButton("summon_range_area/AddBtn").SetListener(() => SetBand(Math.Min(m_level + Band, HighestBand)));
         m_found = m_castleCtrl.SearchList;
-        all_search = [.. World.Current.Device.Store.GetText(SettingKey).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        all_search = [.. World.Current.Device.Store.GetText(SettingKey).Split(',').Intersect(Boxes.Select(static box => box.Name))];
         foreach (SceneObject box in Boxes)
         {
             string type = box.Name;
