@@ -19,7 +19,7 @@ internal sealed class GameWorld : IDisposable
     public GameWorld(ServerOptions options)
     {
         Options = options;
-        Clock = new ServerClock(options.ZoneMinutes);
+        Clock = new ServerClock(options.ZoneMinutes) { StandsAt = options.StandsAt };
         Dice = new Dice(options.Seed);
         Seeds = new Dice(options.Seed);
         Content = GameContent.At(options.ContentFolder);

@@ -27,6 +27,9 @@ public sealed record ServerOptions
     /// <summary>Start of the random numbers; null takes a new one each time.</summary>
     public ulong? Seed { get; init; }
 
+    /// <summary>The moment at which the clock stands until somebody moves it: a server that begins anew goes on where the last one has ended.</summary>
+    internal DateTime? StandsAt { get; init; }
+
     /// <summary>Made-up players of each nation; null takes the number of the server's settings.</summary>
     public int? Neighbours { get; init; }
 

@@ -12,6 +12,8 @@ internal sealed class Matches(GameWorld world)
     /// <summary>One after the other: players who have fought themselves wait for the same program.</summary>
     private readonly SemaphoreSlim _turn = new(1);
 
+    public bool AreRunning => _running.Count > 0;
+
     public bool IsRunning(string name) => _running.Contains(name);
 
     /// <param name="name">Names the match; one that runs already is not begun again.</param>

@@ -14,7 +14,7 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient player = await ServerClient.InWorld(_server, "Tom");
         await player.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
         await player.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 10_000));
-        string hero = player.Record.GetSubJsonTree("hero")!.Keys[0];
+        string hero = Hero("100");
         JsonTree team = Trees.Of((hero, new JsonTree()));
         (string Name, string Expected, bool OnlyPlayers)[] cases =
         [
@@ -48,6 +48,10 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
             Assert.Equal((name, ofThing), (name, await player.Try("hero/rename_hero", ("hero_uid", hero), ("name2", name))));
             Assert.Equal((name, ofThing), (name, await player.Try("formation/updateFormation", ("no", 1), ("name", name), ("team", team))));
         }
+        // The host is called as his player is.
+        Assert.Equal("s_error_input", await player.Try("hero/rename_hero", ("hero_uid", Hero(player.Record.GetString("master_hero"))), ("name2", "Kal")));
+
+        string Hero(string id) => player.Record.GetSubJsonTree("hero")!.First(one => ((JsonTree)one.Value!).GetString("id") == id).Key;
     }
 
     [Theory]

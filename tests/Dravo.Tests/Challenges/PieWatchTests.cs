@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Contests;
 
 namespace Dravo.Tests.Challenges;
 
@@ -161,8 +162,10 @@ public sealed class PieWatchTests
         (int crumbs, int best, int tries) = (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max"), player.Record.GetInt("endless.times"));
         await player.Do("endless/enter", ("level_id", 1));
         (string, object?)[] claim = [("id", 1), ("result", "success"), ("wave", 60), ("drop_score", 100_000)];
+        // However busy the machine is, no time has passed for him.
+        await BeginAgo(-60);
         Assert.Equal("s_error_input", await player.Try("endless/leave", claim));
-        await Task.Delay(500);
+        await BeginAgo(0.5);
         await player.Do("endless/leave", claim);
         Assert.Equal((crumbs, best), (player.Record.GetInt("endless_score"), player.Record.GetInt("endless.wave_max")));
         for (int watch = 0; watch < 2; watch++)
@@ -171,6 +174,12 @@ public sealed class PieWatchTests
             await player.Enter();
         }
         Assert.Equal(tries - 2, player.Record.GetInt("endless.times"));
+
+        Task BeginAgo(double seconds) => server.World.Transactions.RunOutside(call =>
+        {
+            Sides sides = server.World.Contests.Find(player.Uid, call.Reach(player.Uid).ContestUid())!;
+            server.World.Contests.Begin(call, player.Uid, sides with { Begun = Environment.TickCount64 - (long)(seconds * 1000) });
+        });
     }
 
     [Theory]

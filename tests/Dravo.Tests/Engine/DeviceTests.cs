@@ -43,27 +43,33 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("y", new Device(_folder).Secrets.Get("password"));
     }
 
-    [Theory]
-    [InlineData(0.2f, "here")]
-    [InlineData(3, "")]
-    public async Task What_another_program_holds_for_a_while_is_neither_forgotten_nor_written_over(float seconds, string seen)
+    [Fact]
+    public async Task What_another_program_holds_for_a_moment_is_waited_for()
     {
-        Device device = new Device(_folder);
-        device.Secrets.Set("password", "here");
-        device.Store.SetText("a", "here");
-        device.Store.Save();
+        KeepSomething();
+        // On a busy machine the moment may last longer than anybody waits.
+        await Soon.Until(async () =>
+        {
+            List<FileStream> held = Hold();
+            Task release = Task.Delay(200).ContinueWith(_ => held.ForEach(static file => file.Dispose()), TaskScheduler.Default);
+            Device next = new Device(_folder);
+            await release;
+            return Kept(next) == ("here", "here");
+        }, "what was held for a moment");
+    }
 
-        List<FileStream> held = [.. new[] { "settings.json", "vault" }.Select(name => new FileStream(Path.Combine(_folder, name), FileMode.Open, FileAccess.ReadWrite, FileShare.None))];
-        Task release = Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => held.ForEach(static file => file.Dispose()), TaskScheduler.Default);
+    [Fact]
+    public void What_another_program_holds_for_long_is_not_written_over()
+    {
+        KeepSomething();
+        List<FileStream> held = Hold();
         Device next = new Device(_folder);
-        Assert.Equal((seen, seen), (next.Store.GetText("a"), next.Secrets.Get("password")));
-        await release;
+        Assert.Equal(("", ""), Kept(next));
+        held.ForEach(static file => file.Dispose());
         next.Store.SetText("b", "x");
         next.Store.Save();
         next.Secrets.Set("other", "x");
-
-        Device later = new Device(_folder);
-        Assert.Equal(("here", "here"), (later.Store.GetText("a"), later.Secrets.Get("password")));
+        Assert.Equal(("here", "here"), Kept(new Device(_folder)));
     }
 
     [Fact]
@@ -83,7 +89,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void There_is_room_again_before_the_game_is_killed()
+    public async Task There_is_room_again_before_the_game_is_killed()
     {
         Device device = new Device(_folder);
         string[] inTheWay = [.. new[] { "settings.json.new", "vault.new" }.Select(name => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName)];
@@ -97,10 +103,24 @@ public sealed class DeviceTests : IDisposable
 
         world.Run(seconds: 20);
         Assert.True(device.Secrets.IsSaved);
-        Assert.True(SpinWait.SpinUntil(() => new Device(_folder).Store.GetText("a") == "here", TimeSpan.FromSeconds(10)));
+        await Soon.Until(() => new Device(_folder).Store.GetText("a") == "here", "the text on the disk");
         Assert.Equal("here", new Device(_folder).Secrets.Get("password"));
         world.Dispose();
     }
+
+    /// <summary>What a program of earlier has left.</summary>
+    private void KeepSomething()
+    {
+        Device device = new Device(_folder);
+        device.Secrets.Set("password", "here");
+        device.Store.SetText("a", "here");
+        device.Store.Save();
+    }
+
+    private List<FileStream> Hold() =>
+        [.. new[] { "settings.json", "vault" }.Select(name => new FileStream(Path.Combine(_folder, name), FileMode.Open, FileAccess.ReadWrite, FileShare.None))];
+
+    private static (string, string) Kept(Device device) => (device.Store.GetText("a"), device.Secrets.Get("password"));
 
     [Theory]
     [InlineData("de_DE.UTF-8", "German", "DE")]

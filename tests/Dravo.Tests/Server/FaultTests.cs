@@ -35,9 +35,10 @@ public sealed class FaultTests() : ServerTests(new ServerOptions { PasswordRound
         using HttpClient http = new HttpClient();
         using HttpClient hasty = new HttpClient { Timeout = TimeSpan.FromMilliseconds(100) };
         Assert.Equal("ok", await http.GetStringAsync(faulty.Url + "/ping"));
-        faulty.Delay = TimeSpan.FromMilliseconds(300);
+        TaskCompletionSource patience = new TaskCompletionSource();
+        faulty.Held = patience.Task;
         await Assert.ThrowsAsync<TaskCanceledException>(() => hasty.GetStringAsync(faulty.Url + "/ping"));
-        faulty.Delay = TimeSpan.Zero;
+        patience.SetResult();
         faulty.Refuse();
         await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(faulty.Url + "/ping"));
         faulty.Answer();

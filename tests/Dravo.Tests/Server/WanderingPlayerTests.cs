@@ -11,7 +11,9 @@ namespace Dravo.Tests.Server;
 public sealed class WanderingPlayerTests : IDisposable
 {
     private const int StepsToRestart = 700;
-    private const int MostForNothing = 30;
+
+    /// <summary>A line of quests can have 30 rewards ready, each to be had once.</summary>
+    private const int MostForNothing = 40;
 
     /// <summary>Under these names an answer tells what it brings.</summary>
     private static readonly string[] s_gifts = ["item_list", "items", "rewards", "reward", "drop_items", "extra_items"];
@@ -106,9 +108,10 @@ public sealed class WanderingPlayerTests : IDisposable
         if (_lasting.Add(fault)) _faults.Add($"{path}: {fault}");
     }
 
-    private GameServer Start()
+    /// <param name="time">At which the last server has ended.</param>
+    private GameServer Start(DateTime? time = null)
     {
-        GameServer server = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Seed = (ulong)_seed, Testers = ["*"], IsHurried = true });
+        GameServer server = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Seed = (ulong)_seed, Testers = ["*"], IsHurried = true, StandsAt = time });
         server.Clock.StandsAt = server.Clock.UtcNow; // nothing may grow back between two looks
         return server;
     }
@@ -239,18 +242,25 @@ public sealed class WanderingPlayerTests : IDisposable
 
     private static string Cut(string text) => text.Length > 300 ? text[..300] : text;
 
-    /// <summary>The server knows from its records what it knew before.</summary>
+    /// <summary>The server knows from its records what it knew before. Nothing may go on between the two looks.</summary>
     private async Task StartAnew(Person[] players)
     {
-        _server.Clock.StandsAt = null;
-        foreach (Person player in players) await player.Client.Do("sync/slowSync");
+        await Soon.Until(IsQuiet, "the end of all matches");
         Dictionary<string, string> before = await Everything();
+        DateTime end = _server.Clock.UtcNow;
         _server.Dispose();
-        _server = Start();
+        _server = Start(end);
         Dictionary<string, string> after = await Everything();
         foreach (string id in before.Keys.Union(after.Keys))
             if (before.GetValueOrDefault(id, "") is var old && after.GetValueOrDefault(id, "") is var now && now != old) _faults.Add($"after a restart {id} is {Difference(old, now)}");
         foreach (Person player in players) player.Client = player.Client.At(_server);
+    }
+
+    /// <summary>Nothing is left to be done by now, nor will a match bring any more.</summary>
+    private async Task<bool> IsQuiet()
+    {
+        await _server.World.Due.CatchUp();
+        lock (_server.World.Gate) return !_server.World.Matches.AreRunning;
     }
 
     /// <summary>Of what has come and gone with a neighbour nothing is kept, not even the empty place.</summary>

@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Dravo.Bench;
 using Dravo.Server;
 using Dravo.Server.Features;
 
@@ -159,26 +159,31 @@ public sealed class MapLifeTests : IDisposable
     [Fact]
     public async Task A_week_away_is_caught_up_with_at_once()
     {
-        List<double> times = [];
         for (var i = 0; i < 5; i++)
         {
             ServerClient player = await Owner($"Rowan {i}");
             await March(player, Field(player).Uid, Hero(player));
             await player.Do("sync/slowSync");
         }
-        // On a busy machine other programs may hold up a whole round.
-        for (var week = 0; week < 5 && times.All(static time => time >= 100); week++)
-        {
-            await Pass(_now.AddDays(7));
-            foreach (ServerClient player in _clients)
-            {
-                Stopwatch watch = Stopwatch.StartNew();
-                await player.Enter();
-                times.Add(watch.Elapsed.TotalMilliseconds);
-                await AssertAllHome(player);
-            }
-        }
+        await Pass(_now.AddDays(7));
+        List<double> times = _clients.ConvertAll(player => TimeToCatchUp(player.Uid));
         Assert.True(times.Min() < 100, $"{string.Join(", ", times)} ms");
+        foreach (ServerClient player in _clients)
+        {
+            await player.Enter();
+            await AssertAllHome(player);
+        }
+    }
+
+    /// <summary>Milliseconds that the rules need for all the time since he was last touched.</summary>
+    private double TimeToCatchUp(string uid)
+    {
+        lock (_server.World.Gate)
+        {
+            double start = ThreadClock.Milliseconds;
+            _server.World.Transactions.RunDue(call => call.Other(uid));
+            return ThreadClock.Milliseconds - start;
+        }
     }
 
     private static string Hero(ServerClient client) => client.Record.GetSubJsonTree("hero")!.Keys[0];

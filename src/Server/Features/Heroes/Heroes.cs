@@ -5,7 +5,6 @@ namespace Dravo.Server.Features;
 /// <summary>Heroes join, eat and are renamed.</summary>
 internal sealed class Heroes : Module
 {
-
     /// <summary>Sub-type of the items that heroes eat for experience.</summary>
     private const string Meal = "1";
 
@@ -33,7 +32,10 @@ internal sealed class Heroes : Module
     [Endpoint("hero/rename_hero")]
     private void Rename(PlayerCall call)
     {
-        var path = call.Player.RequireHero(call.Body.GetString("hero_uid"));
+        var uid = call.Body.GetString("hero_uid");
+        var path = call.Player.RequireHero(uid);
+        // The host has his player's name.
+        Refusal.When(uid == call.Player.FindHero(call.Player.Text("master_hero")), "s_error_input");
         var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty", call.Player.Text(BadWords.Language));
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set($"{path}.name2", name);
