@@ -45,5 +45,5 @@ internal sealed class SocialRequests : RequestCases
         ("union/changeUnionName", [("union_name", "Mine")], NoGuild),
     ];
 
-    public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) => [("friend/refreshSuggestFriends", []), ("chat/readPrivateMsg", [("sn", 7)])];
+    public override IEnumerable<(string Path, (string, object?)[] Body)> Orders(string hero) => [("friend/refreshSuggestFriends", [])];
 }

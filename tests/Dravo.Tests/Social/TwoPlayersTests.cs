@@ -139,7 +139,7 @@ public sealed class TwoPlayersTests : IDisposable
     }
 
     [Fact]
-    public void Private_words_are_news_on_every_device_until_they_were_read_on_one()
+    public void Private_words_are_news_on_every_device_until_they_are_answered()
     {
         lock (_player.Server.World.Gate) _player.Server.World.Transactions.RunDue(call => call.Whisper("n1-3", Uid, "Psst"));
         TakeAnotherDevice();
@@ -147,7 +147,7 @@ public sealed class TwoPlayersTests : IDisposable
         UIMgr.instance.ShowUI("ChatMainUI");
         Game.Click("ChatMainUI", "category/private");
         Assert.Equal(0, Chat.GetUnread("private"));
-        Game.Until(() => _player.Record.GetInt("chat.private_read") == Chat.LastWriter().GetInt("sn"), what: "the server's note");
+        _player.Ask("/chat/speak", JsonTree.Create("channel", "private", "uid", "n1-3", "words", "Yes?"));
         TakeAnotherDevice();
         Assert.Equal(0, Chat.GetUnread("private"));
     }

@@ -9,7 +9,7 @@ internal sealed class Chat : Module
     private const int LongestMessage = 200;
     private const string Silenced = "private.silenced_until";
 
-    /// <summary>Number of the last private words that the player has read, on whichever device.</summary>
+    /// <summary>Number of the private words up to which the player has surely read, on whichever device: he has answered since.</summary>
     private const string Read = "chat.private_read";
 
     /// <summary>So the last words of others stay for a while, however much one player has to say.</summary>
@@ -67,12 +67,10 @@ internal sealed class Chat : Module
         Refusal.When(call.World.Roles.Find(to) is null, "s_player_gone");
         Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Answer(call.Player, to, words);
+        call.Player.Set(Read, call.LastNumber());
         call.Player.Did("chat.speak", of: "private");
         VillageVoices.HearAlone(call, to, words);
     }
-
-    [Endpoint("chat/readPrivateMsg")]
-    private void NoteRead(PlayerCall call) => call.Player.Set(Read, call.Body.GetInt("sn"));
 
     [Endpoint("chat/clearPrivateMsg")]
     private void ClearWhispers(PlayerCall call) => ChatRoom.ClearWhispers(call.Player);

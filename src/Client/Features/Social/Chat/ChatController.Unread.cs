@@ -6,27 +6,22 @@ public sealed partial class ChatController
     /// <summary>The channels in which somebody speaks to the player.</summary>
     internal static readonly string[] Spoken = ["world", System, Guild, Private];
 
-    /// <summary>The server's note of the last private words that the player has read: he may have done so on another device.</summary>
-    private const string PrivateRead = "chat.private_read";
+    /// <summary>The private words up to which the player has answered, perhaps on another device.</summary>
+    private const string Answered = "chat.private_read";
 
     private static KeyValueStore Store => World.Current.Device.Store;
 
     public int GetUnread(string channel)
     {
         string own = m_propCtrl.GetString("uid");
-        int seen = Math.Max(Store.GetInt(SeenKey(channel)), channel == Private ? m_propCtrl.GetInt(PrivateRead) : 0);
+        int seen = Math.Max(Store.GetInt(SeenKey(channel)), channel == Private ? m_propCtrl.GetInt(Answered) : 0);
         return m_chats[channel].Count(line => line.GetInt("sn") > seen && line.GetString("uid") != own);
     }
 
     /// <summary>The player looks at a channel now.</summary>
     public void MarkRead(string channel)
     {
-        if (m_chats[channel].Count > 0)
-        {
-            int last = m_chats[channel].Max(static line => line.GetInt("sn"));
-            Store.SetInt(SeenKey(channel), last);
-            if (channel == Private && last > m_propCtrl.GetInt(PrivateRead)) Server.Ask("/chat/readPrivateMsg", JsonTree.Create("sn", last), AskOptions.Silent | AskOptions.Beside);
-        }
+        if (m_chats[channel].Count > 0) Store.SetInt(SeenKey(channel), m_chats[channel].Max(static line => line.GetInt("sn")));
         SetHasNewMessage(channel, false);
     }
 
