@@ -71,20 +71,27 @@ public sealed class SocialScreenTests : IDisposable
         Game.Root.GotoState("City", false, null);
         Game.WaitFor("PortableChatUI");
         Label strip = Game.Widget("PortableChatUI", "Message").GetComponentInChildren<Label>(includeInactive: true)!;
+        HearElsewhere(Line(0, minutesAgo: -1), seconds: 10);
+        Assert.Equal("[Guild] Marigold: line 0", strip.PlainText);
         List<object?> lines = [.. Enumerable.Range(1, 9).Select(object? (n) => Line(n, minutesAgo: 9)), Line(10, 0)];
         _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", lines));
         Game.Run(6);
         Assert.Contains("line 10", strip.PlainText);
         Assert.DoesNotContain("line 9", strip.PlainText);
 
-        // What is said while another page is open stands there on the way back, however long that was ago.
+        HearElsewhere(Line(11, minutesAgo: -2), seconds: 75);
+        Assert.StartsWith("[Guild] Marigold: line 11\n", strip.PlainText);
+    }
+
+    /// <summary>What is said while another page is open stands in the strip on the way back, however long that was ago.</summary>
+    private void HearElsewhere(JsonTree line, float seconds)
+    {
         UIMgr.instance.ShowUI("FriendMainUI");
         Game.WaitFor("FriendMainUI");
-        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", new List<object?> { Line(11, 0) }));
-        Game.Run(75);
+        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", new List<object?> { line }));
+        Game.Run(seconds);
         Game.Press(Key.Escape);
         Game.Run(1);
-        Assert.StartsWith("[Guild] Marigold: line 11\n", strip.PlainText);
     }
 
     private static JsonTree Line(int n, int minutesAgo) => JsonTree.Create("sn", 1_000_000 + n, "uid", "x", "name", "Marigold", "channel", "guild", "words", $"line {n}",

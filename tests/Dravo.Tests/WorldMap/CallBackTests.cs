@@ -23,7 +23,7 @@ public sealed class CallBackTests
             player.Actor.GetCastleController()!.NoticeRelationUIUpdate("march", march);
             player.Game.Run(0.5f);
             int row = player.Game.Widget(screen, "relationXlist").GetComponent<XList>()!.ToList().FindIndex(static row => row.GetWidget<SpriteWidget>("action/sprite")!.Sprite == "Button_Next");
-            player.Game.Click(screen, $"relationXlist/{row}/action");
+            player.Game.Click(screen, $"relationXlist/{row}/name");
         }
     }
 

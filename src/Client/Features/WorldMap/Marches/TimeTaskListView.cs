@@ -122,6 +122,7 @@ public sealed class TimeTaskListView : XUIBehaviour
         SceneObject action = row.Object.FindSubObjectRecursive("action")!;
         action.GetWidget<SpriteWidget>("sprite")!.SetSpriteName(sprite);
         action.SetListener(act);
+        row.Object.SetListener(act); // a click beside the button would open what lies behind the list
     }
 
     private static void Run(Widget row, DateTime end, int total, Action? over)

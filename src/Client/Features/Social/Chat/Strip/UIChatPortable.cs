@@ -14,6 +14,7 @@ public sealed class UIChatPortable : XUI
     private readonly Queue<string> cacheWords = new();
     private readonly List<(DateTime Time, string Text)> m_lines = [];
     private float m_lastFlowTime;
+    private DateTime m_start;
 
     public UIChatPortable() => m_clickThrough = true;
 
@@ -24,6 +25,7 @@ public sealed class UIChatPortable : XUI
     public override void OnStart()
     {
         base.OnStart();
+        m_start = GlobalManager.serverUTCTime;
         Message.SetListener(static () => Roads.Open("ChatMainUI"));
         StartSmartUpdate();
     }
@@ -35,7 +37,7 @@ public sealed class UIChatPortable : XUI
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
         GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
-        if (m_lines.Count > 0) TellWhatWasMissed();
+        TellWhatWasMissed();
     }
 
     public override void SmartUpdate()
@@ -55,7 +57,7 @@ public sealed class UIChatPortable : XUI
     private void TellWhatWasMissed()
     {
         if (GlobalManager.main_actor?.GetChatController() is not { } talk) return;
-        DateTime last = m_lines[0].Time;
+        DateTime last = m_lines is [var newest, ..] ? newest.Time : m_start;
         m_flowMsgList.Clear();
         foreach (JsonTree message in ChatController.Spoken.SelectMany(talk.GetChatList).Where(line => line.GetTime("time") > last))
             if (IsUnknown(message)) Tell(message);

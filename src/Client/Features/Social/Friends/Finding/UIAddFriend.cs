@@ -35,9 +35,14 @@ public sealed class UIAddFriend : XUI
 
     private void Search()
     {
-        string name = xWidget<InputField>("FriendName")!.Text.Trim();
+        InputField field = xWidget<InputField>("FriendName")!;
+        string name = field.Text.Trim();
         if (name.Length == 0) UIMgr.instance.ShowMessage("s_pls_input_friend_name");
-        else m_friendCtrl.SearchFriendAndFriend(name, UpdateUI);
+        else m_friendCtrl.SearchFriendAndFriend(name, () =>
+        {
+            field.Text = "";
+            UpdateUI();
+        });
     }
 
     private void UpdateUI()
