@@ -46,6 +46,16 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void What_opens_while_something_floats_by_does_not_cover_it()
+    {
+        UIFlowTip.FlowGetResourceTip("money", Vector3.Zero, 100, "flow_resource_tip");
+        _player.Game.Run(0.2f);
+        UIItemDetail.Show(ConfigManager.tables.Row<ItemRow>("5004")!);
+        _player.Game.Run(0.3f);
+        Assert.True(UIMgr.GetDepth(UIMgr.instance.FindUI("FlowTipUI")!) > UIMgr.GetDepth(UIMgr.instance.FindUI("ItemDetailUI")!));
+    }
+
+    [Fact]
     public void A_tip_and_a_list_of_the_same_moment_are_both_seen()
     {
         foreach (string first in (string[])["FlowTipUI", "FlowListUI"])

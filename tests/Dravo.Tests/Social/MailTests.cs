@@ -22,7 +22,7 @@ public sealed class MailTests : IDisposable
         Game.Until(() => Mails.mailList.Count > 0, what: "the letters");
         foreach (JsonTree gift in Mails.mailList.Where(static mail => mail.GetString("id") != "welcome"))
             _player.Ask("mail/takeMail", JsonTree.Create("mail_uid", gift.GetString("uid")));
-        _player.Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
+        _player.Send("parcel", ("ps_0", "[ff0000]{0}[url=x]"), ("diamond", 50), ("union_score", 7), ("vip_exp", 3), ("item_list", new List<string> { "5004", "2", "5020", "1" }));
         Assert.True(_player.Actor.GetGuideController()!.IsNeedHandle("mail"));
         int diamonds = _player.Record.GetInt("diamond");
 
@@ -30,7 +30,7 @@ public sealed class MailTests : IDisposable
         Game.WaitFor("MailBoxUI");
         Assert.Equal(["parcel", "welcome"], Mails.mailList.Select(static mail => mail.GetString("id")));
         Assert.StartsWith("[ff0000]{0}[url=x]", Game.Widget("MailBoxUI", "text_text").GetComponent<Label>()!.PlainText);
-        Assert.Equal(4, Game.Widget("MailBoxUI", "reward_layout").Children.Count(static box => box.ActiveSelf));
+        Assert.Equal(5, Game.Widget("MailBoxUI", "reward_layout").Children.Count(static box => box.ActiveSelf));
         Game.Click("MailBoxUI", "take");
         Game.Until(() => Mails.mailList.Count == 1, what: "the letter to be taken");
         Assert.Equal((diamonds + 50, 7), (_player.Record.GetInt("diamond"), _player.Record.GetInt("union_score")));

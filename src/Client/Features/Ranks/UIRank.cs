@@ -60,7 +60,7 @@ public sealed class UIRank : XUI
     {
         m_page = 1;
         m_req["category"] = IsWorld ? WORLD : NATION;
-        xSubObject("category_1")!.SetActive(!IsWorld);
+        xSubObject("category_1")!.Parent!.SetActive(!IsWorld); // with the line below the tabs
         xSubObject("category_2")!.SetActive(IsWorld);
         xSubObject("nation_list")!.SetActive(!IsWorld);
         xSubObject("world_list")!.SetActive(IsWorld);

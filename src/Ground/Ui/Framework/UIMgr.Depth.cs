@@ -5,6 +5,9 @@ public sealed partial class UIMgr
 {
     private const int FrontGap = 20;
 
+    /// <summary>What opens while something floats by opens below it.</summary>
+    private const int OverlayGap = 1000;
+
     /// <summary>Neighbours that overlap less than this do not need an order.</summary>
     private const float LeastOverlap = 0.05f;
 
@@ -46,7 +49,7 @@ public sealed partial class UIMgr
         int most = 0;
         foreach (Panel panel in ui.GetComponentsInChildren<Panel>())
         {
-            bool keepsOwn = panel.Name == "hudRoot" || panel.Object.GetComponent<XUI>() is { uiType: XUI.UI_TYPE.TOP };
+            bool keepsOwn = panel.Name == "hudRoot" || panel.Object.GetComponentInParent<XUI>() is { uiType: XUI.UI_TYPE.TOP };
             if (panel != exclude && !keepsOwn) most = Math.Max(most, panel.Depth);
         }
         return most;
@@ -56,7 +59,7 @@ public sealed partial class UIMgr
     public void BringFront(XUIBehaviour cur, XUIBehaviour? target, bool above_target)
     {
         if (Panel.Of(cur.Object) is not { } panel) return;
-        if (target is null) panel.Depth = GetPanelMaxDepth(uiRoot, panel) + FrontGap;
+        if (target is null) panel.Depth = GetPanelMaxDepth(uiRoot, panel) + (cur is XUI { uiType: XUI.UI_TYPE.TOP } ? OverlayGap : FrontGap);
         else panel.Depth = GetPanelMaxDepth(Panel.Of(target.Object)!.Object, panel) + (above_target ? 1 : -1);
         AdjustDepthRecursive(panel.Object, false, 0);
         if (cur is XUI screen && Covers(screen) && FindUI(MessageBoxName) is { IsDestroyed: false, ActiveSelf: true } box && box != cur.Object)

@@ -12,7 +12,7 @@ internal static class Letters
     private static readonly string[] s_amounts =
     [
         "diamond", "money", "honor", "w_boss_score", "union_score", "king_score", "endless_score", "water", "wood", "crystal", "exp",
-        "energy", "stamina", "e_medal",
+        "vip_exp", "energy", "stamina", "e_medal",
     ];
 
     public static bool IsTaken(MailRecord mail) => mail.Status == Taken;
