@@ -60,9 +60,15 @@ internal static class LandView
     /// <summary>Those who may have been hurt; null where nobody was.</summary>
     private static (PlayerWriter Owner, List<string> Heroes)? Guards(WorldCall call, string nation, string uid)
     {
-        if (Land.Find(call.World, nation, uid) is not { } land)
-            return call.World.Village.IsUntouched(uid) ? null : call.Other(uid) is var host ? (host, Castles.Guards(host)) : null;
-        return LandBook.Holder(call.World, land) is { March.Length: > 0 } holder && call.Other(holder.Uid) is var owner ? (owner, owner.Keys($"{Marches.Root}.{holder.March}.heroes")) : null;
+        if (Land.Find(call.World, nation, uid) is { } land)
+        {
+            if (LandBook.Holder(call.World, land) is not { March.Length: > 0 } holder) return null;
+            PlayerWriter owner = call.Other(holder.Uid);
+            return (owner, owner.Keys($"{Marches.Root}.{holder.March}.heroes"));
+        }
+        if (call.World.Village.IsUntouched(uid)) return null;
+        PlayerWriter host = call.Other(uid);
+        return (host, Castles.Guards(host));
     }
 
     private static void AddHolder(GameWorld world, Land land, JsonTree view, bool withGuild)
