@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Dravo.Engine.Figures;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Sound.Music;
 using Dravo.Engine.Sound.Synthesis;
@@ -40,6 +41,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
         Task<short[][]> takes = _takes.GetOrAdd(clip.Name, _ => Make(clip));
+        if (clip.IsMusic) takes.ContinueWith(_ => _takes.TryRemove(clip.Name, out Task<short[][]>? _), TaskScheduler.Default); // 13 MB that only its voice needs
         int turn = _turns[clip.Name] = _turns.GetValueOrDefault(clip.Name) + 1;
         // Victory and defeat are always told from their beginning.
         bool goesOn = clip.IsMusic && !_music.Pieces[clip.Name].Once;
@@ -91,8 +93,12 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private async Task<short[][]> Make(AudioClip clip)
     {
         await _hasCard.Task;
-        return await Task.Run(() => clip.IsMusic ? [Samples.From(_music.Build(clip.Name))] : BuildSound(clip.Name));
+        return await Task.Run(() => clip.IsMusic ? [FetchMusic(clip.Name)] : BuildSound(clip.Name));
     }
+
+    /// <summary>Making a piece takes a processor for seconds, so each is made once on a machine.</summary>
+    private short[] FetchMusic(string name) => MeshCache.Shared.Get(
+        "music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), static reader => reader.Read<short>(), static (writer, samples) => writer.Write<short>(samples));
 
     private short[][] BuildSound(string name) =>
         [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => Samples.From(_sounds.Build(name, take)))];

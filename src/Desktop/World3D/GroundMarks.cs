@@ -16,16 +16,22 @@ public static class GroundMarks
 
     public static void Add(IReadOnlyList<Model> figures, EffectFrame frame)
     {
+        // One shape after the other: neighbours of one shape are drawn at once.
+        foreach (Model figure in figures)
+            if (Find(figure) is { Radius: > 0 } mark) frame.AddFlat(s_shade, SpriteShape.Soft, mark.Place, new Vector2(mark.Radius, mark.Radius * 0.88f), 0, 0);
         foreach (Model figure in figures)
         {
-            if (figure.Mount is not null) continue; // the mount has the mark
-            FigureModel shape = figure.Shape;
-            float radius = (0.34f + shape.Skeleton.Plan.ShoulderWidth) * shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
-            Vector3 place = Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0);
-            frame.AddFlat(s_shade, SpriteShape.Soft, place, new Vector2(radius, radius * 0.88f), 0, 0);
-            if (figure.RingColour.W <= 0) continue;
+            if (figure.RingColour.W <= 0 || Find(figure) is not { Radius: > 0 } mark) continue;
             if (!s_rings.TryGetValue(figure.RingColour, out Look ring)) s_rings.Add(figure.RingColour, ring = new Look(new Gradient(figure.RingColour), 1, false));
-            frame.AddFlat(ring, SpriteShape.Ring, place + new Vector3(0, Lift, 0), new Vector2(radius * 1.1f), 0, 0);
+            frame.AddFlat(ring, SpriteShape.Ring, mark.Place + new Vector3(0, Lift, 0), new Vector2(mark.Radius * 1.1f), 0, 0);
         }
+    }
+
+    /// <returns>No radius for who rides: the mount has the mark.</returns>
+    private static (Vector3 Place, float Radius) Find(Model figure)
+    {
+        if (figure.Mount is not null) return default;
+        float radius = (0.34f + figure.Shape.Skeleton.Plan.ShoulderWidth) * figure.Shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
+        return (Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0), radius);
     }
 }

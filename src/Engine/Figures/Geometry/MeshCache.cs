@@ -5,7 +5,7 @@ using System.Text;
 namespace Dravo.Engine.Figures;
 
 /// <summary>
-/// Keeps built meshes and pictures on disk under the hash of their description, so that they are built once on each machine.
+/// Keeps built meshes, pictures and music on disk under the hash of their description, so that they are built once on each machine.
 /// Another version of this assembly may build differently and has a folder of its own.
 /// </summary>
 public sealed class MeshCache(string folder)

@@ -8,11 +8,13 @@ public sealed class MusicLibrary
 {
     private const double MusicLoudness = -20;
 
+    private readonly string _home;
     private readonly Dictionary<string, string> _motifs;
     private readonly Lazy<Dictionary<string, Instrument>> _instruments;
 
     public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials)
     {
+        _home = home;
         _motifs = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
         Pieces = JsonFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
         LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
@@ -32,6 +34,11 @@ public sealed class MusicLibrary
         Finisher.Finish(recording, MusicLoudness, Loudness.OfWhole);
         return recording;
     }
+
+    /// <summary>All descriptions that a piece is made from: it sounds the same for as long as they do.</summary>
+    public string DescriptionOf(string name) => string.Concat(
+        Directory.GetFiles(_home, "*.json").Concat(Directory.GetFiles(Path.Combine(_home, "instruments"))).Order(StringComparer.Ordinal)
+            .Append(Path.Combine(_home, "music", $"{name}.json")).Select(File.ReadAllText));
 
     public Score Write(string name)
     {

@@ -22,6 +22,7 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
         foreach (IGrouping<string, ScoreNote> track in score.Notes.GroupBy(note => note.Track))
         {
             PlayTrack(recording, piece.Tracks[track.Key], track, beatSeconds, new SteadyRandom(name + track.Key));
+            GC.Collect(2, GCCollectionMode.Forced, blocking: false); // a piece leaves up to a gigabyte of notes behind, which the runtime would keep for good
         }
         new Room(piece.Room).Apply(recording);
         Finisher.RemoveRumble(recording, 32);

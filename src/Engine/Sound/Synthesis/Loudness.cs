@@ -35,10 +35,11 @@ public static class Loudness
 
     private static double[] Blocks(Recording recording)
     {
-        return WeightedPower(recording)
-            .Chunk(Recording.ToSamples(BlockSeconds))
-            .Select(block => block.Average())
-            .ToArray();
+        double[] power = WeightedPower(recording);
+        int length = Recording.ToSamples(BlockSeconds);
+        double[] blocks = new double[(power.Length + length - 1) / length];
+        for (int i = 0; i < power.Length; i++) blocks[i / length] += power[i] / Math.Min(length, power.Length - i / length * length);
+        return blocks;
     }
 
     private static double ToDecibels(double power) => -0.691 + 10 * Math.Log10(power + Silence);
