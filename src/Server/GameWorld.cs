@@ -14,6 +14,9 @@ namespace Dravo.Server;
 /// </summary>
 internal sealed class GameWorld : IDisposable
 {
+    /// <summary>After a start all come back at once where many play.</summary>
+    private static readonly TimeSpan s_rush = TimeSpan.FromMinutes(5);
+
     private readonly RecordCopies? _copies;
 
     public GameWorld(ServerOptions options)
@@ -60,7 +63,7 @@ internal sealed class GameWorld : IDisposable
         Referee = new Referee(this);
         Due = new DueWork(this);
         lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
-        if (options.DataFolder is not null) _copies = new RecordCopies(RecordsIn(options.DataFolder), Database, Log);
+        if (options.DataFolder is not null) _copies = new RecordCopies(RecordsIn(options.DataFolder), Database, Log, Roles.AreMany ? s_rush : TimeSpan.Zero);
     }
 
     /// <summary>Setting that keeps how many seconds a tester has moved the clock.</summary>

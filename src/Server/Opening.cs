@@ -33,11 +33,13 @@ internal static class Opening
         }
     }
 
+    /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>
     private static async Task Fetch(GameWorld world)
     {
         Task here = Task.Run(() => world.Errands.Run(() =>
         {
             List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            world.Scores.Bring();
             world.Records.Bring(players);
             return players.ConvertAll(world.Records.Get);
         }));

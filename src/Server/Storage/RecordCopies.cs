@@ -16,10 +16,11 @@ internal sealed class RecordCopies : IDisposable
     private readonly CancellationTokenSource _ending = new();
     private readonly Task _making;
 
-    public RecordCopies(string file, Database database, ServerLog log)
+    /// <param name="rush">How long players still come back after the start: reading everything would make them wait.</param>
+    public RecordCopies(string file, Database database, ServerLog log, TimeSpan rush)
     {
         (_file, _database, _log) = (file, database, log);
-        _making = Task.Run(MakeHourly);
+        _making = Task.Run(() => MakeHourly(rush));
     }
 
     /// <summary>The copies of a file, the newest first.</summary>
@@ -38,10 +39,11 @@ internal sealed class RecordCopies : IDisposable
 
     private static string FolderOf(string file) => Path.Combine(Path.GetDirectoryName(file)!, "copies");
 
-    private async Task MakeHourly()
+    private async Task MakeHourly(TimeSpan rush)
     {
         try
         {
+            await Task.Delay(rush, _ending.Token);
             if (Of(_file).FirstOrDefault() is not { } last || IsAhead(last) || ServerClock.MachineNow - File.GetLastWriteTimeUtc(last) > s_pause) await Make();
             using PeriodicTimer hours = new PeriodicTimer(s_pause);
             while (await hours.WaitForNextTickAsync(_ending.Token)) await Make();

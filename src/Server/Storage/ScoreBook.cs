@@ -13,6 +13,9 @@ internal sealed class ScoreBook(Database database, Errands errands)
 
     private Dictionary<string, ScoreList> Lists => _lists ??= _arrivals.Take(All);
 
+    /// <summary>Fetches all of them, if they aren't here.</summary>
+    public void Bring() => _ = Lists;
+
     /// <summary>The ranking with that name; an empty one when there is none yet.</summary>
     public ScoreList this[string list]
     {
