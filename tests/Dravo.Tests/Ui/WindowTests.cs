@@ -144,6 +144,17 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(2, paid);
     }
 
+    [Fact]
+    public void A_window_as_high_as_its_text_has_nothing_to_scroll()
+    {
+        for (int lines = 1; lines < 25; lines += 3)
+        {
+            UIRule.Show("Soup", string.Join('\n', Enumerable.Repeat("Soup", lines)));
+            _game.Run(0.3f);
+            Assert.Equal((lines, lines > 20), (lines, Find("RuleUI").Object.GetComponentInChildren<ScrollView>()!.IsLonger));
+        }
+    }
+
     /// <summary>The page behind would take clicks again, and what is being paid could be paid twice.</summary>
     [Fact]
     public void While_an_answer_is_awaited_the_back_key_leads_nowhere()

@@ -44,6 +44,7 @@ public sealed partial class RankController
         if (tabName != "power_status") return;
         ShowFace(msg, sender);
         sender.GetWidget<Label>("name")!.Text = NameOf(msg);
+        sender.FindSubObjectRecursive("level")!.SetActive(false);
         Write(content1, msg.GetString("hero_count"));
         Write(content2, Digits(msg, "cp"));
         content_icon1.SetActive(false);

@@ -4,7 +4,6 @@ namespace Dravo.Client;
 [Screen("NoticeUI")]
 public sealed class UINotice : XUI
 {
-    private const int FrameHeight = 214;
     private const int MostHeight = 620;
 
     private JsonTree m_notice = new();
@@ -30,6 +29,6 @@ public sealed class UINotice : XUI
         xLabel("report_title")!.Text = m_notice.GetString("title");
         xLabel("report")!.Text = m_notice.GetString("content");
         xButton("ok")!.SetTextKey(IsOpen ? "s_ok" : "s_exit_game");
-        FitFrame(xLabel("report")!, FrameHeight, MostHeight);
+        FitFrame(xLabel("report")!, MostHeight);
     }
 }
