@@ -42,7 +42,8 @@ public sealed unsafe class GameWindow : IDisposable
         Check(s_context is not null);
         GraphicsCard.Open(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(0);
-        SDL_SetWindowMinimumSize(s_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
+        float density = SDL_GetWindowPixelDensity(s_window); // a small screen of high density has fewer units than that
+        SDL_SetWindowMinimumSize(s_window, (int)(Math.Min(width, LeastWidth) / density), (int)(Math.Min(height, LeastHeight) / density));
         ProgramIcon.ShowOn(s_window);
         s_size = PixelSize;
     }
