@@ -3,6 +3,7 @@ using System.Numerics;
 using Dravo.Desktop.Graphics;
 using Dravo.Desktop.Window.Input;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
@@ -153,6 +154,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static void Prepare(bool isHidden)
     {
+        // Others paint already: their library and the card's driver, which the window loads, can wait for each other for ever (Wine 8).
+        if (OperatingSystem.IsWindows()) _ = SKImageInfo.PlatformColorType;
         InputMethod.Prepare();
         SDL_SetAppMetadata("Dravo", null, "dravo"); // as task bars and volume controls name it
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice
