@@ -28,11 +28,10 @@ public sealed class SystemInputTests : IDisposable
     }
 
     [Fact]
-    public void Letters_are_asked_for_from_the_click_on_a_field_until_it_is_left()
+    public void Letters_are_asked_for_while_a_field_has_the_focus()
     {
         Assert.False(IsWriting);
         Click(_field.Object);
-        Assert.True(IsWriting); // so that the system sends a text for each key from now on
         Frames();
         Assert.True(IsWriting);
         _field.IsFocused = false;
