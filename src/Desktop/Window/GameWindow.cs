@@ -3,6 +3,7 @@ using System.Numerics;
 using Dravo.Desktop.Graphics;
 using Dravo.Desktop.Window.Input;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window;
@@ -42,7 +43,8 @@ public sealed unsafe class GameWindow : IDisposable
         Check(s_context is not null);
         GraphicsCard.Open(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(0);
-        SDL_SetWindowMinimumSize(s_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
+        float density = SDL_GetWindowPixelDensity(s_window); // a small screen of high density has fewer units than that
+        SDL_SetWindowMinimumSize(s_window, (int)(Math.Min(width, LeastWidth) / density), (int)(Math.Min(height, LeastHeight) / density));
         ProgramIcon.ShowOn(s_window);
         s_size = PixelSize;
     }
@@ -152,6 +154,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static void Prepare(bool isHidden)
     {
+        // Others paint already: their library and the card's driver, which the window loads, can wait for each other for ever (Wine 8).
+        if (OperatingSystem.IsWindows()) _ = SKImageInfo.PlatformColorType;
         InputMethod.Prepare();
         SDL_SetAppMetadata("Dravo", null, "dravo"); // as task bars and volume controls name it
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0"); // else each click of a slow moment counts twice

@@ -20,5 +20,5 @@ public sealed class Texture(int width, int height)
     public Func<byte[]>? ReadBack { get; set; }
 
     /// <summary>The graphics card paints its own textures from the bottom up.</summary>
-    public bool IsBottomUp { get; init; }
+    public bool IsBottomUp => Pixels is null;
 }

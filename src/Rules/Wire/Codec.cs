@@ -52,11 +52,11 @@ public static class Codec
     }
 
     /// <summary>AES in CBC mode, in Base64. The key has 16, 24 or 32 bytes, the IV 16.</summary>
-    public static string AesCipher(string text, string key, string iv) => Convert.ToBase64String(AesEngine.Of(key, iv).Cipher(s_utf8.GetBytes(text)));
+    public static string AesCipher(string text, string key, string iv) => Convert.ToBase64String(AesEngine.Cipher(s_utf8.GetBytes(text), key, iv));
 
     public static string AesDecipher(string text, string key, string iv) => s_utf8.GetString(AesDecipherBytes(text, key, iv));
 
-    internal static byte[] AesDecipherBytes(string text, string key, string iv) => AesEngine.Of(key, iv).Decipher(Convert.FromBase64String(text));
+    internal static byte[] AesDecipherBytes(string text, string key, string iv) => AesEngine.Decipher(Convert.FromBase64String(text), key, iv);
 
     /// <summary>DES in CBC mode, in Base64, for old data only. Key and IV have 8 bytes.</summary>
     public static string DesCipher(string text, string key, string iv)

@@ -28,16 +28,15 @@ public sealed class SystemInputTests : IDisposable
     }
 
     [Fact]
-    public void Who_clicks_on_a_field_and_types_at_once_loses_no_letter()
+    public void Letters_are_asked_for_while_a_field_has_the_focus()
     {
+        Assert.False(IsWriting);
         Click(_field.Object);
-        Press(SDL_Scancode.SDL_SCANCODE_A, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LSHIFT);
-        Press(SDL_Scancode.SDL_SCANCODE_B, SDL_Keycode.SDLK_B);
         Frames();
-        Press(SDL_Scancode.SDL_SCANCODE_C, SDL_Keycode.SDLK_C); // by now the system sends a text for each key
+        Assert.True(IsWriting);
+        _field.IsFocused = false;
         Frames();
-
-        Assert.Equal("Ab", _field.Text);
+        Assert.False(IsWriting);
     }
 
     [Theory]
@@ -55,6 +54,18 @@ public sealed class SystemInputTests : IDisposable
         Frames();
 
         Assert.Equal(expected, _field.Text);
+    }
+
+    private static unsafe bool IsWriting
+    {
+        get
+        {
+            int count;
+            SDL_Window** windows = SDL3.SDL_GetWindows(&count);
+            bool isWriting = SDL3.SDL_TextInputActive(windows[0]);
+            SDL3.SDL_free(windows);
+            return isWriting;
+        }
     }
 
     private void Frames()

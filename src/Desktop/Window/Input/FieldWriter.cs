@@ -24,6 +24,15 @@ internal sealed unsafe class FieldWriter
         IsOpen = caret is not null;
     }
 
+    /// <summary>
+    /// Call it when a click has come from the system, before the game sees it: who clicks on a field may type at once. If there was none, the next frame ends it;
+    /// without a keyboard one would appear on the screen meanwhile.
+    /// </summary>
+    public static void Expect()
+    {
+        if (SDL_HasKeyboard() && !SDL_TextInputActive(GameWindow.Handle)) SDL_StartTextInput(GameWindow.Handle);
+    }
+
     /// <summary>The input method forgets the word that it is working on; nothing else makes it. The next frame goes on.</summary>
     public void Break() => SDL_StopTextInput(GameWindow.Handle);
 

@@ -105,14 +105,13 @@ public sealed unsafe class SystemInput : IDisposable
             return;
         }
         _feed.Press(key);
-        // Who clicks on a field and types at once does so before the game has seen the click.
-        if (!_writer.IsOpen) _feed.Write(SystemKeys.LetterOf(e));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool Watch(nint unused, SDL_Event* e)
     {
         if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0) s_current?.ShowDragged();
+        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) FieldWriter.Expect();
         return true;
     }
 

@@ -25,16 +25,4 @@ internal static class SystemKeys
         SDL_Keycode.SDLK_SPACE => Key.Space,
         _ => Key.None, // Shift, Control and Alt are told with each key
     };
-
-    /// <summary>The letter that a key writes, of those that need no other key before it; empty if it writes none.</summary>
-    public static string LetterOf(in SDL_KeyboardEvent pressed)
-    {
-        const uint firstOfOthers = 1u << 29;
-        if (IsCommand(pressed.mod)) return "";
-        uint letter = (uint)SDL3.SDL_GetKeyFromScancode(pressed.scancode, pressed.mod, false);
-        if (letter >= firstOfOthers) letter = (uint)pressed.key; // the digits beside the other keys
-        return letter is > 0 and < firstOfOthers ? char.ConvertFromUtf32((int)letter) : "";
-    }
-
-    private static bool IsCommand(SDL_Keymod held) => (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_LALT | SDL_Keymod.SDL_KMOD_GUI)) != 0;
 }

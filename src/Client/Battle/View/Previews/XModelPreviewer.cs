@@ -125,7 +125,7 @@ public sealed partial class XModelPreviewer : TextureWidget
             if (!m_previewNode.IsAlive()) BuildStage();
             if (m_camera!.Target is null)
             {
-                m_camera.Target = new Texture((int)PictureSize.X, (int)PictureSize.Y) { IsBottomUp = true };
+                m_camera.Target = new Texture((int)PictureSize.X, (int)PictureSize.Y);
                 Texture = m_camera.Target;
             }
             m_camSize = m_camera.PixelSize;
