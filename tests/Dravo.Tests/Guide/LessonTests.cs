@@ -48,8 +48,11 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>Some 130 where three fights are lost; a third of them put on what five heroes wear, piece by piece. Luck belongs to it.</summary>
-    private const int MostClicks = 200;
+    /// <summary>Some 70. What follows a defeat doesn't count: how often a new player loses is luck.</summary>
+    private const int MostClicks = 100;
+
+    /// <summary>Six heroes put on six things each, piece by piece.</summary>
+    private const int MostAfterDefeat = 80;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
     private const double MostOfOneSound = 0.1;
@@ -64,7 +67,8 @@ public sealed class LessonTests
         SkillController skills = player.Actor.GetSkillController()!;
 
         List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 2400);
-        Assert.True(clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)) <= MostClicks, string.Join(", ", clicked));
+        (int ofWay, int afterDefeat) = Count(clicked.Where(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)));
+        Assert.True(ofWay <= MostClicks && afterDefeat <= MostAfterDefeat, $"{ofWay} clicks, {afterDefeat} after a defeat: {string.Join(", ", clicked)}");
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
@@ -263,6 +267,20 @@ public sealed class LessonTests
     {
         player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
         player.Game.WaitFor("CombatUI");
+    }
+
+    /// <returns>The clicks of the way, and how many at most come between a defeat and the next fight.</returns>
+    private static (int OfWay, int AfterDefeat) Count(IEnumerable<string> clicked)
+    {
+        (int ofWay, int afterDefeat, int since) = (0, 0, 0);
+        foreach (string click in clicked)
+        {
+            if (click == "LevelInfoUI-Combat") since = 0;
+            else if (since > 0 || click.StartsWith("LevelCombatFailUI", StringComparison.Ordinal)) since++;
+            if (since == 0) ofWay++;
+            afterDefeat = Math.Max(afterDefeat, since);
+        }
+        return (ofWay, afterDefeat);
     }
 
     /// <returns>What was clicked.</returns>
