@@ -54,6 +54,7 @@ public sealed class MeshCache(string folder)
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"{path} can't be kept: {e.Message}");
+            if (File.Exists(unfinished)) File.Delete(unfinished); // on a full disk the player's records need the room
         }
     }
 
