@@ -115,6 +115,24 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_has_asked_a_guild_can_join_once_its_door_is_open()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("guild/createGuild", ("name", "Two Spoons"), ("logo", "guild_logo_2"));
+        string gid = anna.Record.GetString("guild.gid");
+        await ben.Do("guild/requestJoin", ("gid", gid));
+        foreach (bool isOpen in (bool[])[false, true])
+        {
+            await anna.Do("guild/setAutoJoin", ("auto_join", isOpen));
+            JsonTree guild = (await ben.Do("guild/listGuilds")).GetSubJsonTreeList("list").Single(one => one.GetString("uid") == gid);
+            Assert.Equal(!isOpen, guild.GetBool("asked"));
+        }
+        await ben.Do("guild/requestJoin", ("gid", gid));
+        Assert.Equal(gid, ben.Record.GetString("guild.gid"));
+    }
+
+    [Fact]
     public async Task Only_the_leader_leads_and_no_guild_is_left_without_one()
     {
         using ServerClient anna = await Player("Anna");

@@ -83,6 +83,20 @@ public sealed class SocialScreenTests : IDisposable
         Assert.StartsWith("[Guild] Marigold: line 11\n", strip.PlainText);
     }
 
+    [Fact]
+    public void The_strip_never_covers_a_window()
+    {
+        Game.Root.GotoState("City", false, null);
+        Game.WaitFor("PortableChatUI");
+        UIMgr.instance.CloseUI("PortableChatUI");
+        UIMgr.instance.ShowUI("ChatMainUI");
+        Game.WaitFor("ChatMainUI");
+        UIMgr.instance.ShowUI("PortableChatUI");
+        Game.Run(0.5f);
+        int[] depths = [.. ((string[])["MainUI", "PortableChatUI", "ChatMainUI"]).Select(static name => UIMgr.instance.FindUI(name)!.GetComponent<XUI>()!.depth)];
+        Assert.Equal(depths.Distinct().Order(), depths);
+    }
+
     /// <summary>What is said while another page is open stands in the strip on the way back, however long that was ago.</summary>
     private void HearElsewhere(JsonTree line, float seconds)
     {

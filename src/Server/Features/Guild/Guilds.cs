@@ -31,7 +31,7 @@ internal sealed class Guilds : Module
     private void SendOpen(PlayerCall call) => call.Reply["list"] = Guild.In(World, call.Role.Nation).Where(static guild => !guild.IsFull)
         .Select(object? (guild) => Trees.Of(("uid", guild.Uid), ("name", guild.Name), ("logo", guild.Logo), ("notice", guild.Notice),
             ("mc", $"{guild.Members.Count}/{call.Tables.Misc.UnionMaxMembers}"), ("t_cp", guild.Power), ("auto_join", guild.TakesEverybody),
-            ("power", guild.Power), ("asked", guild.Applicants.Contains(call.Player.Uid)))).ToList();
+            ("power", guild.Power), ("asked", !guild.TakesEverybody && guild.Applicants.Contains(call.Player.Uid)))).ToList();
 
     [Endpoint("guild/listMember")]
     private void SendMembers(PlayerCall call)

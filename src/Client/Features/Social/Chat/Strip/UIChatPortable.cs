@@ -16,7 +16,11 @@ public sealed class UIChatPortable : XUI
     private float m_lastFlowTime;
     private DateTime m_start;
 
-    public UIChatPortable() => m_clickThrough = true;
+    public UIChatPortable()
+    {
+        m_clickThrough = true;
+        m_autoBringFront = false;
+    }
 
     private SceneObject Message => xSubObject("Message")!;
 
@@ -33,6 +37,8 @@ public sealed class UIChatPortable : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        // Whoever is quick has opened a window by now, and that lies over it.
+        UIMgr.instance.BringFront(this, UIMgr.instance.FindUI("MainUI")?.GetComponent<XUI>(), true);
         string help = ResourceManager.serverConfig.GetString("support_url");
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
