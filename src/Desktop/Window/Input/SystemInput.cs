@@ -99,12 +99,8 @@ public sealed unsafe class SystemInput : IDisposable
         SDL_Keymod control = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
         _feed.Hold((e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (e.mod & control) != 0, (e.mod & alt) != 0);
         Key key = SystemKeys.Find(e.key);
-        if (!e.down)
-        {
-            _feed.Release(key);
-            return;
-        }
-        _feed.Press(key);
+        if (e.down) _feed.Press(key);
+        else _feed.Release(key);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
