@@ -104,9 +104,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
     }
 
     /// <summary>Tomorrow a village is as far as its foremost player, however far that is: a sample player brings his past along.</summary>
-    public void CatchUp(string nation) => world.Settings.Set(DayName(nation), 0);
+    public void CatchUp(string nation) => world.Settings.Set(LeapName(nation), 1);
 
-    private static string DayName(string nation) => $"village.{nation}.day";
+    private static string LeapName(string nation) => $"village.{nation}.leap";
 
     private bool IsNation(string nation) => world.Nations.Ids.Contains(nation);
 
@@ -118,18 +118,21 @@ internal sealed class Village(GameWorld world) : IRecordSource
     private double RoadDay(string nation, int day)
     {
         const double Parts = 1000;
-        var (dayName, roadName) = (DayName(nation), $"village.{nation}.road");
+        var (dayName, roadName) = ($"village.{nation}.day", $"village.{nation}.road");
         var (before, road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
         if (before >= day && !WrongDate.Is((int)before, world.Clock)) return road;
         var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
         var isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
         // At the last level days count, since strength still grows.
         var gone = Math.Max(0, day - before);
-        var most = before > 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
+        var most = before > 0 && world.Settings.Number(LeapName(nation)) == 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
         road = Math.Min(most, Math.Max(isAtTop && before > 0 ? road + gone : road, Book.Road.DayOf(level) + 1));
-        world.Settings.Set(roadName, (long)(road * Parts));
+        // Whole parts, or the same day would have another village after a restart.
+        var walked = (long)(road * Parts);
+        world.Settings.Set(roadName, walked);
         world.Settings.Set(dayName, day);
-        return road;
+        world.Settings.Set(LeapName(nation), 0);
+        return walked / Parts;
     }
 }
 

@@ -157,6 +157,30 @@ public sealed class DurabilityTests : IDisposable
     }
 
     /// <summary>Memory holds only those who play. Whoever comes back finds everything, also what he has not been told yet.</summary>
+    /// <summary>The village follows a sample player tomorrow, and not as soon as the server begins anew.</summary>
+    [Fact]
+    public async Task The_village_of_a_day_is_the_same_after_a_restart()
+    {
+        double road;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            road = RoadOf(server);
+            lock (server.World.Gate)
+            {
+                server.World.Transactions.RunDue(call => call.Other(client.Uid).Set("level", 40));
+                server.World.Village.CatchUp("1");
+            }
+        }
+        using GameServer next = Start();
+        Assert.Equal(road, RoadOf(next));
+
+        static double RoadOf(GameServer server)
+        {
+            lock (server.World.Gate) return server.World.Village.In("1").RoadDay;
+        }
+    }
+
     [Fact]
     public async Task A_record_that_has_left_the_memory_comes_back_whole()
     {
