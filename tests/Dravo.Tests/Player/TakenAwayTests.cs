@@ -85,7 +85,7 @@ public sealed class TakenAwayTests
     }
 
     [Fact]
-    public void A_festival_takes_its_windows_with_it()
+    public void A_festival_takes_its_windows_with_it_and_is_forgotten_by_a_computer_that_slept()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         player.Do(SampleScenes.City());
@@ -106,6 +106,9 @@ public sealed class TakenAwayTests
         player.Command("modify_time", "seconds", (int)(festival.EndTime - GlobalManager.serverUTCTime).TotalSeconds + 2);
         player.Game.Run(3);
         Assert.All(windows, static window => Assert.False(UIMgr.instance.IsUIActive(window), window));
+        player.Command("modify_time", "seconds", 14 * 86_400);
+        activities.SyncAllActivity(null);
+        player.Game.Until(() => activities.GetActivity(festival.Id) is null, what: "the festival to be forgotten");
     }
 
     private static void Furnish(PlayingClient player, int number)
