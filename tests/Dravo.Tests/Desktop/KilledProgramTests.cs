@@ -20,12 +20,14 @@ public sealed class KilledProgramTests : IDisposable
     public void A_guest_goes_on_where_the_program_was_killed()
     {
         using GameServer server = GameServer.Start(new ServerOptions { IsHurried = true });
-        Live(server, static game =>
+        Live(server, game =>
         {
             game.Click("PlatformLoginUI", "enter_game");
             game.Click("QarvoLoginUI", "guest");
             game.ClickAnswer(0);
             game.WaitForState(GlobalManager.SN_APP_BACKGROUND);
+            string settings = Path.Combine(FilesOf(_starts), "settings.json");
+            game.Until(() => File.Exists(settings) && File.ReadAllText(settings).Contains(":\"guest\"", StringComparison.Ordinal), what: "the disk, which the game doesn't wait for");
         });
         Live(server, static game =>
         {

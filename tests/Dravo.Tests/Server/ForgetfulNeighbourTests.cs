@@ -53,7 +53,7 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
 
         async Task Rally(ServerClient caller, bool hasWon)
         {
-            string rally = (await caller.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 3), ("teams", MapOwner.Teams(caller, 1)))).GetString("relation_uid");
+            string rally = (await caller.Do("castle/createJijie", ("target_uid", "mine-1"), ("time_type", 3), ("teams", TeamOf(caller)))).GetString("relation_uid");
             await Pass(TimeSpan.FromHours(3));
             JsonTree begun = await caller.Do("castle/attackStart", ("relation_uid", rally)), states = new JsonTree();
             foreach (string hero in begun.GetSubJsonTree("a_player.formation")!.Values.OfType<JsonTree>().SelectMany(static team => team.GetSubJsonTree("heroes")!.Keys))
@@ -92,7 +92,7 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
     /// <summary>Takes what is to be had, and a hero.</summary>
     private async Task Raid(ServerClient player, string neighbour, int hero)
     {
-        string march = await MapOwner.March(player, neighbour);
+        string march = await MapOwner.March(player, neighbour, TeamOf(player));
         _server.Clock.StandsAt = (await player.Do("castle/refreshMyRelation", ("relation_uid", march))).GetTime("relation.arrive_time");
         await MapOwner.Win(player, march, (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid"));
         Run(call =>
@@ -113,6 +113,19 @@ public sealed class ForgetfulNeighbourTests() : ServerTests(new ServerOptions { 
         Siege.End(call, new Party(call, raider, march), true, [], 0, new JsonTree());
         PotatoTower.Capture(call, raider, call.Other(player), call.Other(player).Keys("hero")[^1]);
     });
+
+    /// <summary>Whoever came by may have taken somebody along.</summary>
+    private JsonTree TeamOf(ServerClient player)
+    {
+        JsonTree team = new JsonTree();
+        Run(call =>
+        {
+            PlayerWriter owner = call.Other(player.Uid);
+            JsonTree states = HomeHeroes.States(owner);
+            team[owner.Keys("hero").First(hero => HomeHeroes.IsReady(owner, hero, states))] = new JsonTree();
+        });
+        return Trees.Of(("0", team));
+    }
 
     private void Run(Action<WorldCall> work)
     {

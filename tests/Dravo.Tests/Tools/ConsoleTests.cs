@@ -62,10 +62,11 @@ public sealed class ConsoleTests
         (string Button, DayOfWeek Day)[] days = [("score", DayOfWeek.Wednesday), ("16->8", DayOfWeek.Thursday), ("2->1", DayOfWeek.Sunday), ("signup", DayOfWeek.Monday)];
         foreach ((string button, DayOfWeek day) in days)
         {
-            DateTimeOffset before = player.Server.World.Clock.LocalNow;
+            TimeSpan before = player.Server.World.Clock.Shift;
             UiInput.Current!.Click(player.Game.Widget("RankArenaTestUI", button));
-            player.Game.Until(() => player.Server.World.Clock.LocalNow.DayOfWeek == day, what: button);
-            Assert.InRange(player.Server.World.Clock.LocalNow - before, TimeSpan.Zero, TimeSpan.FromDays(7.1));
+            player.Game.Until(() => player.Server.World.Clock.Shift != before, what: button);
+            Assert.Equal(day, player.Server.World.Clock.LocalNow.DayOfWeek);
+            Assert.InRange(player.Server.World.Clock.Shift - before, TimeSpan.Zero, TimeSpan.FromDays(7));
             player.Game.Until(() => Math.Abs((GlobalManager.serverUTCTime - player.Server.World.Clock.UtcNow).TotalMinutes) < 5, what: "the client's clock");
         }
     }

@@ -22,8 +22,8 @@ internal static class MapOwner
         return teams;
     }
 
-    public static async Task<string> March(ServerClient player, string place) =>
-        (await player.Do("castle/startOutCastle", ("castle_uid", place), ("teams", Teams(player)))).GetString("relation_uid");
+    public static async Task<string> March(ServerClient player, string place, JsonTree? teams = null) =>
+        (await player.Do("castle/startOutCastle", ("castle_uid", place), ("teams", teams ?? Teams(player)))).GetString("relation_uid");
 
     /// <param name="isOver">Whether that was the last battle of all.</param>
     public static Task<JsonTree> Win(ServerClient player, string march, string report, bool isOver = true) =>
