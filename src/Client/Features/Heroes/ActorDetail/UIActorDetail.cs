@@ -30,7 +30,7 @@ public sealed class UIActorDetail : XUI
         xButton("rename").SetListener(static () => Roads.Open("ChangeNameUI"));
         PropController properties = actor.GetPropController()!;
         properties.SetPropertyChangeEventListener(["stamina"], this, ShowStamina);
-        foreach (string path in (string[])["name", "skin", "ride", "title"]) properties.SetPropertyChangeEventListener(path, this, _ => UpdateActorInfo());
+        foreach (string path in (string[])["name", "skin", "ride", "title", "vip_exp"]) properties.SetPropertyChangeEventListener(path, this, _ => UpdateActorInfo());
     }
 
     public override void OnShow(XEvent e)

@@ -27,6 +27,7 @@ public sealed partial class UIRechargeShop : XUI
     {
         base.OnStart();
         GlobalManager.instance.eventService.SetEventListener("order_server_pay_ok", this, _ => EventUpdateUI(), once: false);
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["vip_exp"], this, UpdateHeader);
         xButton("vip_rights").SetListener(() => Switch(!m_showRule));
         xButton("prev_vip_btn").SetListener(() => Browse(m_curVipLevel - 1));
         xButton("next_vip_btn").SetListener(() => Browse(m_curVipLevel + 1));

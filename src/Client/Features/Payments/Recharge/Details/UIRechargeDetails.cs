@@ -33,6 +33,7 @@ public sealed class UIRechargeDetails : XUI
             GlobalManager.main_actor!.GetPayController()!.RequestPay(skuf_cfg);
             CloseUI();
         });
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["vip_exp"], this, ShowRank);
     }
 
     public override void OnShow(XEvent e)
