@@ -20,8 +20,9 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
 
     public SceneDescription Find(string name)
     {
-        SceneDescription place = _scenes.Find(OwnName(name));
-        return _scenes.Find(name).Hour?.Over(place) ?? place;
+        SceneDescription own = _scenes.Find(name);
+        SceneDescription place = own.Like == null ? own : own.In(_scenes.Find(own.Like));
+        return own.Hour?.Over(place) ?? place;
     }
 
     public string PathOf(string name) => _scenes.PathOf(OwnName(name));
@@ -47,7 +48,8 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         }
     }
 
-    private string OwnName(string name) => _scenes.Find(name).Like ?? name;
+    /// <summary>Under which name its landscape is built.</summary>
+    private string OwnName(string name) => _scenes.Find(name) is { IsPlaceOfItsOwn: false, Like: { } other } ? other : name;
 
     private SceneModel Build(string name)
     {
