@@ -67,7 +67,13 @@ public sealed record SceneDescription
     /// <summary>This scene with all that it shares with its land: the light, the views, and where fighters stand.</summary>
     internal SceneDescription In(SceneDescription land) => !IsPlaceOfItsOwn ? land : land with
     {
-        Title = Title, Terrain = Terrain, Ground = Ground, Props = Props, Scatter = Scatter, Lamps = Lamps, Effects = Effects,
+        Title = Title,
+        Terrain = Terrain,
+        Ground = Ground,
+        Props = Props,
+        Scatter = Scatter,
+        Lamps = Lamps,
+        Effects = Effects,
     };
 }
 
