@@ -376,11 +376,6 @@ PARTS = {
 }
 
 
-# Where the fights of a land take place; in its later parts at the hour of their maps.
-FIELDS = {"pingyuanhuangmo": "meadow", "youansenlin": "autumn_forest", "shuijingdigong": "swamp", "saltglass": "desert_ruin", "frostfork": "snow_pass", "rongyanshandi": "lava_cave",
-          "applefell": "harvest_fair", "thunderlawn": "thunder_lawn", "hush": "the_hush", "starbridge": "star_bridge"}
-
-
 def biome_of(name, number, part):
     """The biome of a land as this part of it looks at this hour."""
     biome, (direction, sun, sky) = BIOMES[name], HOURS[part["hour"]]
@@ -436,8 +431,3 @@ lands += [{"name": f"{name}-1", "biome": biome, "road": road(LAY[name]), "water"
 lands += [{"name": f"{name}-{number}", "biome": biome_of(name, number, part), "road": road(part["lay"]), "water": water(part["lay"]), "props": part["things"]}
           for name, parts in PARTS.items() for number, part in enumerate(parts, 2)]
 lands += [area(name) for name in BIOMES]
-
-# Fighters must be seen well at each hour: the sun stands before them, and has only half the colour.
-battlefields = [{"name": f"{FIELDS[name]}-{number}", "like": FIELDS[name], "hour": {
-    "sunDirection": [abs(side) if axis == 2 else side for axis, side in enumerate(HOURS[part["hour"]][0])], **{light: [round((1 + share) / 2, 3) for share in tint] for light, tint in zip(("sun", "sky"), HOURS[part["hour"]][1:])}}}
-    for name, parts in PARTS.items() for number, part in enumerate(parts, 2)]

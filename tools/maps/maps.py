@@ -169,7 +169,6 @@ def write(path, data):
 
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from lands import battlefields, lands  # noqa: E402  (the maps themselves)
+from lands import lands  # noqa: E402  (the maps themselves)
 
 for land in lands: make(**land)
-for field in battlefields: write(f"scenes/{field.pop('name')}.json", {"title": f"{field['like']} at another hour"} | field)

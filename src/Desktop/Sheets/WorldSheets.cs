@@ -68,9 +68,9 @@ public static class WorldSheets
     [Shot("battlefields-late")]
     public static LiveBattleShot LateFields() => new(["harvest_fair", "the_hush", "thunder_lawn"], 3);
 
-    /// <summary>Those of the later chapters.</summary>
-    [Shot("battlefields-hours")]
-    public static LiveBattleShot Hours() => new([.. SceneLibrary.Shared.Names.Where(static name => !name.StartsWith("map_") && name[^2] == '-').Order(StringComparer.Ordinal)], 3);
+    /// <summary>Those of the second and third area of each land.</summary>
+    [Shot("battlefields-areas")]
+    public static LiveBattleShot Areas() => new([.. SceneLibrary.Shared.Names.Where(static name => !name.StartsWith("map_") && name[^2] == '-').Order(StringComparer.Ordinal)], 3);
 
     [Shot("city")]
     public static WorldShot City() => new("zhucheng", static (_, _) => { }, 1.5f);

@@ -20,6 +20,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         PlantProps.Register(library);
         RockProps.Register(library);
         RuinProps.Register(library);
+        LandmarkProps.Register(library);
         CampProps.Register(library);
         MarketProps.Register(library);
         TreasureProps.Register(library);

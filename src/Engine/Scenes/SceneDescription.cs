@@ -5,7 +5,7 @@ public sealed record SceneDescription
 {
     public required string Title { get; init; }
 
-    /// <summary>Another name for this scene: everything else is taken from there.</summary>
+    /// <summary>Another name for this scene: everything else is taken from there. With props of its own it is another place in the same land.</summary>
     public string? Like { get; init; }
 
     /// <summary>What the light is like here, if not as there.</summary>
@@ -61,6 +61,20 @@ public sealed record SceneDescription
 
     /// <summary>Size of a hero here; smaller where the camera shows a whole city.</summary>
     public float FigureSize { get; init; } = 1;
+
+    internal bool IsPlaceOfItsOwn => Props.Length > 0;
+
+    /// <summary>This scene with all that it shares with its land: the light, the views, and where fighters stand.</summary>
+    internal SceneDescription In(SceneDescription land) => !IsPlaceOfItsOwn ? land : land with
+    {
+        Title = Title,
+        Terrain = Terrain,
+        Ground = Ground,
+        Props = Props,
+        Scatter = Scatter,
+        Lamps = Lamps,
+        Effects = Effects,
+    };
 }
 
 /// <summary>Places in the picture go from (0, 0) at the top left to (1, 1).</summary>

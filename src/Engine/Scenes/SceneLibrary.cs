@@ -8,6 +8,9 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
     /// <summary>A landscape takes some 50 MB; the city and the last battlefield are asked for again.</summary>
     public const int KeptModels = 2;
 
+    /// <summary>On disk they take 30 MB each. Who goes on through the lands seldom returns to more than the last of them.</summary>
+    private const int KeptOnDisk = 12;
+
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);
     private readonly List<(string Name, SceneModel Model)> _models = [];
@@ -20,8 +23,9 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
 
     public SceneDescription Find(string name)
     {
-        SceneDescription place = _scenes.Find(OwnName(name));
-        return _scenes.Find(name).Hour?.Over(place) ?? place;
+        SceneDescription own = _scenes.Find(name);
+        SceneDescription place = own.Like == null ? own : own.In(_scenes.Find(own.Like));
+        return own.Hour?.Over(place) ?? place;
     }
 
     public string PathOf(string name) => _scenes.PathOf(OwnName(name));
@@ -47,7 +51,8 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         }
     }
 
-    private string OwnName(string name) => _scenes.Find(name).Like ?? name;
+    /// <summary>Under which name its landscape is built.</summary>
+    private string OwnName(string name) => _scenes.Find(name) is { IsPlaceOfItsOwn: false, Like: { } other } ? other : name;
 
     private SceneModel Build(string name)
     {
@@ -56,7 +61,7 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         string text = File.ReadAllText(path) + string.Concat(_buildings.Names.Select(b => File.ReadAllText(_buildings.PathOf(b))));
         try
         {
-            return cache.Get("scene", text, () => new SceneBuilder(Props).Build(scene), reader => Read(scene, reader), Write);
+            return cache.Get("scene", text, () => new SceneBuilder(Props).Build(scene), reader => Read(scene, reader), Write, KeptOnDisk);
         }
         catch (ContentException e)
         {

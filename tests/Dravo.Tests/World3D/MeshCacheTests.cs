@@ -20,4 +20,22 @@ public sealed class MeshCacheTests : IDisposable
         Assert.Equal([7], built);
         Assert.Empty(_folder.EnumerateFiles("*", SearchOption.AllDirectories));
     }
+
+    [Fact]
+    public void Of_what_is_large_only_the_latest_stay_on_disk()
+    {
+        MeshCache cache = new MeshCache(_folder.FullName);
+        List<string> built = [];
+        foreach (string asked in new[] { "first", "second", "first", "third", "first", "second" })
+        {
+            cache.Get("place", asked, () =>
+            {
+                built.Add(asked);
+                return asked;
+            }, static reader => new string(reader.Read<char>()), static (writer, text) => writer.Write<char>(text), most: 2);
+        }
+
+        Assert.Equal(["first", "second", "third", "second"], built);
+        Assert.Equal(2, _folder.EnumerateFiles("place-*", SearchOption.AllDirectories).Count());
+    }
 }

@@ -31,12 +31,15 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Another_hour_changes_the_light_and_not_the_place()
+    public void Each_area_of_a_land_has_a_place_of_its_own_and_fights_as_in_the_first()
     {
-        SceneModel day = SceneLibrary.Shared.BuildModel("meadow"), evening = SceneLibrary.Shared.BuildModel("meadow-3");
-        Assert.Same(day.Scenery, evening.Scenery);
-        Assert.NotEqual(day.Description.Sun, evening.Description.Sun);
-        Assert.Equal(day.Description.Battlefield, evening.Description.Battlefield);
+        SceneDescription first = SceneLibrary.Shared.Find("meadow"), second = SceneLibrary.Shared.Find("meadow-2");
+        Assert.NotSame(first.Props, second.Props);
+        Assert.NotEqual(first.Sun, second.Sun);
+        Assert.Same(first.Spawns, second.Spawns);
+        Assert.Same(first.Battlefield, second.Battlefield);
+        Assert.Same(first.Objects, second.Objects);
+        Assert.Same(SceneLibrary.Shared.BuildModel("meadow").Scenery, SceneLibrary.Shared.BuildModel("jingjichang").Scenery);
     }
 
     [Fact]

@@ -24,14 +24,19 @@ public sealed class MeshCache(string folder)
         Get(kind, description, build, reader => reader.ReadMeshes(), static (writer, meshes) => writer.Write(meshes));
 
     /// <param name="description">The text that the thing is built from, whole.</param>
+    /// <param name="most">How many things of this kind stay on disk: those that were asked for last.</param>
     /// <summary>A damaged or missing file is no mistake: the thing is built again.</summary>
-    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write)
+    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write, int most = int.MaxValue)
     {
         byte[] text = Encoding.UTF8.GetBytes(description);
         string path = Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 16))}");
         try
         {
-            if (File.Exists(path)) return read(new Reader(File.ReadAllBytes(path)));
+            if (File.Exists(path))
+            {
+                if (most < int.MaxValue) File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+                return read(new Reader(File.ReadAllBytes(path)));
+            }
         }
         catch (Exception e) when (e is IOException or ArgumentException or UnauthorizedAccessException)
         {
@@ -39,7 +44,20 @@ public sealed class MeshCache(string folder)
         }
         T built = build();
         Save(path, writer => write(writer, built));
+        if (most < int.MaxValue) Forget(kind, most);
         return built;
+    }
+
+    private void Forget(string kind, int most)
+    {
+        try
+        {
+            foreach (FileInfo old in new DirectoryInfo(_folder).GetFiles($"{kind}-*").OrderByDescending(static file => file.LastWriteTimeUtc).Skip(most)) old.Delete();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{_folder} keeps more than it should: {e.Message}");
+        }
     }
 
     private static void Save(string path, Action<Writer> write)
