@@ -11,7 +11,7 @@ public sealed class Sitter
 
     private readonly FigureModel _figure;
     private readonly Sitting _sitting;
-    private readonly Matrix4x4[] _bones;
+    private readonly Matrix4x4 _head;
     private readonly Pose _pose = new();
 
     /// <param name="clip">What figures do in such a picture; those that can't, stand as they do in the game.</param>
@@ -22,8 +22,11 @@ public sealed class Sitter
         foreach ((Channel channel, Vector3 value) in sitting.Pose.ReadChannels()) _pose.Set(channel, value);
         Puppet puppet = new Puppet(figure);
         Hold(puppet);
-        _bones = puppet.BoneMatrices.ToArray();
+        _head = puppet.BoneMatrices[(int)Bone.Head];
+        Corners = [.. FindCorners(figure.Mesh(DetailLevel.Full), puppet.BoneMatrices.ToArray())];
     }
+
+    public IReadOnlyList<Corner> Corners { get; }
 
     private Matrix4x4 Place => Matrix4x4.CreateScale(_figure.Description.Size) * Matrix4x4.CreateRotationY(_sitting.Turn * MathF.PI / 180);
 
@@ -35,20 +38,22 @@ public sealed class Sitter
     }
 
     /// <summary>All of it.</summary>
-    public View FindWhole(float aspect) => View.Around(Corners(static _ => true), _sitting.Height, aspect);
+    public View FindWhole(float aspect) => View.Around(PlacesOf(static _ => true), _sitting.Height, aspect, aspect);
 
-    /// <summary>Head and shoulders in the upper square of the picture: eyes at one height in all of them, hats smaller if that shows them whole.</summary>
+    /// <summary>
+    /// Head and shoulders in the upper square of the picture. Eyes are at one height in all of them, and hats make the head a little smaller.
+    /// Who is all head is in it whole.
+    /// </summary>
     public View FindFace(float aspect)
     {
-        const float eyesAt = 0.54f, largest = 0.31f, smallest = 0.22f, room = 0.02f;
+        const float eyesAt = 0.53f, largest = 0.33f, smallest = 0.27f, room = 0.02f;
+        if (!_figure.Skeleton.Plan.HasLegs) return View.Around(PlacesOf(static _ => true), _sitting.Height, aspect, 1, room).Closer(_sitting.Zoom, _sitting.Shift, aspect);
         float radius = _figure.Skeleton.Plan.HeadRadius * _figure.Description.Size;
-        Vector3 eyes = Vector3.Transform(new Vector3(0, _figure.Skeleton.Plan.HeadRadius * 0.92f, 0), _bones[(int)Bone.Head]);
+        Vector3 eyes = Vector3.Transform(new Vector3(0, _figure.Skeleton.Plan.HeadRadius * 0.92f, 0), _head);
         (_, Vector3 up, _) = View.Axes(_sitting.Height);
-        float hat = Corners(static bone => bone is Bone.Head or Bone.Crown).Max(point => Vector3.Dot(point - eyes, up));
-        float share = Math.Clamp((eyesAt - room) * radius / hat, smallest, largest) * _sitting.Zoom;
-        float width = radius / share;
-        Vector2 at = new Vector2(0, 0.5f / aspect - eyesAt) + _sitting.Shift;
-        return View.Of(eyes, at * width, width, _sitting.Height, aspect);
+        float hat = PlacesOf(static bone => bone is Bone.Head or Bone.Crown).Max(point => Vector3.Dot(point - eyes, up));
+        float width = radius / Math.Clamp((eyesAt - room) * radius / hat, smallest, largest) / _sitting.Zoom;
+        return View.Of(eyes, (new Vector2(0, 0.5f / aspect - eyesAt) + _sitting.Shift) * width, width, _sitting.Height, aspect);
     }
 
     private void Hold(Puppet puppet)
@@ -58,14 +63,14 @@ public sealed class Sitter
         puppet.Update(settled, _pose, Place);
     }
 
-    private IEnumerable<Vector3> Corners(Func<Bone, bool> isMeant)
+    private IEnumerable<Vector3> PlacesOf(Func<Bone, bool> isMeant) => Corners.Where(corner => isMeant(corner.Bone)).Select(static corner => corner.Place);
+
+    private static IEnumerable<Corner> FindCorners(MeshData mesh, Matrix4x4[] bones)
     {
-        MeshData mesh = _figure.Mesh(DetailLevel.Full);
         for (int i = 0; i < mesh.VertexCount; i++)
         {
             int bone = (int)mesh.Bones[i * 2];
-            if (!isMeant((Bone)bone)) continue;
-            yield return Vector3.Transform(mesh.Corner(i), _bones[bone]);
+            yield return new Corner((Bone)bone, Vector3.Transform(mesh.Corner(i), bones[bone]), mesh.Colour(i));
         }
     }
 }

@@ -30,13 +30,13 @@ public static class StudioShots
     public static StudioShot Face(string figure)
     {
         Sitter sitter = new Sitter(FigureLibrary.Shared.Find(figure), Sitting.Find(figure), "Face");
-        return new StudioShot(sitter.EnterWorld, sitter.FindFace);
+        return new StudioShot(sitter.Corners, sitter.EnterWorld, sitter.FindFace);
     }
 
     public static StudioShot Whole(string figure)
     {
         Sitter sitter = new Sitter(FigureLibrary.Shared.Find(figure), Sitting.Find(figure + ".large"), "Portrait");
-        return new StudioShot(sitter.EnterWorld, sitter.FindWhole);
+        return new StudioShot(sitter.Corners, sitter.EnterWorld, sitter.FindWhole);
     }
 
     /// <summary>Buildings are seen from above, as in the city.</summary>
@@ -44,14 +44,14 @@ public static class StudioShots
     {
         const float height = 16;
         Matrix4x4 place = Matrix4x4.CreateRotationY(-24 * MathF.PI / 180);
-        IEnumerable<Vector3> corners = SceneLibrary.Shared.Props.Build(new PlacedProp { Prop = name }, 1).Meshes
-            .SelectMany(mesh => Enumerable.Range(0, mesh.VertexCount).Select(i => Vector3.Transform(mesh.Corner(i), place)));
+        Corner[] corners = [.. SceneLibrary.Shared.Props.Build(new PlacedProp { Prop = name }, 1).Meshes
+            .SelectMany(mesh => Enumerable.Range(0, mesh.VertexCount).Select(i => new Corner(Bone.Root, Vector3.Transform(mesh.Corner(i), place), mesh.Colour(i))))];
         void EnterWorld(Engine.World world)
         {
             PropRenderer prop = new SceneObject(name).AddComponent<PropRenderer>();
             prop.Prop = name;
             prop.Object.Rotation = Handedness.Flip(Quaternion.CreateFromRotationMatrix(place));
         }
-        return new StudioShot(EnterWorld, aspect => View.Around(corners, height, aspect));
+        return new StudioShot(corners, EnterWorld, aspect => View.Around(corners.Select(static corner => corner.Place), height, aspect, aspect));
     }
 }
