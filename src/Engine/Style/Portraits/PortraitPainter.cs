@@ -16,6 +16,7 @@ public static class PortraitPainter
 
     private const int CardHeight = 158;
 
+    private const int SmallWidth = 207;
     private const int LargeWidth = 428;
     private const int LargeHeight = 490;
 
@@ -24,19 +25,22 @@ public static class PortraitPainter
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits"), "*.webp"))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            book.Add(name, SquareSize, SquareSize, 0, (pen, box) => Paint(pen, box, file));
-            book.Add($"{name}.card", CardWidth, CardHeight, 0, (pen, box) => Paint(pen, box, file));
+            string small = ContentFolder.At("portraits", "small", Path.GetFileName(file));
+            book.Add(name, SquareSize, SquareSize, 0, (pen, box) => Paint(pen, box, file, small));
+            book.Add($"{name}.card", CardWidth, CardHeight, 0, (pen, box) => Paint(pen, box, file, small));
         }
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "large"), "*.webp"))
         {
-            book.Add($"{Path.GetFileNameWithoutExtension(file)}.large", LargeWidth, LargeHeight, 0, (pen, box) => Paint(pen, box, file));
+            book.Add($"{Path.GetFileNameWithoutExtension(file)}.large", LargeWidth, LargeHeight, 0, (pen, box) => Paint(pen, box, file, file));
         }
     }
 
     /// <summary>Fills the width; what is too high goes at the bottom. Round corners fit into every frame.</summary>
-    private static void Paint(Pen pen, Box box, string file)
+    /// <param name="small">The same picture in <see cref="SmallWidth"/>, which is read sooner.</param>
+    private static void Paint(Pen pen, Box box, string file, string small)
     {
-        using SKBitmap picture = Read(file, box.Width * pen.Canvas.TotalMatrix.ScaleX);
+        float width = box.Width * pen.Canvas.TotalMatrix.ScaleX;
+        using SKBitmap picture = Read(width > SmallWidth ? file : small, width);
         using SKImage image = SKImage.FromBitmap(picture);
         float height = box.Width * picture.Height / picture.Width;
         pen.Within(pen.Round(box, box.Width * 0.07f), () => pen.Canvas.DrawImage(image, new SKRect(box.X, box.Y, box.Right, box.Y + height), new SKSamplingOptions(SKFilterMode.Linear)));
