@@ -27,8 +27,8 @@ public static class PortraitSheet
             float x = 20 + i % Columns * CellWidth;
             float y = 16 + i / Columns * CellHeight;
             kit.Canvas.Draw(kit.Canvas.Find(people[i] + ".card"), new Box(x, y, 104, 119));
-            kit.Canvas.Draw(kit.Canvas.Find(people[i]), new Box(x, y + 124, 60, 60));
-            kit.Canvas.Draw(kit.Canvas.Find(people[i]), new Box(x + 64, y + 124, 40, 40));
+            kit.Canvas.Draw(kit.Sprites.Find(people[i], FrameShape.Hero)!, new Box(x, y + 124, 60, 60));
+            kit.Canvas.Draw(kit.Sprites.Find(people[i], FrameShape.Circle)!, new Box(x + 64, y + 124, 40, 40));
             kit.Canvas.Write(people[i], x + CellWidth / 2, y + 196, TextRole.Small, 0.5f);
         }
     }

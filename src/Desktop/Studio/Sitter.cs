@@ -46,7 +46,7 @@ public sealed class Sitter
     /// </summary>
     public View FindFace(float aspect)
     {
-        const float eyesAt = 0.53f, largest = 0.33f, smallest = 0.27f, room = 0.02f;
+        const float eyesAt = 0.5f, largest = 0.35f, smallest = 0.28f, room = 0.02f;
         if (!_figure.Skeleton.Plan.HasLegs) return View.Around(PlacesOf(static _ => true), _sitting.Height, aspect, 1, room).Closer(_sitting.Zoom, _sitting.Shift, aspect);
         float radius = _figure.Skeleton.Plan.HeadRadius * _figure.Description.Size;
         Vector3 eyes = Vector3.Transform(new Vector3(0, _figure.Skeleton.Plan.HeadRadius * 0.92f, 0), _head);

@@ -18,7 +18,7 @@ public sealed record Sitting
     public float At { get; init; }
 
     /// <summary>Degrees from looking at the viewer; below zero to the viewer's left.</summary>
-    public float Turn { get; init; } = -24;
+    public float Turn { get; init; } = -20;
 
     /// <summary>From how high the camera looks down, in degrees.</summary>
     public float Height { get; init; } = 4;
