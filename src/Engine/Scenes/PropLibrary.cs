@@ -29,6 +29,8 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         WallParts.Register(library);
         RoofParts.Register(library);
         DistantProps.Register(library);
+        FeastProps.Register(library);
+        HouseholdProps.Register(library);
         return library;
     }
 
