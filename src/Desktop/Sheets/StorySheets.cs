@@ -29,7 +29,7 @@ public static class StorySheets
     public static WorldShot Feast() => Picture("story_feast", s_feast);
 
     [Shot("story-letter")]
-    public static WorldShot Letter() => Picture("story_letter", [new("lizard_lancer", -1.3f, -1.6f, 160, "Run", 0.2f)]);
+    public static WorldShot Letter() => Picture("story_letter", [new("lizard_lancer", -1.35f, -1.6f, 160, "Run", 0.2f)]);
 
     [Shot("story-planks")]
     public static WorldShot Planks() => Picture("story_planks", s_planks);

@@ -27,8 +27,9 @@ public static class FeastGear
 
     private static void Drumstick(Sculptor pen)
     {
-        pen.Paint("#fff2dc").Tube(0, -0.12f, 0, 0.026f, 0, 0.12f, 0, 0.026f).At(0.025f, -0.14f, 0).Blob(0.035f, 0.03f, 0.03f, 2).At(-0.025f, -0.14f, 0).Blob(0.035f, 0.03f, 0.03f, 2);
-        pen.Paint("#b8642a").At(0, 0.08f, 0).Lathe(0.03f, 0, 0.08f, 0.08f, 0.13f, 0.2f, 0.11f, 0.3f, 0, 0.36f);
+        pen.Paint("#fff2dc").Tube(0, -0.16f, 0, 0.03f, 0, 0.2f, 0, 0.03f).At(0.03f, -0.18f, 0).Blob(0.042f, 0.036f, 0.036f, 2).At(-0.03f, -0.18f, 0).Blob(0.042f, 0.036f, 0.036f, 2);
+        pen.Paint("#c8742e").At(0, 0.14f, 0).Lathe(0.035f, 0, 0.075f, 0.08f, 0.13f, 0.22f, 0.14f, 0.34f, 0.09f, 0.44f, 0, 0.47f);
+        pen.Paint("#f0c08a").At(-0.09f, 0.5f, 0.05f).Blob(0.07f, 0.08f, 0.07f, 2); // somebody has begun
     }
 
     private static void Ladle(Sculptor pen)

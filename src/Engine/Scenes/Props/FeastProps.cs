@@ -47,9 +47,12 @@ public static class FeastProps
                 from + across * width,
                 size.Y + 0.01f - down * (0.5f - 0.16f * MathF.Pow(MathF.Abs(across * 2 - 1), 2.4f)),
                 half.Z + 0.035f + nearer + down * (0.03f + 0.03f * MathF.Cos(across * MathF.Tau * 3)));
-            bench.Paint("cloth", "#fff4e0").Sheet(4, 18, (down, across) => Cloth(down, across, 0), 0.012f);
+            bench.Paint("cloth", "#f3dfc2").Sheet(4, 18, (down, across) => Cloth(down, across, 0), 0.012f);
             bench.Paint("trim", Gold, gloss: 0.4f).Sheet(1, 18, (down, across) => Cloth(0.86f + down * 0.14f, across, 0.008f), 0.012f);
             bench.Paint("runner", "#c2374a").Sheet(1, 18, (down, across) => Cloth(0.72f + down * 0.08f, across, 0.006f), 0.012f);
+            bench.Pen.At(Cloth(0.36f, 0.5f, 0.03f));
+            CampProps.AddStar(bench.Pen, 0.1f);
+            foreach (float across in new[] { 0.14f, 0.86f }) bench.Pen.At(Cloth(0.4f, across, 0.02f)).Turn(0, 0, 45).Box(0.035f, 0.035f, 0.012f, 0);
         }
     }
 

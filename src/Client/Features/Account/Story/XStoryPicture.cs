@@ -41,8 +41,9 @@ public sealed class XStoryPicture : TextureWidget
 
     protected override void OnFrame()
     {
-        if (!IsRevealed || m_seen >= DrawBackTime) return;
+        if (!IsRevealed) return;
         if (Texture is null && !PictureLoader.IsReading(File)) Texture = PictureLoader.Find(File);
+        if (m_seen >= DrawBackTime) return;
         m_seen = MathF.Min(m_seen + World.Current.Clock.UnscaledDeltaTime, DrawBackTime);
         float outside = Nearness * (1 - Easing.At(Ease.OutQuad, m_seen / DrawBackTime));
         Part = new Box(outside, outside, 1 - outside * 2, 1 - outside * 2);
