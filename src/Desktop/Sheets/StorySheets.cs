@@ -16,7 +16,7 @@ public static class StorySheets
     [
         new("knight_m", -6.85f, -1.05f, 16, "Win", 1.0f, "raised_tankard", Y: -0.46f), new("fox_scout_f", -5.95f, -0.95f, 34, Right: "drumstick", Y: 0.08f), new("goblin_raider", -5.12f, -0.95f, -24, "Win", 0.2f, "raised_drumstick", Y: 0.12f),
         new("ogre_king", -3.8f, -1.35f, 12, "Win", 0.2f, "raised_drumstick"), new("elf_archer_f", -2.4f, -0.95f, -28), new("dwarf_axeman", -1.45f, -0.9f, 8, "Win", 1.0f, "raised_tankard", Y: -0.28f),
-        new("bear_warden", -0.45f, -1.05f, 14, Right: "ladle"), new("sun_priestess_f", 0.78f, -1, -20), new("turtle_monk", 1.75f, -0.95f, 6, Y: 0.06f), new("frost_witch_f", 2.85f, -1.05f, 26, Right: "tankard"),
+        new("bear_warden", -0.45f, -1.05f, 14, Right: "tankard"), new("sun_priestess_f", 0.78f, -1, -20), new("turtle_monk", 1.75f, -0.95f, 6, Y: 0.06f), new("frost_witch_f", 2.85f, -1.05f, 26, Right: "tankard"),
         new("berserker_m", 3.95f, -1.05f, -12, "Win", 1.0f, "raised_tankard", Y: -0.46f), new("jester_m", 5.0f, -1, 20), new("fire_imp", 5.92f, -0.95f, -16, Right: "drumstick", Y: 0.16f), new("wizard_m", 6.85f, -1.05f, -14),
     ];
 

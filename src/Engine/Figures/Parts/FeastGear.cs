@@ -7,7 +7,6 @@ public static class FeastGear
     {
         Register(library, "tankard", Tankard);
         Register(library, "drumstick", Drumstick);
-        Register(library, "ladle", Ladle);
     }
 
     private static void Register(PartLibrary library, string name, Action<Sculptor> sculpt)
@@ -30,10 +29,5 @@ public static class FeastGear
         pen.Paint("#fff2dc").Tube(0, -0.16f, 0, 0.03f, 0, 0.2f, 0, 0.03f).At(0.03f, -0.18f, 0).Blob(0.042f, 0.036f, 0.036f, 2).At(-0.03f, -0.18f, 0).Blob(0.042f, 0.036f, 0.036f, 2);
         pen.Paint("#c8742e").At(0, 0.14f, 0).Lathe(0.035f, 0, 0.075f, 0.08f, 0.13f, 0.22f, 0.14f, 0.34f, 0.09f, 0.44f, 0, 0.47f);
         pen.Paint("#f0c08a").At(-0.09f, 0.5f, 0.05f).Blob(0.07f, 0.08f, 0.07f, 2); // somebody has begun
-    }
-
-    private static void Ladle(Sculptor pen)
-    {
-        pen.Paint("#c8ccda").Tube(0, -0.14f, 0, 0.018f, 0, 0.34f, 0, 0.016f).At(0, 0.4f, 0).Blob(0.08f, 0.09f, 0.05f, 2);
     }
 }
