@@ -40,7 +40,7 @@ public static class StudioShots
     }
 
     /// <summary>Buildings are seen from above, as in the city.</summary>
-    private static StudioShot Prop(string name)
+    public static StudioShot Prop(string name)
     {
         const float height = 16;
         Matrix4x4 place = Matrix4x4.CreateRotationY(-24 * MathF.PI / 180);

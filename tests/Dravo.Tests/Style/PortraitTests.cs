@@ -9,9 +9,9 @@ public sealed class PortraitTests
     [Fact]
     public void EverybodyLooksAsInHisPicture()
     {
-        string[] changed = [.. FindChanged("", StudioShots.Face), .. FindChanged("large", StudioShots.Whole)];
+        string[] changed = [.. FindChanged("", StudioShots.Face), .. FindChanged("large", StudioShots.Whole), .. FindChanged("buildings", StudioShots.Prop, isSquare: true)];
 
-        Assert.True(changed.Length == 0, $"{changed.Length} figures have changed since their pictures were taken. Take them anew: tools/portraits/make {string.Join(' ', changed.Distinct())}");
+        Assert.True(changed.Length == 0, $"{changed.Length} figures and buildings have changed since their pictures were taken. Take them anew: tools/portraits/make {string.Join(' ', changed.Distinct())}");
     }
 
     [Fact]
@@ -27,11 +27,11 @@ public sealed class PortraitTests
     }
 
     /// <summary>Each picture has a line in the list beside it, and no line lacks its picture.</summary>
-    private static IEnumerable<string> FindChanged(string folder, Func<string, StudioShot> pose)
+    private static IEnumerable<string> FindChanged(string folder, Func<string, StudioShot> pose, bool isSquare = false)
     {
         string pictures = ContentFolder.At("portraits", folder);
         Dictionary<string, Likeness> taken = File.ReadLines(Path.Combine(pictures, "taken.txt")).Select(static line => line.Split(' ')).ToDictionary(static words => words[0], static words => Likeness.Parse(words.Skip(1)));
         Assert.Equal(Directory.EnumerateFiles(pictures, "*.webp").Select(Path.GetFileNameWithoutExtension).Order(), taken.Keys.Order());
-        return taken.AsParallel().Where(entry => !pose(entry.Key).FindLikeness(138, 158).IsLike(entry.Value)).Select(static entry => entry.Key).Order();
+        return taken.AsParallel().Where(entry => !pose(entry.Key).FindLikeness(138, isSquare ? 138 : 158).IsLike(entry.Value)).Select(static entry => entry.Key).Order();
     }
 }

@@ -4,7 +4,7 @@ namespace Dravo.Engine.Style;
 
 /// <summary>
 /// The sprites of people: pictures that <c>tools/portraits/make</c> has taken of their figures. "knight_m" is a square with head and shoulders,
-/// "knight_m.card" shows more of them, "knight_m.large" the whole person.
+/// "knight_m.card" shows more of them, "knight_m.large" the whole person. Buildings are called "building.store".
 /// </summary>
 public static class PortraitPainter
 {
@@ -20,6 +20,8 @@ public static class PortraitPainter
     private const int LargeWidth = 428;
     private const int LargeHeight = 490;
 
+    private const int BuildingSize = 140;
+
     public static void Bake(RecipeBook book)
     {
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits"), "*.webp"))
@@ -32,6 +34,10 @@ public static class PortraitPainter
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "large"), "*.webp"))
         {
             book.Add($"{Path.GetFileNameWithoutExtension(file)}.large", LargeWidth, LargeHeight, 0, (pen, box) => Paint(pen, box, file, file));
+        }
+        foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "buildings"), "*.webp"))
+        {
+            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file, file));
         }
     }
 
