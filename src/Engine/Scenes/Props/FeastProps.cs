@@ -18,9 +18,9 @@ public static class FeastProps
         library.Add("table_leg", TableLeg);
         library.Add("stool", Stool);
         library.Add("roast", Roast);
-        library.Add("pie", Pie);
+        library.Add("fruit_pie", FruitPie);
         library.Add("cake", Cake);
-        library.Add("cheese", Cheese);
+        library.Add("cheese_board", CheeseBoard);
         library.Add("fruit_bowl", FruitBowl);
         library.Add("loaves", Loaves);
         library.Add("jug", Jug);
@@ -132,7 +132,7 @@ public static class FeastProps
         }
     }
 
-    private static void Pie(PropBench bench)
+    private static void FruitPie(PropBench bench)
     {
         bench.Paint("tin", "#8a8496", gloss: 0.6f).Lathe(0, 0, 0.22f, 0, 0.29f, 0.11f, 0.27f, 0.11f);
         bench.Paint("crust", Crust).At(0, 0.1f, 0).Blob(0.28f, 0.08f, 0.28f, 2.2f);
@@ -164,7 +164,7 @@ public static class FeastProps
         CampProps.AddStar(bench.Pen, 0.13f);
     }
 
-    private static void Cheese(PropBench bench)
+    private static void CheeseBoard(PropBench bench)
     {
         bench.Paint("board", "#9a6238").At(0, 0.02f, 0).Box(0.38f, 0.02f, 0.26f, 0.02f);
         bench.Paint("rind", "#e8a62e").At(-0.06f, 0.04f, 0).Lathe(0, 0, 0.24f, 0, 0.25f, 0.03f, 0.25f, 0.17f, 0.23f, 0.2f, 0, 0.2f);
