@@ -21,6 +21,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         RockProps.Register(library);
         RuinProps.Register(library);
         LandmarkProps.Register(library);
+        WonderProps.Register(library);
         CampProps.Register(library);
         MarketProps.Register(library);
         TreasureProps.Register(library);
