@@ -21,13 +21,13 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         RockProps.Register(library);
         RuinProps.Register(library);
         LandmarkProps.Register(library);
-        WonderProps.Register(library);
         CampProps.Register(library);
         MarketProps.Register(library);
         TreasureProps.Register(library);
         WallParts.Register(library);
         RoofParts.Register(library);
         DistantProps.Register(library);
+        FarLandProps.Register(library);
         return library;
     }
 

@@ -2,8 +2,8 @@ using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
 
-/// <summary>What people travel far to see. Most of it stands in one place only, and much larger than a hero.</summary>
-public static class WonderProps
+/// <summary>What the far lands are known by: the dunes, the deeps, the giants' lawn, the Hush and the star bridge.</summary>
+public static class FarLandProps
 {
     private const string Wood = "#8a5a3a";
     private const string Gold = "#f2c14e";
