@@ -27,6 +27,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         WallParts.Register(library);
         RoofParts.Register(library);
         DistantProps.Register(library);
+        FarLandProps.Register(library);
         return library;
     }
 
