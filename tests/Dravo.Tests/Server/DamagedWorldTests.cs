@@ -29,7 +29,7 @@ public sealed class DamagedWorldTests : IDisposable
         ["gone"] = File.Delete,
         ["a page overwritten"] = file => Change(file, stream =>
         {
-            stream.Position = 3 * 4096;
+            stream.Position = 2 * 4096;
             stream.Write(Noise(4096));
         }),
         ["a table gone"] = file =>
@@ -158,14 +158,14 @@ public sealed class DamagedWorldTests : IDisposable
 
     /// <summary>After a power cut the file may be there without the log beside it.</summary>
     [Fact]
-    public async Task A_world_without_its_log_says_that_the_last_moments_are_lost()
+    public async Task A_world_without_its_log_says_that_the_last_moments_may_be_lost()
     {
         var player = await Play();
         var withoutLog = Path.Combine(_folder, "without-log");
         using (Start()) File.Copy(Records, withoutLog);
         File.Move(withoutLog, Records, overwrite: true);
         using GameServer server = Start();
-        Assert.Contains("last moments are lost", server.News);
+        Assert.Contains("last moments may be lost", server.News);
         await AssertIsThere(server, player);
     }
 
