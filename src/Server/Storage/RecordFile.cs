@@ -94,7 +94,6 @@ internal sealed class RecordFile(string path) : IDisposable
             // A log must not begin anew before that is noted.
             db.Execute("PRAGMA wal_autocheckpoint = 0");
             db.RequireWhole();
-            WorldNumber.Raise(db);
             Schema.Bring(db);
             if (new FileInfo(path).Length <= MostReadAtStart || Read(db, IsDamaged).Length > 0) Soundness.Require(db);
             if (isShort) News = "The game ended without warning the last time, and its last moments may be lost.";

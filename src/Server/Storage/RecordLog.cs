@@ -55,8 +55,15 @@ internal sealed class RecordLog
     public static void BeginAnew(Statements db)
     {
         WorldNumber.Raise(db, asksForLog: true);
-        db.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
-        WorldNumber.Raise(db);
+        try
+        {
+            db.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        finally
+        {
+            // Where there is no room for it in the file, the old log goes on.
+            WorldNumber.Raise(db);
+        }
     }
 
     private void Read(FileStream log)

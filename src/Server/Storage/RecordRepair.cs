@@ -44,9 +44,22 @@ internal sealed class RecordRepair(string path)
     public string KeepLog(bool isNeeded)
     {
         var (log, kept) = (RecordLog.PathOf(path), RecordLog.PathOf(NameAside()));
-        if (isNeeded) File.Copy(log, kept);
-        else File.Move(log, kept);
-        return kept;
+        if (!isNeeded)
+        {
+            File.Move(log, kept);
+            return kept;
+        }
+        try
+        {
+            File.Copy(log, kept);
+            return kept;
+        }
+        catch (IOException)
+        {
+            // Each start without room would leave another half.
+            File.Delete(kept);
+            throw;
+        }
     }
 
     public static string TellOf(string kept) => $" The damaged file is kept as {kept}.";

@@ -171,7 +171,7 @@ public sealed partial class DamagedRecordsTests : IDisposable
             if (found.Zip(wanted).Any(static one => one.First < one.Second)) faults.Add($"not the newest: {state}");
             bool isLess = found.Zip(all).Any(static one => one.First < one.Second);
             if (isLess && news.Length == 0 && !damage.LeavesNoTrace) faults.Add($"silent: {state}");
-            if (news.Length > 0 && damage.IsNone) faults.Add($"false alarm: {state}");
+            if (news.Length > 0 && damage.LeavesNoTrace) faults.Add($"false alarm: {state}");
             if (Kept().Match(news) is { Success: true } kept && !File.Exists(kept.Value)) faults.Add($"nothing is kept: {state}");
             using (GameServer server = Start()) (again, news) = ([.. _uids.Select(uid => StepsOf(server, uid))], server.News);
             if (news.Length > 0 || !again.SequenceEqual(found)) faults.Add($"at the second start: {string.Join(' ', again)} \"{news}\"; before {state}");
@@ -198,7 +198,7 @@ public sealed partial class DamagedRecordsTests : IDisposable
         yield return new int[Players];
         if (damage.LeavesNoTrace && damage.File.Left is not null)
         {
-            yield return StepsIn(damage.File.Left, []);
+            yield return StepsIn(damage.File.Left, damage.Log.Left ?? []);
             yield break;
         }
         if (damage.Copy is { } copy) yield return StepsIn(_moments[copy].Copy, []);
@@ -241,10 +241,8 @@ public sealed partial class DamagedRecordsTests : IDisposable
 
     private sealed record Damage(string Name, int Moment, Part File, Part Log, int? Copy)
     {
-        public bool IsNone => File.IsWhole && Log.IsWhole && File.Of == Log.Of;
-
-        /// <summary>What is left looks as if it had been closed in order earlier, or never been there.</summary>
-        public bool LeavesNoTrace => Log.Left is not { Length: > 0 } && (File.Left is null ? Copy is null : File.IsWhole && File.IsClosed);
+        /// <summary>A server has left it just so, if perhaps earlier, or nobody has ever been there.</summary>
+        public bool LeavesNoTrace => File.Left is null ? Log.Left is null && Copy is null : File.IsWhole && (Log.IsWhole && Log.Of == File.Of || File.IsClosed && Log.Left is not { Length: > 0 });
     }
 
     /// <param name="Left">Null when there is no such file.</param>

@@ -170,6 +170,39 @@ public sealed class DamagedWorldTests : IDisposable
     }
 
     [Fact]
+    public async Task A_world_whose_end_could_not_be_noted_has_lost_nothing()
+    {
+        var player = await Play();
+        using (GameServer server = Start()) await server.World.Database.Run(static db => db.Execute("PRAGMA query_only = ON"));
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+        await AssertIsThere(next, player);
+    }
+
+    /// <summary>After a crash another program has looked into the records, and has tidied up behind itself.</summary>
+    [Fact]
+    public async Task A_log_that_others_have_brought_into_the_file_is_not_missed()
+    {
+        await Play();
+        var killed = Directory.CreateTempSubdirectory("dravo-killed-").FullName;
+        using (GameServer server = Start())
+        {
+            (await ServerClient.InWorld(server, "Late")).Dispose();
+            await server.World.Database.Run(_ =>
+            {
+                foreach (var part in Directory.GetFiles(_folder, "records.db*").Where(static part => !part.EndsWith(".turn"))) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
+            });
+        }
+        foreach (var part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(_folder, Path.GetFileName(part)), overwrite: true);
+        Directory.Delete(killed, recursive: true);
+        using (Statements other = new Statements(Records)) other.RequireWhole();
+        Assert.False(File.Exists(RecordLog.PathOf(Records)));
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+        Assert.Contains(next.World.Roles.In("1"), static role => role.Name == "Late");
+    }
+
+    [Fact]
     public void Without_a_copy_a_new_world_begins_and_the_damaged_file_is_kept()
     {
         File.WriteAllBytes(Records, Noise(10_000));

@@ -84,7 +84,8 @@ public sealed class OlderWorldTests : IDisposable
         });
         RecordBook.Change(db, "shared:due", static due => due.Set("work.10000.1000001", Trees.Of(("time", "2030-01-01 00:00:00"), ("kind", "ladder.honor"), ("what", new JsonTree()))));
         db.Execute("INSERT INTO contests (player, sides) VALUES (?1, ?2)", uid,
-            """{"contest":"c1","a":{},"b":{},"parameters":{"combat_name":"s_babel_name","most_battles":3,"team_by_team":true}}""");
+            """{"contest":"c1","a":SIDE,"b":SIDE,"parameters":{"combat_name":"s_babel_name","most_battles":3,"team_by_team":true}}"""
+                .Replace("SIDE", """{"formation":{"0":{"heroes":{"h":{}}},"1":{"heroes":{"h":{}}},"2":{"heroes":{"h":{}}}}}"""));
         db.Execute("DELETE FROM scores");
         foreach (var (id, tree) in db.Rows("SELECT id, tree FROM records", static row => (row.GetString(0), PackedTree.Read(row.GetValue(1))!.ToString())))
             db.Execute("UPDATE records SET tree = ?2 WHERE id = ?1", id, tree);
