@@ -110,7 +110,7 @@ public sealed class GameProgram : IDisposable
         _server.Dispose();
         _log.Dispose();
         _input.Dispose();
-        _window.Dispose(); // last of all that matters: it ends the program when an input method has ended before
+        _window.Dispose();
         _end.Dispose();
     }
 
