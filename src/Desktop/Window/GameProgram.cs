@@ -74,6 +74,7 @@ public sealed class GameProgram : IDisposable
         _world.Device.Clipboard.Writer = static text => SDL_SetClipboardText(text);
         _world.Screen.ResolutionWanted += WindowPlace.Resize;
         _world.Screen.PageTurned += _fade.Begin;
+        _world.Screen.PageTurned += _input.TurnPage;
         _world.Drawing += Draw;
         TellSize();
         _server = server.GetAwaiter().GetResult();

@@ -25,6 +25,7 @@ public sealed unsafe class SystemInput : IDisposable
     private Vector2? _pointer;
     private long _reportedAt = Stopwatch.GetTimestamp();
     private ExceptionDispatchInfo? _fault;
+    private bool _isNewPage;
 
     /// <param name="nextPicture">Called while the player drags an edge of the window, which on some systems keeps <see cref="Report"/> from returning.</param>
     public SystemInput(PlayerInput input, Action toggleFullScreen, Action nextPicture)
@@ -42,6 +43,7 @@ public sealed unsafe class SystemInput : IDisposable
     /// <summary>Call it each frame.</summary>
     public void Report()
     {
+        if (_isNewPage) ForgetClicks();
         _writer.Follow(_input.Caret);
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
@@ -51,6 +53,9 @@ public sealed unsafe class SystemInput : IDisposable
         _fault?.Throw();
         _feed.Follow(_pointer is { } place ? GameWindow.ToPixels(place) : s_outside);
     }
+
+    /// <summary>Call it when another page opens. Its first picture may take seconds, and whoever clicks until then sees the page before.</summary>
+    public void TurnPage() => _isNewPage = true;
 
     /// <summary>Call it when the player turns to another window, before the window library makes his input method forget what it hasn't handed over.</summary>
     public static void KeepWord() => s_current?.TakeWord();
@@ -82,6 +87,14 @@ public sealed unsafe class SystemInput : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: _feed.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: _feed.Write(e.text.GetText() ?? ""); break;
         }
+    }
+
+    private void ForgetClicks()
+    {
+        _isNewPage = false;
+        SDL_PumpEvents();
+        SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
+        _input.ForgetClicks();
     }
 
     private void TakeButton(in SDL_MouseButtonEvent e)
