@@ -109,7 +109,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         last.LeaveUnlit();
         _landscapes.AddRange(last._landscapes);
         last._landscapes.Clear();
-        if (last._landscape is not { } seen || !_landscapes.Contains(seen)) return;
+        Landscape? seen = last._landscape;
+        last._landscape = null; // whoever was lighting it there stops: light that is added twice can't be taken away
+        if (seen is null || !_landscapes.Contains(seen)) return;
         Place(seen);
         _isNew = false; // the player waits for any picture now; the fine one follows
     }

@@ -31,6 +31,7 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         DistantProps.Register(library);
         FeastProps.Register(library);
         HouseholdProps.Register(library);
+        FarLandProps.Register(library);
         return library;
     }
 
