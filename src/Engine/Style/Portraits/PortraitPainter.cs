@@ -37,7 +37,7 @@ public static class PortraitPainter
         }
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "buildings"), "*.webp"))
         {
-            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file, file));
+            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file));
         }
     }
 
