@@ -49,11 +49,14 @@ public sealed class WanderingThroughTimeTests
             {
                 Read(player);
                 Pass(player, turn, level + step);
+                player.Actor.GetSyncController()!.Sync(); // as every few minutes
                 Read(player);
+                player.Server.Clock.StandsAt = player.Server.Clock.UtcNow; // others go on talking and fighting
                 SortedSet<string> stayed = look(player);
                 player.StartAgain();
                 Read(player);
                 SortedSet<string> fresh = look(player);
+                player.Server.Clock.StandsAt = null;
                 faults.AddRange(stayed.Except(fresh).Select(line => $"{turn} {step}: still {line}"));
                 faults.AddRange(fresh.Except(stayed).Select(line => $"{turn} {step}: not yet {line}"));
             }
@@ -75,7 +78,6 @@ public sealed class WanderingThroughTimeTests
             case "hour":
                 SendTeam(player);
                 player.Command("modify_time", "seconds", (int)TimeSpan.FromHours(1).TotalSeconds);
-                player.Actor.GetSyncController()!.Sync(); // as every few minutes
                 break;
             case "line":
                 player.Server.World.Gateway.Close(player.Record.GetString("uid"));

@@ -81,10 +81,10 @@ public sealed partial class CastleController
         LookAfterTeams();
     }
 
-    /// <summary>A team that waits for the word to attack goes home in the end, and no clock on the screen tells when.</summary>
+    /// <summary>No clock on the screen tells any more what becomes of them: a team that waits for the word to attack goes home in the end.</summary>
     private void LookAfterWaiting()
     {
-        if (m_allMyRelations.Values.OfType<JsonTree>().Any(static march => WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE)) LookAfterTeams();
+        if (m_allMyRelations.Values.OfType<JsonTree>().Any(static march => march.As<MarchRecord>().ArriveTime <= GlobalManager.serverUTCTime)) LookAfterTeams();
     }
 
     private void LookAfterTeams()
