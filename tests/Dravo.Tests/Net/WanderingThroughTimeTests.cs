@@ -113,6 +113,7 @@ public sealed class WanderingThroughTimeTests
     {
         player.Game.Run(6);
         foreach (string news in s_news) UIMgr.instance.CloseUI(news);
+        player.ReadAdvice();
         Sight.Settle(player);
     }
 }

@@ -83,12 +83,14 @@ public sealed class PlayingClient : IDisposable
         GlobalManager.requestMgr.SyncPlayerData();
         Game.Run(1);
         UIMgr.instance.ResetAllUI();
-        // The host's advice of the day would cover what is to be seen.
-        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.gameDate.DayOfYear);
+        ReadAdvice();
         UIMgr.instance.ShowUI("MainUI");
         Game.WaitFor("MainUI");
         Game.Run(2);
     }
+
+    /// <summary>The host's advice of the day would cover what is to be seen.</summary>
+    public void ReadAdvice() => World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.gameDate.DayOfYear);
 
     public void Dispose()
     {
