@@ -8,8 +8,8 @@ namespace Dravo.Tests.Net;
 [Collection("client"), TakesLong]
 public sealed class WanderingThroughTimeTests
 {
-    /// <summary>Of ./wander's steps, which take a hundredth of the time.</summary>
-    private const int Share = 50;
+    /// <summary>A step here takes as long as so many requests of other wanderers.</summary>
+    private const int RequestsOfAStep = 50;
 
     private const int MostDays = 31;
 
@@ -37,7 +37,7 @@ public sealed class WanderingThroughTimeTests
         {
             using PlayingClient player = new PlayingClient(stage);
             player.Do(SampleScenes.City());
-            int steps = WanderingPlayer.Setting("DRAVO_WANDER_STEPS", 2 * Share) / Share, levels = ConfigManager.misc.ActorMaxLevel;
+            int steps = WanderingPlayer.Setting("DRAVO_WANDER_STEPS", 2 * RequestsOfAStep) / RequestsOfAStep, levels = ConfigManager.misc.ActorMaxLevel;
             int level = 1;
             if (turn == "level")
             {
