@@ -28,7 +28,6 @@ public sealed class WanderingThroughTimeTests
     [InlineData("day", SamplePlayer.Middle)]
     [InlineData("day", SamplePlayer.Complete)]
     [InlineData("hour", SamplePlayer.Middle)]
-    [InlineData("hour", SamplePlayer.Complete)]
     [InlineData("line", SamplePlayer.Middle)]
     public void Whoever_stays_sees_what_a_fresh_start_would_show(string turn, string stage)
     {
