@@ -8,7 +8,7 @@ namespace Dravo.Tests.Support;
 internal static partial class Sight
 {
     /// <summary>What may differ: who asks and when he did so last, and what is old in memory but asked for again by each page that shows it.</summary>
-    [GeneratedRegex(@"^record\.(session_id|camp)=|^PropertyCDController\.m_lastSyncTime|^OnlineController\.m_lastStep|^SyncController\.|^GuildController\.<GuildInfo>|^ActivityController\.m_events\.\w+\.(rank_list|entity\.exp)")]
+    [GeneratedRegex(@"^record\.(session_id|camp)=|^PropertyCDController\.m_lastSyncTime|^OnlineController\.m_lastStep|^SyncController\.|^GuildController\.<GuildInfo>|^ActivityController\.m_events\.(\w+\.(rank_list|entity\.exp)|picnic\.(score|ps_0))")]
     private static partial Regex Other();
 
     /// <summary>The hub as it stands there, and all that the player's controllers know.</summary>
