@@ -3,19 +3,16 @@ using Dravo.Engine.Figures;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>All scenes of the game by name, and the meshes of the latest ones.</summary>
-public sealed class SceneLibrary(string scenes, string buildings, MeshCache cache)
+public sealed class SceneLibrary(string scenes, string buildings, BuiltThings kept)
 {
     /// <summary>A landscape takes some 50 MB; the city and the last battlefield are asked for again.</summary>
     public const int KeptModels = 2;
-
-    /// <summary>On disk they take 30 MB each. Who goes on through the lands seldom returns to more than the last of them.</summary>
-    private const int KeptOnDisk = 12;
 
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);
     private readonly List<(string Name, SceneModel Model)> _models = [];
 
-    public static SceneLibrary Shared { get; } = new(ContentFolder.At("scenes"), ContentFolder.At("buildings"), MeshCache.Shared);
+    public static SceneLibrary Shared { get; } = new(ContentFolder.At("scenes"), ContentFolder.At("buildings"), BuiltThings.Shared);
 
     public IEnumerable<string> Names => _scenes.Names;
 
@@ -61,7 +58,7 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         string text = File.ReadAllText(path) + string.Concat(_buildings.Names.Select(b => File.ReadAllText(_buildings.PathOf(b))));
         try
         {
-            return cache.Get("scene", text, () => new SceneBuilder(Props).Build(scene), reader => Read(scene, reader), Write, KeptOnDisk);
+            return kept.Get("scene", text, () => new SceneBuilder(Props).Build(scene), reader => Read(scene, reader), Write);
         }
         catch (ContentException e)
         {
@@ -69,14 +66,14 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         }
     }
 
-    private static SceneModel Read(SceneDescription scene, MeshCache.Reader reader)
+    private static SceneModel Read(SceneDescription scene, BuiltThings.Reader reader)
     {
         MeshData[] meshes = reader.ReadMeshes();
         GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.Read<byte>());
         return new SceneModel(scene, new Terrain(scene), meshes[0], picture, meshes[1..]);
     }
 
-    private static void Write(MeshCache.Writer writer, SceneModel model)
+    private static void Write(BuiltThings.Writer writer, SceneModel model)
     {
         writer.Write([model.Ground, .. model.Scenery]);
         writer.Write<int>([model.GroundPicture.Size]);
