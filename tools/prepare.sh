@@ -16,6 +16,7 @@ NEEDS=(
     "libasound.so.2 libasound2t64 libasound2"
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc fonts-noto-cjk"
     "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf fonts-noto-core"
+    "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf fonts-noto-color-emoji"
 )
 
 [ -n "$WAYLAND_DISPLAY" ] && NEEDS+=(

@@ -128,7 +128,7 @@ internal sealed class GameWorld : IDisposable
             CreatePrivate(folder);
             return new Database(RecordsIn(folder));
         }
-        catch (Exception refused) when (refused is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception refused) when (refused is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             throw CannotStart.WithRecords(content, folder, refused);
         }

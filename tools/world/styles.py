@@ -63,7 +63,7 @@ FAMILIES += [f'nobility_{n}' for n in range(32)]
 
 def atlas():
     """Icons and faces are not among them: the game finds those in their folders."""
-    painted = {path.stem for folder in ('icons', 'people') for path in (CONTENT / folder).glob('*.json')}
+    painted = {path.stem for files in ('icons/*.json', 'portraits/*.webp') for path in CONTENT.glob(files)}
     named = [name for names in read(CONTENT / 'style/sprites.json').values() for name in names if not name.endswith('*')]
     names = [*(f'icon_{name}' for name in IDS), *named, *FAMILIES, *signs.sprites().values()]
     return {name: PAGE for name in names if name not in painted}

@@ -131,7 +131,7 @@ public static class WorldSheets
     }
 
     /// <param name="place">As descriptions have it.</param>
-    private static Model Add(Engine.World world, string figure, string clip, float seconds, Vector3 place, float yaw)
+    internal static Model Add(Engine.World world, string figure, string clip, float seconds, Vector3 place, float yaw)
     {
         SceneObject made = world.Templates.Create(figure)!;
         made.Name = figure;

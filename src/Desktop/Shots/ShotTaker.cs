@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Dravo.Client;
 using Dravo.Desktop.Sheets;
+using Dravo.Desktop.Studio;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Shots;
 using Dravo.Engine.Ui;
@@ -48,7 +49,7 @@ public sealed class ShotTaker : IDisposable
 
     private int TakeAll()
     {
-        string[] unknown = [.. _order.Names.Where(name => !_shots.ContainsKey(name) && !MapSheets.Names.Contains(name) && !UiTemplates.Has(name))];
+        string[] unknown = [.. _order.Names.Where(name => !_shots.ContainsKey(name) && !MapSheets.Names.Contains(name) && !UiTemplates.Has(name) && !StudioShots.Has(name))];
         if (unknown.Length > 0)
         {
             Console.Error.WriteLine($"There is no shot {string.Join(", ", unknown)}. There are: {string.Join(", ", _shots.Keys.Concat(MapSheets.Names))}");
@@ -70,7 +71,7 @@ public sealed class ShotTaker : IDisposable
 
     private bool Take(string name, string path)
     {
-        object? shot = _shots.TryGetValue(name, out MethodInfo? method) ? method.Invoke(null, null) : MapSheets.Names.Contains(name) ? MapSheets.Of(name) : null;
+        object? shot = _shots.TryGetValue(name, out MethodInfo? method) ? method.Invoke(null, null) : MapSheets.Names.Contains(name) ? MapSheets.Of(name) : StudioShots.Find(name);
         switch (shot)
         {
             case Sheet sheet:
@@ -81,6 +82,9 @@ public sealed class ShotTaker : IDisposable
                 return true;
             case WorldShot world:
                 world.Save(path);
+                return true;
+            case StudioShot picture:
+                picture.Save(path, _order.Width, _order.Height);
                 return true;
             case LiveBattleShot battle:
                 battle.Save(path);

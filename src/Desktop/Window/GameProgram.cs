@@ -74,6 +74,7 @@ public sealed class GameProgram : IDisposable
         _world.Device.Clipboard.Writer = static text => SDL_SetClipboardText(text);
         _world.Screen.ResolutionWanted += WindowPlace.Resize;
         _world.Screen.PageTurned += _fade.Begin;
+        _world.Screen.PageTurned += _input.TurnPage;
         _world.Drawing += Draw;
         TellSize();
         _server = server.GetAwaiter().GetResult();
@@ -110,7 +111,7 @@ public sealed class GameProgram : IDisposable
         _server.Dispose();
         _log.Dispose();
         _input.Dispose();
-        _window.Dispose(); // last of all that matters: it ends the program when an input method has ended before
+        _window.Dispose();
         _end.Dispose();
     }
 

@@ -76,7 +76,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal static SDL_Window* Handle => s_window;
 
-    public static bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+    public static bool HasFocus => Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) && !InputService.IsElsewhere;
 
     public static bool IsMinimised => Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
 
@@ -143,6 +143,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        if (InputService.HasEnded) return; // closing a window is told to it as well, and the system will close this one with the program
         SDL_GL_DestroyContext(s_context);
         SDL_DestroyWindow(s_window);
         s_window = null;

@@ -43,24 +43,17 @@ internal sealed unsafe class WindowPlace
         SDL_DisplayID screen;
         fixed (SDL_Rect* place = &_place) screen = _isKept ? SDL_GetDisplayForRect(place) : SDL_GetDisplayForWindow(GameWindow.Handle);
         SDL_Rect room = RoomOf(screen);
-        SDL_SetWindowSize(GameWindow.Handle, Math.Min(_place.w, room.w), Math.Min(_place.h, room.h));
+        Resize(_place.w, _place.h, room);
         if (_isKept) MoveInto(room);
         SDL_ShowWindow(GameWindow.Handle);
-        int top, left, bottom, right;
-        SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
-        bool hasRoom = _place.w + left + right <= room.w && _place.h + top + bottom <= room.h;
+        bool hasRoom = Resize(_place.w, _place.h, room); // its borders are known now
         if (_isMaximised || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);
         if (_isFullScreen) FullScreen.Set(true);
     }
 
     public static void ToggleFullScreen() => FullScreen.Set(!GameWindow.IsFullScreen);
 
-    /// <summary>No larger than its screen: the system would obey.</summary>
-    public static void Resize(int width, int height)
-    {
-        SDL_Rect room = RoomOf(SDL_GetDisplayForWindow(GameWindow.Handle));
-        SDL_SetWindowSize(GameWindow.Handle, Math.Min(width, room.w), Math.Min(height, room.h));
-    }
+    public static void Resize(int width, int height) => Resize(width, height, RoomOf(SDL_GetDisplayForWindow(GameWindow.Handle)));
 
     /// <summary>Call it each frame. Nobody may be asked when the program ends: the system may just end it.</summary>
     public void Follow()
@@ -79,6 +72,17 @@ internal sealed unsafe class WindowPlace
         if (place == _saved) return;
         _saved = place;
         _store.SetText(Key, place);
+    }
+
+    /// <summary>No larger than its screen: the system would obey.</summary>
+    /// <returns>Whether there is room for all of it.</returns>
+    private static bool Resize(int width, int height, SDL_Rect room)
+    {
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(GameWindow.Handle, &top, &left, &bottom, &right);
+        (int mostWide, int mostHigh) = (room.w - left - right, room.h - top - bottom);
+        SDL_SetWindowSize(GameWindow.Handle, Math.Min(width, mostWide), Math.Min(height, mostHigh));
+        return width <= mostWide && height <= mostHigh;
     }
 
     /// <summary>Without the system's own bars.</summary>

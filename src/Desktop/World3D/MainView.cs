@@ -109,7 +109,9 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         last.LeaveUnlit();
         _landscapes.AddRange(last._landscapes);
         last._landscapes.Clear();
-        if (last._landscape is not { } seen || !_landscapes.Contains(seen)) return;
+        Landscape? seen = last._landscape;
+        last._landscape = null; // whoever was lighting it there stops: light that is added twice can't be taken away
+        if (seen is null || !_landscapes.Contains(seen)) return;
         Place(seen);
         _isNew = false; // the player waits for any picture now; the fine one follows
     }
@@ -254,7 +256,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _shadows.Begin(under);
         meshes.DrawShadows(_shadows.Picture, _figures, shaders.Shadow, _shadowDetail);
         meshes.DrawShadows(_shadows.Picture, _overlayFigures, shaders.Shadow, _shadowDetail);
-        DrawProps(_shadows.Picture, MeshPainter.Shade, shaders.Shadow);
+        meshes.DrawProps(_shadows.Picture, MeshPainter.Shade, _props, shaders.Shadow);
         Bind(_shadows);
         _shadows.Bind(shaders.CaughtShadow);
     }
@@ -284,18 +286,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private void DrawThings()
     {
         shaders.SetLights(_effects.Lights, _landscape!.Description.Lamps, 0);
-        DrawProps(_canvas, MeshPainter.Solid, shaders.Figure);
+        meshes.DrawProps(_canvas, MeshPainter.Solid, _props, shaders.Figure);
         DrawFigures(_figures);
         sprites.Draw(_canvas, _effects.Sprites);
         sprites.Draw(_canvas, _shade.Sprites);
         DrawFigures(_overlayFigures);
         sprites.Draw(_canvas, _overlayEffects.Sprites);
-    }
-
-    private void DrawProps(Canvas canvas, in DrawMode mode, Shader shader)
-    {
-        foreach (PropRenderer prop in _props)
-            foreach (MeshData mesh in prop.Shape.Meshes) meshes.Draw(canvas, mode, mesh, shader, Handedness.Flip(prop.Object.ToWorld));
     }
 
     private void DrawFigures(List<Model> figures)

@@ -53,6 +53,12 @@ public sealed class MeshPainter : IDisposable
             if (FindLook(figure).Dissolve.W <= 0.02f) Draw(target, figure.IsMirrored ? Solid : s_inside, figure, shader, detail);
     }
 
+    public void DrawProps(Canvas target, in DrawMode mode, IReadOnlyList<PropRenderer> props, Shader shader)
+    {
+        foreach (PropRenderer prop in props)
+            foreach (MeshData mesh in prop.Shape.Meshes) Draw(target, mode, mesh, shader, Handedness.Flip(prop.Object.ToWorld));
+    }
+
     /// <summary>Draws something that has no bones.</summary>
     /// <param name="place">In the space of descriptions.</param>
     public void Draw(Canvas target, in DrawMode mode, MeshData mesh, Shader shader, in Matrix4x4 place)

@@ -28,6 +28,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
     private readonly Dictionary<Texture, Canvas> _pictures = [];
     private readonly EffectFrame _effects = new();
     private readonly List<Model> _figures = [];
+    private readonly List<PropRenderer> _props = [];
 
     public void Draw(Camera from, Visuals visuals)
     {
@@ -42,6 +43,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         target.OnCard = picture.Texture;
         Viewpoint camera = Viewpoint.Of(from);
         WorldRenderer.Collect(from, visuals, _figures);
+        WorldRenderer.Collect(from, visuals, _props);
         _effects.Clear();
         GroundMarks.Add(_figures, _effects);
         visuals.DrawEffects(from.CullingMask, EffectView.From(camera.Eye, camera.Target), _effects);
@@ -55,6 +57,7 @@ public sealed class PictureViews(WorldShaders shaders, MeshPainter meshes, Sprit
         DetailLevel seen = target.Height >= Large ? DetailLevel.Full : detail;
         picture.Clear(alpha: 0);
         shaders.AlphaIsCover = true;
+        meshes.DrawProps(picture, MeshPainter.Solid, _props, shaders.Figure);
         meshes.DrawBodies(picture, _figures, shaders, seen);
         shaders.Outline.Set("outlineWidth", OutlineWidth);
         meshes.DrawOutlines(picture, _figures, shaders.Outline, seen);

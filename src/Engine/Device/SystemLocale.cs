@@ -42,7 +42,6 @@ public static partial class SystemLocale
             "pt" => "Portuguese",
             "ru" => "Russian",
             "tr" => "Turkish",
-            "ar" => "Arabic",
             "ja" => "Japanese",
             "ko" => "Korean",
             "vi" => "Vietnamese",

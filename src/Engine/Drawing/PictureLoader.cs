@@ -26,6 +26,9 @@ public static class PictureLoader
         return Waits || s_known[path].IsCompleted ? s_known[path].Result : null;
     }
 
+    /// <summary>Gives its memory back; whoever wants the picture again has it read again.</summary>
+    public static void Forget(string path) => s_known.Remove(path);
+
     /// <summary>Reads it anew. Any thread may do so.</summary>
     public static Texture? Load(string path)
     {

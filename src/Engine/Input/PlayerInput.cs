@@ -42,6 +42,9 @@ public sealed class PlayerInput
 
     public void Report(in InputEvent e) => _reported.Add(e);
 
+    /// <summary>What was clicked and hasn't been answered yet was meant for something that is gone.</summary>
+    public void ForgetClicks() => _reported.RemoveAll(static e => e.Kind == InputKind.PointerDown);
+
     /// <summary>While an event is being answered, as it was then: Ctrl+A and the letters after it may lie within one frame.</summary>
     public bool IsDown(Key key) => _down.Contains(key);
 

@@ -33,7 +33,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     }
 
     /// <summary>
-    /// Like the formulas that it works with, optimized from its first call: a picture has millions of points, and would be done
+    /// Like all that works on each point, optimized from its first call: a picture has millions of them, and would be done
     /// before the runtime got to it.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -60,6 +60,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Vector3 PaintPatches(float x, float z, float detail)
     {
         float large = Noise.Rough(x * 0.35f, z * 0.35f, 1) + (detail - 0.5f) * 0.3f;
@@ -95,13 +96,18 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         return colour * (1 - 0.22f * edge); // a soft shade where grass meets earth
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 PaintStone(FlagstoneDescription stones, Vector3 earth, float x, float z, float detail)
     {
         float here = stones.Coverage >= 1
             ? 1
             : Noise.Step(0.78f - 0.62f * stones.Coverage, 0.86f - 0.62f * stones.Coverage, Noise.Rough(x * 0.45f + 3, z * 0.45f, 41));
+        if (here == 0)
+        {
+            return earth;
+        }
         (float toJoint, float number, float onX, float onZ) = Noise.Cells(x / stones.StoneSize, z / stones.StoneSize * 1.18f, 31);
-        if (here == 0 || (stones.Coverage < 1 && number < 0.18f))
+        if (stones.Coverage < 1 && number < 0.18f)
         {
             return earth;
         }
@@ -112,6 +118,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         return Vector3.Lerp(joint, stone, here * Noise.Step(0.07f, 0.12f, toJoint) * 0.92f);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 PaintShore(LiquidDescription liquid, Vector3 colour, float toShore, float detail)
     {
         if (toShore > liquid.ShoreWidth + 0.2f)
@@ -139,6 +146,7 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void AddStroke(Vector2 centre, float length, float angle, float factor)
     {
         (float sin, float cos) = MathF.SinCos(angle);
@@ -163,7 +171,14 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     private byte[] ToPixels()
     {
         var pixels = new byte[size * size * 4];
-        for (int i = 0; i < _colours.Length; i++)
+        Parallel.For(0, size, row => KeepRow(row, pixels));
+        return pixels;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void KeepRow(int row, byte[] pixels)
+    {
+        for (int i = row * size; i < (row + 1) * size; i++)
         {
             Vector3 colour = Vector3.Clamp(_colours[i], Vector3.Zero, Vector3.One) * 255;
             pixels[i * 4] = (byte)colour.X;
@@ -171,6 +186,5 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
             pixels[i * 4 + 2] = (byte)colour.Z;
             pixels[i * 4 + 3] = _shore[i];
         }
-        return pixels;
     }
 }

@@ -37,6 +37,7 @@ public static class Noise
     }
 
     /// <summary>Cells like flagstones: distance to the joint, a number for the stone, place on the stone.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (float ToJoint, float Stone, float X, float Y) Cells(float x, float y, int seed)
     {
         int column = (int)MathF.Floor(x);

@@ -13,6 +13,8 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
 
     public IEnumerable<string> Names => _props.Keys.Concat(buildings.Names);
 
+    public bool Has(string name) => _props.ContainsKey(name) || buildings.Has(name);
+
     public static PropLibrary CreateStandard(JsonFolder<BuildingDescription> buildings)
     {
         PropLibrary library = new PropLibrary(buildings);
@@ -27,6 +29,9 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
         WallParts.Register(library);
         RoofParts.Register(library);
         DistantProps.Register(library);
+        FeastProps.Register(library);
+        HouseholdProps.Register(library);
+        FarLandProps.Register(library);
         return library;
     }
 

@@ -121,8 +121,7 @@ public sealed class DrawingBoard : IDisposable
         Backdrops.Bake(book);
         BattlePieces.Bake(book);
         new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
-        new PersonPainter(JsonFile.ReadFolder<Dictionary<string, PartLayer[]>>(ContentFolder.At("people", "parts")).Values.SelectMany(static parts => parts).ToDictionary())
-            .Bake(book, JsonFile.ReadFolder<PersonDescription>(ContentFolder.At("people")).Values);
+        PortraitPainter.Bake(book);
         return book;
     }
 }

@@ -19,15 +19,20 @@ public sealed class FontBook : IDisposable
     private static readonly string[] s_goodFamilies =
         ["Noto Sans Thai", "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans", "Leelawadee UI", "Thonburi", "Segoe UI", "DejaVu Sans"];
 
+    /// <summary>Signs in colours of their own, such as 👍. Other fonts may have them, too, as plain drawings.</summary>
+    private static readonly string[] s_pictureFamilies = ["Noto Color Emoji", "Segoe UI Emoji", "Apple Color Emoji"];
+
     private static readonly string s_shipped = Path.Combine(AppContext.BaseDirectory, "fonts");
 
     private readonly SKFontManager _system = SKFontManager.Default;
     private readonly FontFace[] _faces;
     private readonly Dictionary<int, FontFace?> _systemFaces = [];
+    private readonly Lazy<FontFace?> _pictures;
 
     public FontBook()
     {
         _faces = Array.ConvertAll(s_files, file => new FontFace(Load(file)));
+        _pictures = new Lazy<FontFace?>(OpenPictures);
     }
 
     /// <summary>Short code of the player's language, which decides between fonts of the same letters.</summary>
@@ -40,7 +45,7 @@ public sealed class FontBook : IDisposable
         _systemFaces.Clear(); // the old ones stay alive for glyphs that are still on the screen
     }
 
-    /// <summary>The wanted font, else the body font, else one of the system. A letter that nobody has becomes a box.</summary>
+    /// <summary>The wanted font, else the body font, else one with pictures, else one of the system. A letter that nobody has becomes a box.</summary>
     public FontFace FindFor(int character, FontWeight weight)
     {
         FontFace wanted = _faces[(int)weight];
@@ -49,8 +54,10 @@ public sealed class FontBook : IDisposable
             return wanted;
         }
         FontFace body = _faces[(int)FontWeight.Bold];
-        return body.Covers(character) ? body : FindInSystem(character) ?? wanted;
+        return body.Covers(character) ? body : FindPicture(character) ?? FindInSystem(character) ?? _faces[(int)FontWeight.TitleBold]; // the body font shows nothing
     }
+
+    public FontFace? FindPicture(int character) => _pictures.Value is { } pictures && pictures.Covers(character) ? pictures : null;
 
     public void Dispose()
     {
@@ -58,6 +65,7 @@ public sealed class FontBook : IDisposable
         {
             face.Dispose();
         }
+        if (_pictures.IsValueCreated) _pictures.Value?.Dispose();
     }
 
     private FontFace? FindInSystem(int character)
@@ -69,6 +77,15 @@ public sealed class FontBook : IDisposable
             _systemFaces.Add(character, face);
         }
         return face;
+    }
+
+    private FontFace? OpenPictures()
+    {
+        const int thumb = 0x1F44D; // some systems answer with any font for one that they lack
+        string shipped = Path.Combine(s_shipped, "NotoColorEmoji.ttf");
+        SKTypeface? found = File.Exists(shipped) ? SKTypeface.FromFile(shipped) : null;
+        found ??= s_pictureFamilies.Select(family => _system.MatchFamily(family)).FirstOrDefault(static known => known?.GetGlyph(thumb) > 0);
+        return found is null ? null : new FontFace(found);
     }
 
     private FontFace? OpenSystemFace(int character)

@@ -7,12 +7,15 @@ namespace Dravo.Engine.Text;
 /// <summary>One font file, ready for HarfBuzz (which letters stand where) and for Skia (what they look like).</summary>
 public sealed class FontFace : IDisposable
 {
+    private static readonly uint[] s_colourTables = [.. new[] { "CBDT", "COLR", "sbix", "SVG " }.Select(static name => (uint)Tag.Parse(name))];
+
     private readonly Blob _data;
     private readonly Face _face;
 
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
+        HasColours = typeface.GetTableTags().Intersect(s_colourTables).Any();
         SKStreamAsset stream = typeface.OpenStream(out int index);
         _data = Read(stream);
         _face = new Face(_data, (uint)index);
@@ -35,6 +38,9 @@ public sealed class FontFace : IDisposable
     public SKTypeface Typeface { get; }
 
     public Font Shaper { get; }
+
+    /// <summary>Its signs are pictures in colours of their own.</summary>
+    public bool HasColours { get; }
 
     public float UnitsPerEm => _face.UnitsPerEm;
 

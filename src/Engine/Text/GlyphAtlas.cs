@@ -79,12 +79,11 @@ public sealed class GlyphAtlas
             Edging = SKFontEdging.Antialias,
         };
         using SKPath? path = font.GetGlyphPath(key.Id);
-        if (path == null || path.IsEmpty)
-        {
-            return s_nothing; // a space
-        }
-        path.Transform(SKMatrix.CreateTranslation(shift, 0));
-        SKRect bounds = path.Bounds;
+        SKRect bounds = path?.Bounds ?? default;
+        if (bounds.IsEmpty && outline == 0) bounds = PictureOf(font, key.Id);
+        if (bounds.IsEmpty) return s_nothing; // a space
+        path?.Transform(SKMatrix.CreateTranslation(shift, 0));
+        bounds.Offset(shift, 0);
         bounds.Inflate(outline, outline);
         bounds.Bottom += outline;
         SKRectI box = SKRectI.Ceiling(bounds, outwards: true);
@@ -100,7 +99,7 @@ public sealed class GlyphAtlas
             surface.Canvas.Translate(-box.Left, -box.Top);
             if (outline > 0)
             {
-                PaintOutline(surface.Canvas, path, outline);
+                PaintOutline(surface.Canvas, path!, outline);
             }
             else
             {
@@ -109,6 +108,13 @@ public sealed class GlyphAtlas
         }
         Page.MarkChanged(top, top + box.Height);
         return new Glyph(box.Left, box.Top, box.Width, box.Height, left, top);
+    }
+
+    /// <summary>Many fonts with colours hold pictures in place of outlines.</summary>
+    private static SKRect PictureOf(SKFont font, ushort id)
+    {
+        font.GetGlyphWidths([id], out SKRect[] bounds);
+        return bounds[0];
     }
 
     /// <summary>White, because the colour comes with the vertices. Heavier below, as if lit from above.</summary>

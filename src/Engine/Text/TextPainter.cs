@@ -55,19 +55,20 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
         line = line with { BaseLine = MathF.Round(line.BaseLine * Scale) };
         if (style.Outline > 0)
         {
-            WriteLayer(list, line, style with { Colour = style.OutlineColour.Fade(style.Colour.Alpha), LowColour = null }, style.Outline, s_noMarkup, letters);
+            WriteLayer(list, line, style with { Colour = style.OutlineColour.Fade(style.Colour.Alpha), LowColour = null }, style.Outline, s_noMarkup, letters, isBehind: true);
         }
         else if (style.Shadow)
         {
             float drop = MathF.Max(1, MathF.Round(style.Size * 0.06f * Scale));
             SKColor colour = s_shadowColour.Fade(s_shadowColour.Alpha * style.Colour.Alpha / 255);
-            WriteLayer(list, line with { BaseLine = line.BaseLine + drop }, style with { Colour = colour, LowColour = null }, 0, s_noMarkup, letters);
+            WriteLayer(list, line with { BaseLine = line.BaseLine + drop }, style with { Colour = colour, LowColour = null }, 0, s_noMarkup, letters, isBehind: true);
         }
         WriteLayer(list, line, style, 0, text, letters);
     }
 
     /// <param name="line">Its base line is given in pixels.</param>
-    private void WriteLayer(DrawList list, PlacedLine line, TextStyle style, float outline, MarkedText text, int letters)
+    /// <param name="isBehind">A shadow or an outline; what lies before it keeps its own colours where it has some.</param>
+    private void WriteLayer(DrawList list, PlacedLine line, TextStyle style, float outline, MarkedText text, int letters, bool isBehind = false)
     {
         float size = style.Size * Scale;
         float start = line.X * Scale;
@@ -93,7 +94,8 @@ public sealed class TextPainter(TextShaper shaper, GlyphAtlas glyphs, Func<Sourc
             if (glyph.Width > 0)
             {
                 Box target = new Box(left + glyph.X, line.BaseLine + MathF.Round(placed[i].Y * size) + glyph.Y, glyph.Width, glyph.Height);
-                Tint tint = style.LowColour is { } low && span.Colour == null ? Gradient(high, low, target, line.BaseLine, size) : high;
+                Tint tint = placed[i].Face.HasColours && !isBehind ? SKColors.White.WithAlpha(high.Alpha)
+                    : style.LowColour is { } low && span.Colour == null ? Gradient(high, low, target, line.BaseLine, size) : high;
                 list.Add(SourceOf(glyph), target, tint);
             }
         }

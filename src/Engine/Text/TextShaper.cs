@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Engine.Style;
 using Buffer = HarfBuzzSharp.Buffer;
 using Direction = HarfBuzzSharp.Direction;
@@ -20,6 +21,9 @@ public sealed class TextShaper(FontBook fonts)
 
     /// <summary>Between a word and its value that are written without a space.</summary>
     private const float ValueGap = 0.22f;
+
+    /// <summary>Behind a sign that could also be a letter, such as ❤ or a digit.</summary>
+    private const char InColour = '\uFE0F';
 
     private readonly Dictionary<(FontWeight, string, bool), ShapedText> _known = [];
 
@@ -63,22 +67,23 @@ public sealed class TextShaper(FontBook fonts)
     {
         List<(FontFace Face, int Start, int Length)> parts = new List<(FontFace Face, int Start, int Length)>();
         int end = run.Start + run.Length;
-        for (int i = run.Start; i < end; i++)
+        for (int i = run.Start, length; i < end; i += length)
         {
-            int first = i;
             int character = char.ConvertToUtf32(text, i);
-            i += char.IsHighSurrogate(text[i]) ? 1 : 0;
-            int length = i + 1 - first;
+            length = char.IsHighSurrogate(text[i]) ? 2 : 1;
+            bool isPicture = i + length < end && text[i + length] == InColour;
             // Spaces and signs stay with the letters before them, so that words do not fall apart.
-            bool stays = parts.Count > 0 && (character == LineBreaker.WordEnd || (!char.IsLetterOrDigit(text, first) && parts[^1].Face.Covers(character)));
-            FontFace face = stays ? parts[^1].Face : fonts.FindFor(character, weight);
+            bool stays = parts.Count > 0 && (character == LineBreaker.WordEnd
+                || (!isPicture && !char.IsLetterOrDigit(text, i) && !parts[^1].Face.HasColours && parts[^1].Face.Covers(character)));
+            FontFace face = stays ? parts[^1].Face : (isPicture ? fonts.FindPicture(character) : null) ?? fonts.FindFor(character, weight);
+            if (face.HasColours) length = StringInfo.GetNextTextElementLength(text.AsSpan(i, end - i)); // a flag or a family is one picture of several signs
             if (parts.Count > 0 && parts[^1].Face == face)
             {
                 parts[^1] = (face, parts[^1].Start, parts[^1].Length + length);
             }
             else
             {
-                parts.Add((face, first, length));
+                parts.Add((face, i, length));
             }
         }
         return parts;

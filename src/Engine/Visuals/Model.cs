@@ -27,9 +27,6 @@ public sealed class Model : Renderer
     /// <summary>Swaps left and right, so that both sides of a fight open towards the camera.</summary>
     [Layout] public bool IsMirrored { get; set; }
 
-    /// <summary>The figure is missing or described wrongly, and another is shown for it.</summary>
-    public bool IsStandIn => Shape.Description.Id != _figure;
-
     /// <summary>What plays the figure's clips, if something does.</summary>
     public Animation? Animation => _animation.IsAlive() ? _animation : _animation = Object.GetComponent<Animation>();
 

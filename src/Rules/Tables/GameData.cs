@@ -17,7 +17,7 @@ public sealed class GameData
     private const string Sprites = "Atlas";
     private const string PicturePage = "atlas/kit";
 
-    private static readonly string[] s_pictures = ["icons", "people"];
+    private static readonly (string Folder, string Files)[] s_pictures = [("icons", "*.json"), ("portraits", "*.webp")];
 
     private readonly Dictionary<string, JsonTree> _tables = [];
     private readonly Dictionary<(string Table, string Row), string> _files = [];
@@ -88,13 +88,17 @@ public sealed class GameData
     /// <summary>Every icon and face of the content is a sprite by its file's name, without a row that somebody has to write.</summary>
     private void AddPictures(JsonTree table)
     {
-        foreach (string folder in s_pictures.Select(name => Path.Combine(Folder, name)).Where(Directory.Exists))
-            foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        foreach ((string name, string files) in s_pictures)
+        {
+            string folder = Path.Combine(Folder, name);
+            if (!Directory.Exists(folder)) continue;
+            foreach (string file in Directory.GetFiles(folder, files).Order(StringComparer.Ordinal))
             {
                 string picture = Path.GetFileNameWithoutExtension(file);
                 _read.AppendData(Encoding.UTF8.GetBytes(picture));
                 table.SetString(picture, PicturePage);
             }
+        }
     }
 
     /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>

@@ -35,9 +35,12 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
     public string NameOf(string nation) => records.Find(record => record.GetString("nation_id") == nation)?.GetString("name") ?? "";
 
     /// <summary>Whether new roles may be made in a nation.</summary>
-    public bool IsOpen(string nation) => records.Exists(record =>
-        record.GetString("nation_id") == nation
-        && record.GetBool("is_open", false)
-        && record.GetString("status") != "full"
-        && ServerClock.Parse(record.GetString("open_time"), DateTime.MaxValue) <= clock.UtcNow);
+    public bool IsOpen(string nation) => WhyClosed(nation) is null;
+
+    /// <summary>Why nobody new may come, in the words of the list from which players choose.</summary>
+    public string? WhyClosed(string nation) =>
+        records.Find(record => record.GetString("nation_id") == nation) is not { } record || !record.GetBool("is_open", false) ? "s_btn_full_nation"
+        : ServerClock.Parse(record.GetString("open_time"), DateTime.MaxValue) > clock.UtcNow ? "s_btn_pre_nation"
+        : record.GetString("status") == "full" ? "s_btn_full_nation"
+        : null;
 }

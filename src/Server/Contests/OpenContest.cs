@@ -140,7 +140,7 @@ internal static class OpenContest
         player.Close();
         if (end is null || call.World.Endpoints.Modules.OfType<BattleMode>().FirstOrDefault(mode => mode.Holds(name)) is not { } mode) return;
         if (isDecided) mode.Settle(call, end with { Findings = last?.Findings });
-        else mode.Abandon(call, last is null ? end : end.After(last));
+        else mode.Abandon(call, last is null or { WasSeen: true } ? end : end.After(last));
     }
 
     private static ContestEnd Sum(PlayerWriter player, string name, Bout next)

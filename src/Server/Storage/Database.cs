@@ -14,25 +14,27 @@ internal sealed class Database : IDisposable
     private readonly BlockingCollection<Job> _jobs = new();
     private readonly Statements _statements;
     private readonly Thread _thread;
+    private readonly string? _file;
+    private readonly RecordFile? _records;
     private volatile Task _last = Task.CompletedTask;
     private volatile LiveCopy? _copy;
 
     /// <param name="file">Null keeps everything in memory.</param>
     public Database(string? file)
     {
-        RecordFile? records = file is null ? null : new RecordFile(file);
-        _statements = records?.Open() ?? new Statements(":memory:");
-        (News, KeptAs) = (records?.News ?? "", records?.KeptAs ?? "");
-        if (records is null) Schema.Bring(_statements);
+        _file = file;
+        _records = file is null ? null : new RecordFile(file);
+        _statements = _records?.Open() ?? new Statements(":memory:");
+        if (_records is null) Schema.Bring(_statements);
         _thread = new Thread(Work) { IsBackground = true, Name = "server records" };
         _thread.Start();
     }
 
     /// <summary>What was lost since the last time, for players to read; mostly empty.</summary>
-    public string News { get; }
+    public string News => _records?.News ?? "";
 
     /// <summary>Where the damaged file lies, for whoever runs the server; mostly empty.</summary>
-    public string KeptAs { get; }
+    public string KeptAs => _records?.KeptAs ?? "";
 
     /// <summary>
     /// Runs work inside a transaction; the task ends when it is committed. Jobs run in the order in which they came.
@@ -57,6 +59,7 @@ internal sealed class Database : IDisposable
     /// <summary>Copies everything into a new file beside the running game; a copy that is not whole ends in an exception.</summary>
     public async Task CopyTo(string path, CancellationToken ending)
     {
+        await Run(static db => WorldNumber.Raise(db));
         using (LiveCopy copy = new LiveCopy(_statements.Connection, path))
         {
             _copy = copy;
@@ -89,6 +92,7 @@ internal sealed class Database : IDisposable
             // All that was answered is in the file. A full disk only takes no note of this end.
         }
         _statements.Dispose();
+        _records?.Dispose();
         _jobs.Dispose();
     }
 
@@ -101,8 +105,15 @@ internal sealed class Database : IDisposable
             while (batch.Count < LargestBatch && _jobs.TryTake(out Job? next)) batch.Add(next);
             Commit(batch);
             batch.Clear();
+            if (_file is not null && RecordLog.IsLong(_file)) BeginLog();
             _copy?.Grow();
         }
+    }
+
+    private void BeginLog()
+    {
+        try { RecordLog.BeginAnew(_statements); }
+        catch (SqliteException) { /* The disk is full or fails: the log only grows. */ }
     }
 
     private void Commit(List<Job> batch)

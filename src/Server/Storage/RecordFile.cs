@@ -6,15 +6,14 @@ namespace Dravo.Server.Storage;
 /// Opens the file with all records, for nobody but this server. A damaged one is mended from the newest good copy; only where there is none a
 /// new world begins.
 /// </summary>
-internal sealed class RecordFile(string path)
+internal sealed class RecordFile(string path) : IDisposable
 {
-    private const string IsOpen = "is_open";
     private const string IsDamaged = "is_damaged";
 
     /// <summary>A larger world is read while it runs, whenever it is copied: at the start all players would wait for that.</summary>
     private const int MostReadAtStart = 50_000_000;
 
-    private const string Log = "-wal";
+    private FileStream? _turn;
 
     /// <summary>What was lost and what the world goes on from, for players to read; empty when all was well.</summary>
     public string News { get; private set; } = "";
@@ -24,29 +23,34 @@ internal sealed class RecordFile(string path)
 
     public Statements Open()
     {
-        using FileStream turn = TakeTurn();
-        RecordRepair repair = new RecordRepair(path);
-        // Somebody may have ended the last server while it mended.
-        repair.Finish();
-        if (RecordRepair.IsEmpty(path) && RecordCopies.Of(path).Any()) repair.Run();
+        _turn = TakeTurn();
         try
         {
-            return OpenWhole();
+            return OpenNewest();
         }
-        catch (Exception damage) when (SqliteCode.IsDamage(damage))
+        catch
         {
-            repair.Run();
-            return OpenWhole();
+            Dispose();
+            throw;
         }
     }
+
+    /// <summary>To be called when the file is closed.</summary>
+    public void Dispose() => _turn?.Dispose();
 
     /// <summary>Something in the open file can't be read: the next start mends it.</summary>
     public static void NoteDamage(Statements db) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, '1')", IsDamaged);
 
-    /// <summary>Notes that the file was closed in order.</summary>
-    public static void Close(Statements db) => db.Execute("DELETE FROM settings WHERE name IN (?1, ?2, ?3)", IsOpen, RecordRepair.News, RecordRepair.KeptAs);
+    /// <summary>Whoever was here has read the news.</summary>
+    public static void Close(Statements db) => db.Execute("DELETE FROM settings WHERE name IN (?1, ?2)", RecordRepair.News, RecordRepair.KeptAs);
 
-    /// <summary>Whoever starts the game a second time, because a repair takes so long, must not begin one of his own.</summary>
+    /// <summary>There was a world, and its file is gone or has nothing in it.</summary>
+    private bool IsLost() => RecordRepair.IsEmpty(path) && (File.Exists(path) || File.Exists(RecordLog.PathOf(path)) || RecordCopies.Of(path).Any());
+
+    /// <summary>
+    /// From now on nobody else touches the file or its log. Whoever starts the game a second time, because a repair takes so long, must not begin
+    /// one of his own either.
+    /// </summary>
     private FileStream TakeTurn()
     {
         try
@@ -59,9 +63,27 @@ internal sealed class RecordFile(string path)
         }
     }
 
-    private Statements OpenWhole()
+    private Statements OpenNewest()
     {
-        var hadLog = !RecordRepair.IsEmpty(path + Log);
+        RecordRepair repair = new RecordRepair(path);
+        // Somebody may have ended the last server while it mended.
+        repair.Finish();
+        RecordLog log = new RecordLog(path);
+        if (log.IsForeign || log.HasUnread) KeptAs = RecordRepair.TellOf(repair.KeepLog(isNeeded: !log.IsForeign));
+        if (IsLost() || log.IsShort && RecordCopies.Of(path).FirstOrDefault() is { } copy && WorldNumber.In(copy) > log.Number) repair.Run();
+        try
+        {
+            return OpenWhole(log.IsShort);
+        }
+        catch (Exception damage) when (SqliteCode.IsDamage(damage))
+        {
+            repair.Run();
+            return OpenWhole(log.IsShort);
+        }
+    }
+
+    private Statements OpenWhole(bool isShort)
+    {
         Statements db = new Statements(path);
         try
         {
@@ -69,27 +91,26 @@ internal sealed class RecordFile(string path)
             // Write-ahead log: whatever was committed survives the death of the process without a wait for the disk.
             db.Execute("PRAGMA journal_mode = WAL");
             db.Execute("PRAGMA synchronous = NORMAL");
+            // A log must not begin anew before that is noted.
+            db.Execute("PRAGMA wal_autocheckpoint = 0");
             db.RequireWhole();
             Schema.Bring(db);
             if (new FileInfo(path).Length <= MostReadAtStart || Read(db, IsDamaged).Length > 0) Soundness.Require(db);
-            News = Read(db, RecordRepair.News);
-            KeptAs = Read(db, RecordRepair.KeptAs);
-            if (!hadLog && Read(db, IsOpen).Length > 0 && News.Length == 0) News = "The game ended without warning the last time, and its last moments are lost.";
+            if (isShort) News = "The game ended without warning the last time, and its last moments may be lost.";
+            if (Read(db, RecordRepair.News) is { Length: > 0 } news) (News, KeptAs) = ($"{news} {News}".TrimEnd(), Read(db, RecordRepair.KeptAs));
             db.Execute("DELETE FROM settings WHERE name = ?1", IsDamaged);
-            NoteOpen(db);
-            // From here on a log that is missing or empty can be told from one that there never was.
-            db.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
-            NoteOpen(db);
+            // From here on a log that is missing can be told from one that there never was.
+            RecordLog.BeginAnew(db);
             return db;
         }
         catch
         {
             db.Dispose();
+            // A world that couldn't begin isn't one that is lost.
+            if (RecordRepair.IsEmpty(path)) File.Delete(path);
             throw;
         }
     }
-
-    private static void NoteOpen(Statements db) => db.Execute("INSERT OR REPLACE INTO settings (name, value) VALUES (?1, '1')", IsOpen);
 
     private static string Read(Statements db, string setting) => db.First("SELECT value FROM settings WHERE name = ?1", static row => row.GetString(0), setting) ?? "";
 }

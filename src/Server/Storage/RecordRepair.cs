@@ -39,6 +39,31 @@ internal sealed class RecordRepair(string path)
         foreach (var _ in TakePlace()) { }
     }
 
+    /// <summary>Puts the log aside, or a copy of it where it is still needed.</summary>
+    /// <returns>Where it lies.</returns>
+    public string KeepLog(bool isNeeded)
+    {
+        var (log, kept) = (RecordLog.PathOf(path), RecordLog.PathOf(NameAside()));
+        if (!isNeeded)
+        {
+            File.Move(log, kept);
+            return kept;
+        }
+        try
+        {
+            File.Copy(log, kept);
+            return kept;
+        }
+        catch (IOException)
+        {
+            // Each start without room would leave another half.
+            File.Delete(kept);
+            throw;
+        }
+    }
+
+    public static string TellOf(string kept) => $" The damaged file is kept as {kept}.";
+
     /// <summary>After each step the server may be ended, and tests do so.</summary>
     internal IEnumerable<string> Steps()
     {
@@ -92,16 +117,17 @@ internal sealed class RecordRepair(string path)
                 db.Execute("PRAGMA journal_mode = DELETE");
                 db.Execute("PRAGMA synchronous = OFF");
                 Reindex(db);
-                var isSaved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
+                Saved saved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
                 Schema.Bring(db);
-                Note(db, News, "The records of this world were damaged" + (isSaved, time) switch
+                Note(db, News, "The records of this world were damaged" + (saved, time) switch
                 {
-                    (true, null) => ". Whatever could not be read any more is lost.",
-                    (true, _) => $". Whatever could not be read any more goes on from the copy of {time}.",
+                    (Saved.All, _) => ", but all that was in them could be read.",
+                    (Saved.Part, null) => ". Whatever could not be read any more is lost.",
+                    (Saved.Part, _) => $". Whatever could not be read any more goes on from the copy of {time}.",
                     (_, null) => ", and there was no copy yet. A new world begins.",
                     _ => $". It goes on from the copy of {time}.",
                 });
-                Note(db, KeptAs, File.Exists(path) ? $" The damaged file is kept as {kept}." : "");
+                Note(db, KeptAs, File.Exists(path) ? TellOf(kept) : "");
                 Soundness.Require(db);
             }
             using FileStream file = File.OpenWrite(_draft);
@@ -135,7 +161,7 @@ internal sealed class RecordRepair(string path)
     {
         var name = $"{path}.damaged-{ServerClock.MachineLocalNow:yyyyMMdd-HHmmss}";
         var free = name;
-        for (var twin = 2; free == besides || File.Exists(free); twin++) free = $"{name}-{twin}";
+        for (var twin = 2; free == besides || File.Exists(free) || File.Exists(RecordLog.PathOf(free)); twin++) free = $"{name}-{twin}";
         return free;
     }
 }

@@ -14,8 +14,7 @@ internal static class Salvage
 
     /// <summary>Leaves the damaged file as it is.</summary>
     /// <param name="copies">Earlier states of the same file, the newest first. The first one is what the rest goes into.</param>
-    /// <returns>Whether players' records were among what could be read.</returns>
-    public static bool Take(string damaged, Statements to, IReadOnlyList<string> copies)
+    public static Saved Take(string damaged, Statements to, IReadOnlyList<string> copies)
     {
         var draft = $"{damaged}.reading";
         try
@@ -23,6 +22,7 @@ internal static class Salvage
             // Only opening it would change it.
             foreach (var part in s_parts)
                 if (File.Exists(damaged + part)) File.Copy(damaged + part, draft + part, overwrite: true);
+            var isNewer = copies.Count == 0 || !(new RecordLog(draft).Number < WorldNumber.In(copies[0]));
             if (copies.Count > 0 && File.Exists(draft) && !HasTables(draft)) MendFirstPage(draft, copies[0]);
             using Statements from = new Statements(draft);
             // Else nothing is read of a file that has lost its end.
@@ -30,16 +30,21 @@ internal static class Salvage
             // What is read has the shape that its version gave it. The rest of the way comes after.
             Schema.TakeSteps(to, Schema.NumberOf(from));
             to.Execute("BEGIN");
-            var isSaved = false;
+            var (hasRecords, isAll) = (false, true);
             foreach (Table table in Soundness.TablesOf(to).ConvertAll(name => Table.In(to, name)))
             {
-                isSaved |= TakeTable(from, to, table) > 0 && table.Name == "records";
+                if (isNewer)
+                {
+                    var (count, isWhole) = TakeTable(from, to, table);
+                    hasRecords |= count > 0 && table.Name == "records";
+                    isAll &= isWhole;
+                }
                 // The copy may have been made when the damage was there already.
                 MendRows(to, table, copies.Skip(1), $"{draft}-copy");
             }
             MakeFit(to);
             to.Execute("COMMIT");
-            return isSaved;
+            return !hasRecords ? Saved.Nothing : isAll ? Saved.All : Saved.Part;
         }
         finally
         {
@@ -73,8 +78,7 @@ internal static class Salvage
         damaged.Write(page);
     }
 
-    /// <returns>The number of rows.</returns>
-    private static int TakeTable(Statements from, Statements to, Table table)
+    private static (int Count, bool IsWhole) TakeTable(Statements from, Statements to, Table table)
     {
         to.Execute("SAVEPOINT part");
         // Where all is there, what is missing was deleted. Lines of the journal never change, and the copy may need older ones.
@@ -92,7 +96,7 @@ internal static class Salvage
                 if (!TakeRows("", begin, end).IsWhole) TakeRows(" DESC", begin, end);
         }
         to.Execute("RELEASE part");
-        return count;
+        return (count, isWhole);
 
         (int Count, bool IsWhole) TakeRows(string direction, params ReadOnlySpan<object?> stretch)
         {
@@ -107,8 +111,8 @@ internal static class Salvage
                     return true;
                 }, stretch);
             }
-            // A full disk is no damage: the next start tries again.
-            catch (SqliteException fault) when (fault.SqliteErrorCode is not (SqliteCode.Full or SqliteCode.InputOutput))
+            // A disk that is full or fails is no damage: the next start tries again.
+            catch (SqliteException fault) when (SqliteCode.IsDamage(fault) || fault.SqliteErrorCode is not (SqliteCode.Full or SqliteCode.InputOutput))
             {
                 isWhole = false;
             }

@@ -8,6 +8,11 @@ internal static class Soundness
 {
     private const char Unreadable = '\uFFFD';
 
+    /// <summary>Pages of different times can hang together, too. A record's changes follow on its tree without a gap.</summary>
+    private const string RecordWithGap = """
+        SELECT id FROM records WHERE (SELECT max(seq) FROM journal WHERE record = id) - seq IS NOT (SELECT count(*) FROM journal WHERE record = id AND journal.seq > records.seq)
+        """;
+
     /// <summary>What is text in other columns may be anything, such as a name in braces.</summary>
     private static readonly HashSet<string> s_trees =
         ["records.tree", "journal.changes", "journal.reply", "contests.sides", "contest_battles.replay", "post.letter", "reports.summary", "reports.detail"];
@@ -16,6 +21,7 @@ internal static class Soundness
     public static void Require(Statements db)
     {
         if (db.First("PRAGMA integrity_check(1)", static row => row.GetString(0)) is var fault and not "ok") throw new InvalidDataException(fault);
+        if (db.First(RecordWithGap, static row => row.GetString(0)) is { } record) throw new InvalidDataException($"record {record} has lost a change");
         foreach (var table in TablesOf(db))
             db.Rows($"SELECT * FROM {table}", row => IsSound(row, table) ? true : throw new InvalidDataException($"{table}: a value can't be read"));
     }

@@ -15,11 +15,14 @@ internal static class SqliteCode
     /// <summary>The disk itself has failed.</summary>
     public const int InputOutput = 10;
 
+    /// <summary>A kind of <see cref="InputOutput"/>: the file has lost its end.</summary>
+    private const int ShortRead = 522;
+
     public const int Corrupt = 11;
     public const int Full = 13;
     public const int Constraint = 19;
     public const int NoDatabase = 26;
 
     /// <summary>The file is at fault, and not its place.</summary>
-    public static bool IsDamage(Exception fault) => fault is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase };
+    public static bool IsDamage(Exception fault) => fault is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase } or SqliteException { SqliteExtendedErrorCode: ShortRead };
 }

@@ -93,6 +93,38 @@ public sealed class LoginRoadTests
         lost.ReadStory();
     }
 
+    /// <summary>The page stays until the city is there, which takes seconds on a slow machine.</summary>
+    [Fact]
+    public void Who_clicks_on_and_on_enters_once()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { Configuration = JsonTree.Create("own_world", true) });
+        Device device = new Device();
+        using (GameDriver first = new GameDriver(server, device))
+        {
+            first.Click("PlatformLoginUI", "enter_game");
+            first.ReadStory();
+            first.Type("ActorCreateUI", "name", "Rowan");
+            Assert.Equal(1, ClickUntilInCity(first, "ActorCreateUI", "create"));
+        }
+        using GameDriver again = new GameDriver(server, device);
+        Assert.Equal(1, ClickUntilInCity(again, "PlatformLoginUI", "enter_game"));
+    }
+
+    /// <returns>How often he has entered by some seconds later.</returns>
+    private static int ClickUntilInCity(GameDriver game, string screen, string button)
+    {
+        int entered = 0;
+        game.Root.eventService.SetEventListener("role_login", null, _ => entered++, false);
+        game.Click(screen, button);
+        game.Until(() =>
+        {
+            if (game.Root.currentState is { name: GlobalManager.SN_ENTER_SERVER } && UIMgr.instance.IsUIActive(screen)) UiInput.Current!.Click(game.Widget(screen, button));
+            return game.Root.currentState is { isStartOK: true, name: GlobalManager.SN_CITY };
+        }, what: "the city");
+        game.Run(seconds: 5);
+        return entered;
+    }
+
     private static void ExpectToast(GameDriver game, string message) => game.Until(
         () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get(message), what: message);
 }

@@ -56,6 +56,19 @@ public sealed class SystemInputTests : IDisposable
         Assert.Equal(expected, _field.Text);
     }
 
+    [Fact]
+    public void Who_clicks_before_he_sees_a_page_clicks_on_nothing_there()
+    {
+        Click(_field.Object);
+        Click(_field.Object);
+        _input.TurnPage();
+        Frames();
+        Assert.False(_field.IsFocused);
+        Click(_field.Object);
+        Frames();
+        Assert.True(_field.IsFocused);
+    }
+
     private static unsafe bool IsWriting
     {
         get

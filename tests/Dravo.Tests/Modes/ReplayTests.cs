@@ -60,6 +60,51 @@ public sealed class ReplayTests(ITestOutputHelper output)
         game.WaitForState(GlobalManager.SN_CITY);
     }
 
+    /// <summary>Whoever comes over is a friend from then on: to his ring and bar, and to the row of enemies. So it is when the fight is shown again.</summary>
+    [Fact]
+    public void A_fighter_who_changes_sides_looks_like_it()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        JsonTree ps = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, "100", "110"), HeadlessBattle.Side("b", 30, "101", "111", "125"), 1);
+        ps.SetBool("need_record", true);
+        ps.SetString("scene_name", "jingjichang");
+        game.Root.StartBattle("arena", ps);
+        BattleState battle = GlobalManager.instance.currentBattleState!;
+        game.WaitFor("CombatUI");
+        game.Run(1);
+        string deserter = battle.bPlayerFormation!.First().GetPropController()!.GetString("uid");
+        Assert.Equal((false, 3), Look("CombatUI"));
+        battle.CaptureHero(battle.GetHeroByUID(deserter)!);
+        Assert.Equal((true, 2), Look("CombatUI"));
+        game.Until(() => battle.battleState == BATTLE_STATE.END, 300, "the end");
+
+        JsonTree record = PlaybackRecorder.instance.GetPlaybackData();
+        PlaybackMgr.instance.StartPlayback(record);
+        game.WaitFor("PlaybackCombatUI");
+        Assert.Equal((false, 3), Look("PlaybackCombatUI"));
+        game.Run(3);
+        Assert.Equal((true, 2), Look("PlaybackCombatUI"));
+
+        // The same fight, seen by whoever was its other side.
+        record.GetSubJsonTree("b_player")!.SetString("uid", player.Actor.GetPropController()!.GetString("uid"));
+        PlaybackMgr.instance.PlaybackAgain();
+        game.Step();
+        game.WaitFor("PlaybackCombatUI");
+        Assert.Equal((true, 3), Look("PlaybackCombatUI"));
+
+        (bool, int) Look(string screen)
+        {
+            SceneObject fighter = GlobalManager.instance.currentBattleState!.GetHeroByUID(deserter)!;
+            HudUIBehavior bar = GlobalManager.hudRoot!.GetComponentsInChildren<HudUIBehavior>(includeInactive: true)
+                .Single(hud => hud.Object.GetComponent<UIFollowTarget>()!.target == (fighter.GetAnimationController()?.attach_top ?? fighter));
+            bool isFriend = bar.bloodBar.Object.GetComponentInChildren<Slider>()!.Hue == SliderHues.Of("Green");
+            Vector4 ring = fighter.GetComponentInChildren<Model>()!.RingColour;
+            Assert.Equal(isFriend, ring.Z > ring.X);
+            return (isFriend, game.Widget(screen, "defense").GetComponentsInChildren<XActiveSkillButton>().Count);
+        }
+    }
+
     private static (JsonTree, List<List<Seen>>) Record(string[] a, string[] b, int seed, bool canFreeze)
     {
         JsonTree ps = HeadlessBattle.Between(HeadlessBattle.Side("a", 30, a), HeadlessBattle.Side("b", 30, b), seed + 1);

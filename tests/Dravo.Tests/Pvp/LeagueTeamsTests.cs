@@ -23,4 +23,28 @@ public sealed class LeagueTeamsTests() : ServerTests(new ServerOptions { Passwor
                     season.Party(guild.Uid).GetSubJsonTreeList("formation").Select(static team => team.GetString("actor_info.name")));
             });
     }
+
+    /// <summary>Where the guilds of a nation are odd in number, no player spends a week without a match.</summary>
+    [Fact]
+    public async Task A_guild_without_people_takes_the_rest_and_who_dissolves_keeps_a_name()
+    {
+        using ServerClient anna = await ServerClient.InWorld(_server, "Anna"), ben = await ServerClient.InWorld(_server, "Ben");
+        Guild strongest = Guild.In(_server.World, "1").MaxBy(static guild => guild.Power)!;
+        string own = "";
+        await _server.World.Transactions.RunOutside(call =>
+        {
+            strongest.Admit(call, call.Other(ben.Uid));
+            own = GuildChanges.Found(call, call.Other(anna.Uid), "Two Spoons", "guild_logo_2").Uid;
+        });
+        Assert.Equal(1, Guild.In(_server.World, "1").Count() % 2);
+        _server.World.Clock.Shift += TimeSpan.FromDays(3); // the rounds have begun
+        await _server.World.Transactions.RunOutside(call =>
+        {
+            GuildSeason season = new GuildSeason(call, "1");
+            Assert.Equal("round", season.State);
+            Assert.All([own, strongest.Uid], gid => Assert.NotNull(season.RoomOf(gid)));
+        });
+        await _server.World.Transactions.RunOutside(call => Guild.Find(_server.World, own)!.Dismiss(call, call.Other(anna.Uid)));
+        await _server.World.Transactions.RunOutside(call => Assert.Equal(("", "Two Spoons"), (Guild.Find(_server.World, own)?.Name ?? "", new GuildSeason(call, "1").NameOf(own))));
+    }
 }

@@ -29,7 +29,7 @@ public sealed class DamagedWorldTests : IDisposable
         ["gone"] = File.Delete,
         ["a page overwritten"] = file => Change(file, stream =>
         {
-            stream.Position = 3 * 4096;
+            stream.Position = 2 * 4096;
             stream.Write(Noise(4096));
         }),
         ["a table gone"] = file =>
@@ -158,15 +158,48 @@ public sealed class DamagedWorldTests : IDisposable
 
     /// <summary>After a power cut the file may be there without the log beside it.</summary>
     [Fact]
-    public async Task A_world_without_its_log_says_that_the_last_moments_are_lost()
+    public async Task A_world_without_its_log_says_that_the_last_moments_may_be_lost()
     {
         var player = await Play();
         var withoutLog = Path.Combine(_folder, "without-log");
         using (Start()) File.Copy(Records, withoutLog);
         File.Move(withoutLog, Records, overwrite: true);
         using GameServer server = Start();
-        Assert.Contains("last moments are lost", server.News);
+        Assert.Contains("last moments may be lost", server.News);
         await AssertIsThere(server, player);
+    }
+
+    [Fact]
+    public async Task A_world_whose_end_could_not_be_noted_has_lost_nothing()
+    {
+        var player = await Play();
+        using (GameServer server = Start()) await server.World.Database.Run(static db => db.Execute("PRAGMA query_only = ON"));
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+        await AssertIsThere(next, player);
+    }
+
+    /// <summary>After a crash another program has looked into the records, and has tidied up behind itself.</summary>
+    [Fact]
+    public async Task A_log_that_others_have_brought_into_the_file_is_not_missed()
+    {
+        await Play();
+        var killed = Directory.CreateTempSubdirectory("dravo-killed-").FullName;
+        using (GameServer server = Start())
+        {
+            (await ServerClient.InWorld(server, "Late")).Dispose();
+            await server.World.Database.Run(_ =>
+            {
+                foreach (var part in Directory.GetFiles(_folder, "records.db*").Where(static part => !part.EndsWith(".turn"))) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
+            });
+        }
+        foreach (var part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(_folder, Path.GetFileName(part)), overwrite: true);
+        Directory.Delete(killed, recursive: true);
+        using (Statements other = new Statements(Records)) other.RequireWhole();
+        Assert.False(File.Exists(RecordLog.PathOf(Records)));
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+        Assert.Contains(next.World.Roles.In("1"), static role => role.Name == "Late");
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Contests;
 using Dravo.Server.Players;
 using Dravo.Server.Storage;
 
@@ -39,6 +40,8 @@ public sealed class OlderWorldTests : IDisposable
                 Assert.Equal((7, 5), (server.World.Scores["endless"].Find(uid)!.Value.Points, server.World.Scores["campaign_stars"].Find(uid)!.Value.Points));
                 Assert.False(server.World.Due.Has(1_000_001));
             }
+            // Two of three battles were won.
+            await server.World.Transactions.RunOutside(call => Assert.True(call.Other(uid).IsDecided()));
         }
         var changes = Read(db => db.First("SELECT max(seq) FROM journal WHERE record = ?1", static row => row.GetInt64(0), uid));
         Start().Dispose();
@@ -70,7 +73,7 @@ public sealed class OlderWorldTests : IDisposable
             player.Set("level", 30);
             player.Remove("lottery.has_invited");
             player.Set("endless.wave_max", 7);
-            player.Set("private.contest", Trees.Of(("mode", "babel"), ("opponent", "21")));
+            player.Set("private.contest", Trees.Of(("mode", "babel"), ("opponent", "80"), ("uid", "c1"), ("battles", 2), ("wins", 2)));
             player.Set("private.babel_time", 40f);
             player.Set("mainline.areas.1.dungeons.1.levels", Trees.Of(("1", Trees.Of(("star_level", 3))), ("2", Trees.Of(("star_level", 2)))));
         });
@@ -80,6 +83,9 @@ public sealed class OlderWorldTests : IDisposable
             ladder.Set("count", 3);
         });
         RecordBook.Change(db, "shared:due", static due => due.Set("work.10000.1000001", Trees.Of(("time", "2030-01-01 00:00:00"), ("kind", "ladder.honor"), ("what", new JsonTree()))));
+        db.Execute("INSERT INTO contests (player, sides) VALUES (?1, ?2)", uid,
+            """{"contest":"c1","a":SIDE,"b":SIDE,"parameters":{"combat_name":"s_babel_name","most_battles":3,"team_by_team":true}}"""
+                .Replace("SIDE", """{"formation":{"0":{"heroes":{"h":{}}},"1":{"heroes":{"h":{}}},"2":{"heroes":{"h":{}}}}}"""));
         db.Execute("DELETE FROM scores");
         foreach (var (id, tree) in db.Rows("SELECT id, tree FROM records", static row => (row.GetString(0), PackedTree.Read(row.GetValue(1))!.ToString())))
             db.Execute("UPDATE records SET tree = ?2 WHERE id = ?1", id, tree);

@@ -74,6 +74,20 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
     }
 
     [Theory]
+    [InlineData("👍")]
+    [InlineData("👩‍👩‍👧‍👦")]
+    [InlineData("❤️")]
+    [InlineData("\U0010FFFD")] // no font has it
+    public void WhateverPlayersTypeIsSeenAndTakesOnePlace(string sign)
+    {
+        TextStyle style = TextRole.Body with { Shadow = false, Outline = 0 };
+
+        _board.Arrange(() => _board.Canvas.Write($"{sign}{sign}", 40, 40, style));
+
+        Assert.Equal(8, _board.List.Vertices.Length);
+    }
+
+    [Theory]
     [InlineData("Wins:", "3", true)]
     [InlineData("Chance:", "Unknown", true)]
     [InlineData("Battle", "(10)", true)]

@@ -14,8 +14,12 @@ public sealed class ReportToolTests : IDisposable
         (string Mode, string Screen, int Reports)[] cases =
             [("twm", "TwmReportUI", 8), ("arena", "ArenaReportTestUI", 0), ("castle", "CastleReportUI", 2), ("king_arena", "BattleReportUI", 0)];
         UIReportGm.Show();
+        // A complaint names its player by what his own page shows.
+        string[] own = ["", _player.Record.GetString("name"), _player.Record.GetString("id")];
+        int asked = 0;
         foreach ((string mode, string screen, int reports) in cases)
         {
+            _player.Game.Widget("ReportGmUI", "reportPlayerID").GetComponent<InputField>()!.Text = own[asked++ % own.Length];
             _player.Game.Click("ReportGmUI", mode);
             _player.Game.WaitFor(screen);
             Assert.Equal((mode, reports), (mode, _player.Game.Widget(screen, "report_list").GetComponent<XList>()!.count));

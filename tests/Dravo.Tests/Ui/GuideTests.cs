@@ -19,7 +19,25 @@ public sealed partial class GuideTests
         Assert.All(names, name => Assert.NotNull(screen.FindAnywhere(name.Groups["name"].Value)));
     }
 
+    [Fact]
+    public void There_is_each_element_that_the_guide_offers()
+    {
+        using GameDriver game = new GameDriver();
+        string guide = File.ReadAllText(Path.Combine(UiTemplates.SourceFolder!, "Ground", "Ui", "README.md"));
+        // Some are told with what they need: `include template="HeroRow"`.
+        List<string> elements = [.. Tables().Matches(guide).SelectMany(static table => Offer().Matches(table.Value)).SelectMany(static offer => offer.Groups["name"].Captures).Select(static name => name.Value)];
+        Assert.Contains("window", elements);
+        Assert.Contains("picker", elements);
+        Assert.All(elements.Except(["include"]), static element => UiTemplates.CreateFromText($"<{element}/>", "Guide").DestroyNow());
+    }
+
     private static string Block(string language, string guide) => Regex.Match(guide, $"```{language}\n(.*?)```", RegexOptions.Singleline).Groups[1].Value;
+
+    [GeneratedRegex(@"^\| element \|.*\n(\|.*\n)+", RegexOptions.Multiline)]
+    private static partial Regex Tables();
+
+    [GeneratedRegex(@"(?<=^\|[^|]*)`((?<name>[\w-]+)[ `])+", RegexOptions.Multiline)]
+    private static partial Regex Offer();
 
     [GeneratedRegex(@"(xButton|xWidget<\w+>|GetWidget<\w+>)\(""(?<name>[^""]+)""\)")]
     private static partial Regex Name();

@@ -63,6 +63,18 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_word_typed_over_another_is_taken_back_as_one()
+    {
+        InputField field = Field(text: "old");
+        Press("Control+A");
+        foreach (string letter in (string[])["n", "e", "w"]) Type(letter);
+        Press("Control+Z");
+        Assert.Equal("old", field.Text);
+        Press("Control+Y");
+        Assert.Equal("new", field.Text);
+    }
+
+    [Fact]
     public void Copied_text_goes_anywhere_but_a_password_stays()
     {
         InputField field = Field(text: "ford and bridge");

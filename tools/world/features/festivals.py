@@ -85,7 +85,7 @@ def texts():
     said = {'s_act_levels': 'A cake for each birthday', 's_act_levels_desc': 'Grow up, and the post brings something.',
             's_letter_festival_title': 'This is for you', 's_letter_festival': 'This is for “{0}”. Thank you for joining in.',
             's_act_finished': f'The tent is empty. There is a festival from the {FIRST_DAY}th to the {FIRST_DAY + FESTIVAL_DAYS - 1}th of each month.',
-            's_act_code': 'Gift code', 's_act_code_desc': 'Codes stand on posters, in letters, and once on a cake.'}
+            's_act_code': 'Gift code', 's_act_code_desc': 'Codes are on posters, in letters, and once on a cake.'}
     for month, (name, custom, _, _, goal, _, _, guest) in enumerate(FESTIVALS, 1):
         said |= {f's_act_festival_{month}': name, f's_act_festival_{month}_desc': f'{custom} A gift for each day that you look in.',
                  f's_act_custom_{month}': f'{name}: the custom', f's_act_custom_{month}_desc': custom, f's_act_custom_{month}_goal': goal,

@@ -1,10 +1,10 @@
 """What the player's own figure wears, and what its mounts teach it."""
 from books import MOUNT_IDS, skill_id
 
-# Figure, name, icon, stars.
+# Figure, name, stars.
 OUTFITS = {
-    '1': ('outfit_guard', 'Gate Guard', 'helm', 1), '2': ('outfit_captain', 'Captain of a Bathtub', 'hat', 2),
-    '3': ('outfit_jester', 'Court Jester', 'bell', 3), '4': ('outfit_wizard', 'Borrowed Stars', 'wand', 4),
+    '1': ('outfit_guard', 'Gate Guard', 1), '2': ('outfit_captain', 'Captain of a Bathtub', 2),
+    '3': ('outfit_jester', 'Court Jester', 3), '4': ('outfit_wizard', 'Borrowed Stars', 4),
 }
 STAGES = 5
 TRICK_LEVELS = 10
@@ -23,10 +23,10 @@ def tricks():
 
 
 def tables():
-    looks = {key: {'id': key, 'order': int(key), 'name': f's_outfit_{key}', 'icon': icon, 'skin_res_path': figure, 'star_level': stars}
-             for key, (figure, _, icon, stars) in OUTFITS.items()}
+    looks = {key: {'id': key, 'order': int(key), 'name': f's_outfit_{key}', 'icon': figure, 'skin_res_path': figure, 'star_level': stars}
+             for key, (figure, _, stars) in OUTFITS.items()}
     return {'skinList': looks, 'skin': stages(), 'rd_skill_upgrade': tricks()}
 
 
 def texts():
-    return {f's_outfit_{key}': name for key, (_, name, _, _) in OUTFITS.items()}
+    return {f's_outfit_{key}': name for key, (_, name, _) in OUTFITS.items()}

@@ -83,7 +83,11 @@ public static partial class BattleNews
 
     public static void Reborn(SceneObject who) => BattleView.instance.Reborn(who);
 
-    public static void ChangedSides(SceneObject who) => BattleView.instance.ChangedSides(who);
+    public static void ChangedSides(SceneObject who)
+    {
+        BattleView.instance.ChangedSides(who);
+        Recorder.RecordChangedSides(who);
+    }
 
     /// <summary>Somebody comes into a battle, or into one that begins.</summary>
     public static void Joined(SceneObject master, JsonTree who, Vector3 pos, Quaternion orient) =>

@@ -61,6 +61,8 @@ public sealed partial class PlaybackRecorder
             Note("flow_text", "uid", Key(actor), "text", text, "template", template, "color", color, "font_size", font_size, "delay", delay);
     }
 
+    public void RecordChangedSides(SceneObject actor) => RecordActor("change_camp", actor);
+
     public void RecordHidden(SceneObject actor) => RecordActor("hidden", actor);
 
     public void RecordCancelHidden(SceneObject actor) => RecordActor("cancel_hidden", actor);

@@ -41,6 +41,10 @@ public static partial class ActorEx
     public static bool IsMainPlayerHero(this SceneObject hero) =>
         GlobalManager.main_combat_actor is { } own && Text(hero, "camp") == Text(own, "camp");
 
+    /// <summary>Whether the hero fights for whoever looks on. In the replay of a raid on his own castle those are the others.</summary>
+    public static bool IsOnOwnSide(this SceneObject hero) =>
+        hero.IsMainPlayerHero() != (GlobalManager.instance.currentBattleState?.IsSeenFromSideB ?? false);
+
     public static bool IsNullOrNotActivate([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] this SceneObject? o) =>
         o is not { IsDestroyed: false, ActiveSelf: true };
 

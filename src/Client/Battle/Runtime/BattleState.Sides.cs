@@ -52,17 +52,17 @@ public partial class BattleState
         return best;
     }
 
-    /// <summary>The hero changes sides.</summary>
-    public void CaptureHero(SceneObject hero)
+    /// <summary>The hero changes sides. In a replay he is only a figure.</summary>
+    public virtual void CaptureHero(SceneObject hero)
     {
-        CombatController combat = hero.GetCombatController()!;
-        string old = combat.camp;
+        PropController prop = hero.GetPropController()!;
+        string old = prop.GetString("camp");
         bool wasA = old == aPlayerCamp;
         string camp = wasA ? bPlayerCamp : aPlayerCamp;
         (wasA ? m_aPlayerFormation : m_bPlayerFormation)?.RemoveHero(hero);
         (wasA ? m_bPlayerFormation : m_aPlayerFormation)?.AddHero(hero);
-        combat.SetCamp(camp);
-        PropController prop = hero.GetPropController()!;
+        if (hero.GetCombatController() is { } combat) combat.SetCamp(camp);
+        else prop.SetString("camp", camp, true);
         prop.SetString("old_camp", old, false);
         prop.SetBool("is_captive", true, false);
         hero.GetBehaviorController()?.RefreshEnemy();

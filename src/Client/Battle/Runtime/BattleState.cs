@@ -65,6 +65,9 @@ public partial class BattleState : GameState, ILoadLevelCallback
     /// <summary>Whether the recorder notes this battle.</summary>
     public virtual bool isNeedRecord => Ps.NeedRecord;
 
+    /// <summary>The player himself was side B of what is shown.</summary>
+    public virtual bool IsSeenFromSideB => false;
+
     public virtual bool IsPlayBackState => false;
 
     public override bool isBattle => true;

@@ -64,6 +64,21 @@ public static class AccountShots
         UIMgr.instance.FindUI("HistoricalBackgroundUI")!.GetComponentInChildren<XTypewriter>()!.Finish();
     }
 
+    /// <summary>How it is written: a picture each second and a half.</summary>
+    [Shot("story-written")]
+    public static Film StoryWritten() => new(static look => WriteStory(look));
+
+    private static IEnumerator WriteStory(Func<string, IEnumerator> look)
+    {
+        yield return Login();
+        GlobalManager.instance.GotoState(GlobalManager.SN_APP_BACKGROUND, false, null);
+        for (int i = 1; i <= 8; i++)
+        {
+            yield return new WaitSeconds(1.5f);
+            yield return look($"{i}");
+        }
+    }
+
     [Shot("update")]
     public static IEnumerator Update()
     {

@@ -8,6 +8,8 @@ public class PlayBackBattleState(string name, XSmartBehaviour owner) : BattleSta
 
     public override bool IsPlayBackState => true;
 
+    public override bool IsSeenFromSideB => GlobalManager.main_actor?.GetPropController()?.GetString("uid") is { Length: > 0 } own && B_Init_PKData?.GetString("uid") == own;
+
     private static PlaybackRunner Runner => PlaybackRunner.instance;
 
     public override void Start(JsonTree? cfg)

@@ -37,6 +37,9 @@ public sealed partial class PlaybackRunner
                 hero.Tree["is_landmine"] = hero.Id == "landmine"; // nobody's target
                 if (ViewBuilder.CreateXViewObject(master, hero, Place(action), Quaternion.Identity) is { } made) master.GetFormationController()?.AddHero(made);
                 break;
+            case "change_camp":
+                if (ActorOf(action) is { } deserter) Battle?.CaptureHero(deserter);
+                break;
             case "death":
                 if (!action.GetBool("is_reborn") && ActorOf(action) is { } actor) Die(actor);
                 break;

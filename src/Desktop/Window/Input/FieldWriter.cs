@@ -16,12 +16,13 @@ internal sealed unsafe class FieldWriter
     /// <summary>Call it each frame.</summary>
     public void Follow(CaretPlace? caret)
     {
+        IsOpen = caret is not null;
+        if (InputService.HasEnded) return;
         if (caret is { } place && place != _caret) Place(place);
         _caret = caret;
         bool isOpen = SDL_TextInputActive(GameWindow.Handle);
         if (caret is null && isOpen) SDL_StopTextInput(GameWindow.Handle);
         if (caret is not null && !isOpen) SDL_StartTextInput(GameWindow.Handle);
-        IsOpen = caret is not null;
     }
 
     /// <summary>
@@ -30,11 +31,14 @@ internal sealed unsafe class FieldWriter
     /// </summary>
     public static void Expect()
     {
-        if (SDL_HasKeyboard() && !SDL_TextInputActive(GameWindow.Handle)) SDL_StartTextInput(GameWindow.Handle);
+        if (!InputService.HasEnded && SDL_HasKeyboard() && !SDL_TextInputActive(GameWindow.Handle)) SDL_StartTextInput(GameWindow.Handle);
     }
 
     /// <summary>The input method forgets the word that it is working on; nothing else makes it. The next frame goes on.</summary>
-    public void Break() => SDL_StopTextInput(GameWindow.Handle);
+    public static void Break()
+    {
+        if (!InputService.HasEnded) SDL_StopTextInput(GameWindow.Handle);
+    }
 
     private static void Place(CaretPlace caret)
     {

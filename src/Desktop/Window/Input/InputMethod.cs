@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using static Dravo.Desktop.Window.X11;
 using static SDL.SDL3;
 
 namespace Dravo.Desktop.Window.Input;
@@ -11,6 +12,10 @@ internal static partial class InputMethod
 {
     private const int AllOfLocale = 6;
     private const int Encoding = 14;
+    private const string Choice = "@im=";
+
+    private static string? Wanted =>
+        Environment.GetEnvironmentVariable("XMODIFIERS") is { } set && set.StartsWith(Choice, StringComparison.Ordinal) ? set[Choice.Length..] : null;
 
     /// <summary>Call it before the library begins.</summary>
     public static void Prepare()
@@ -30,16 +35,18 @@ internal static partial class InputMethod
         if (!isFine) setenv("LC_ALL", "C.UTF-8", 1);
     }
 
+    /// <returns>The window of the service that the player has chosen; 0 if it doesn't run.</returns>
+    public static nint FindService(nint display) =>
+        Wanted is { } name && XInternAtom(display, $"@server={name}", 1) is not 0 and var service ? XGetSelectionOwner(display, service) : 0;
+
     private static void ForgetIfAbsent()
     {
-        const string name = "@im=";
-        if (Environment.GetEnvironmentVariable("XMODIFIERS") is not { } wanted || !wanted.StartsWith(name, StringComparison.Ordinal)) return;
+        if (Wanted is null) return;
         try
         {
             nint display = XOpenDisplay(0);
             if (display == 0) return;
-            nuint method = XInternAtom(display, $"@server={wanted[name.Length..]}", 1);
-            if (method == 0 || XGetSelectionOwner(display, method) == 0) setenv("XMODIFIERS", "@im=none", 1);
+            if (FindService(display) == 0) setenv("XMODIFIERS", "@im=none", 1);
             _ = XCloseDisplay(display);
         }
         catch (DllNotFoundException)
@@ -47,18 +54,6 @@ internal static partial class InputMethod
             // A system with Wayland alone.
         }
     }
-
-    [LibraryImport("libX11.so.6")]
-    private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial int XCloseDisplay(nint display);
-
-    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nuint XInternAtom(nint display, string name, int onlyIfExists);
-
-    [LibraryImport("libX11.so.6")]
-    private static partial nuint XGetSelectionOwner(nint display, nuint selection);
 
     [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint setlocale(int category, string? locale);

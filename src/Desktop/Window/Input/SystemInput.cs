@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.ExceptionServices;
 using System.Runtime.InteropServices;
+using System.Text;
 using Dravo.Engine;
 using SDL;
 using static SDL.SDL3;
@@ -13,6 +14,7 @@ namespace Dravo.Desktop.Window.Input;
 public sealed unsafe class SystemInput : IDisposable
 {
     private static readonly Vector2 s_outside = new(-1, -1);
+    private static readonly TimeSpan s_answer = TimeSpan.FromSeconds(0.1);
 
     private static SystemInput? s_current;
 
@@ -23,6 +25,7 @@ public sealed unsafe class SystemInput : IDisposable
     private Vector2? _pointer;
     private long _reportedAt = Stopwatch.GetTimestamp();
     private ExceptionDispatchInfo? _fault;
+    private bool _isNewPage;
 
     /// <param name="nextPicture">Called while the player drags an edge of the window, which on some systems keeps <see cref="Report"/> from returning.</param>
     public SystemInput(PlayerInput input, Action toggleFullScreen, Action nextPicture)
@@ -30,6 +33,7 @@ public sealed unsafe class SystemInput : IDisposable
         (_input, _nextPicture) = (input, nextPicture);
         _feed = new InputFeed(input, toggleFullScreen);
         s_current = this;
+        InputService.Watch();
         SDL_AddEventWatch(&Watch, 0);
     }
 
@@ -39,6 +43,7 @@ public sealed unsafe class SystemInput : IDisposable
     /// <summary>Call it each frame.</summary>
     public void Report()
     {
+        if (_isNewPage) ForgetClicks();
         _writer.Follow(_input.Caret);
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
@@ -48,6 +53,12 @@ public sealed unsafe class SystemInput : IDisposable
         _fault?.Throw();
         _feed.Follow(_pointer is { } place ? GameWindow.ToPixels(place) : s_outside);
     }
+
+    /// <summary>Call it when another page opens. Its first picture may take seconds, and whoever clicks until then sees the page before.</summary>
+    public void TurnPage() => _isNewPage = true;
+
+    /// <summary>Call it when the player turns to another window, before the window library makes his input method forget what it hasn't handed over.</summary>
+    public static void KeepWord() => s_current?.TakeWord();
 
     public void Dispose()
     {
@@ -78,12 +89,39 @@ public sealed unsafe class SystemInput : IDisposable
         }
     }
 
+    private void ForgetClicks()
+    {
+        _isNewPage = false;
+        SDL_PumpEvents();
+        SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
+        _input.ForgetClicks();
+    }
+
     private void TakeButton(in SDL_MouseButtonEvent e)
     {
         if (e.Button != SDLButton.SDL_BUTTON_LEFT) return;
         _pointer = new Vector2(e.x, e.y);
-        if (e.down && _feed.IsComposing) _writer.Break();
+        if (e.down && _feed.IsComposing) FieldWriter.Break();
+        else if (e.down) TakeWord();
         _feed.Turn(e.down, GameWindow.ToPixels(_pointer.Value));
+    }
+
+    /// <summary>Some input methods tell nothing of the word that they work on. It comes before the answer.</summary>
+    private void TakeWord()
+    {
+        if (!_writer.IsOpen || _feed.IsComposing || !InputService.AskForWord()) return;
+        long since = Stopwatch.GetTimestamp();
+        SDL_Event e;
+        while (Stopwatch.GetElapsedTime(since) < s_answer)
+        {
+            SDL_PumpEvents();
+            while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT, (uint)SDL_EventType.SDL_EVENT_KEY_DOWN, (uint)SDL_EventType.SDL_EVENT_TEXT_INPUT) == 1)
+            {
+                if (e.Type == SDL_EventType.SDL_EVENT_KEY_UP && e.key.key == SDL_Keycode.SDLK_PAUSE) return;
+                Take(e);
+            }
+            SDL_Delay(1);
+        }
     }
 
     private void TakeWheel(in SDL_MouseWheelEvent e)
@@ -101,6 +139,8 @@ public sealed unsafe class SystemInput : IDisposable
         Key key = SystemKeys.Find(e.key);
         if (e.down) _feed.Press(key);
         else _feed.Release(key);
+        // Nobody makes letters of them any more.
+        if (e.down && InputService.HasEnded && (e.mod & (control | alt)) == 0 && Rune.IsValid((int)e.key)) _feed.Write($"{new Rune((int)e.key)}");
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

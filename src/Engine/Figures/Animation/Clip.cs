@@ -33,20 +33,7 @@ public sealed class Clip(ClipDescription description, IReadOnlyDictionary<Channe
     {
         foreach ((Channel channel, Track track) in _tracks)
         {
-            Vector3 value = track.At(time);
-            int bone = (int)channel.Bone;
-            switch (channel.Kind)
-            {
-                case ChannelKind.Turn:
-                    pose.Turns[bone] = Angles.ToQuaternion(value);
-                    break;
-                case ChannelKind.Move:
-                    pose.Moves[bone] = value;
-                    break;
-                case ChannelKind.Scale:
-                    pose.Scales[bone] = value;
-                    break;
-            }
+            pose.Set(channel, track.At(time));
         }
     }
 }

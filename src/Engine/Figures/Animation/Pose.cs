@@ -19,6 +19,23 @@ public sealed class Pose
         Array.Fill(Scales, Vector3.One);
     }
 
+    public void Set(Channel channel, Vector3 value)
+    {
+        int bone = (int)channel.Bone;
+        switch (channel.Kind)
+        {
+            case ChannelKind.Turn:
+                Turns[bone] = Angles.ToQuaternion(value);
+                break;
+            case ChannelKind.Move:
+                Moves[bone] = value;
+                break;
+            case ChannelKind.Scale:
+                Scales[bone] = value;
+                break;
+        }
+    }
+
     public void CopyFrom(Pose other)
     {
         other.Turns.CopyTo(Turns, 0);

@@ -26,4 +26,8 @@ public sealed class MeshData
     public int VertexCount => Positions.Length / 3;
 
     public int TriangleCount => Indices.Length / 3;
+
+    public Vector3 Colour(int number) => new Vector3(Colours[number * 4], Colours[number * 4 + 1], Colours[number * 4 + 2]) / byte.MaxValue;
+
+    public Vector3 Corner(int number) => new(Positions[number * 3], Positions[number * 3 + 1], Positions[number * 3 + 2]);
 }

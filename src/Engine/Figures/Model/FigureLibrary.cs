@@ -29,6 +29,15 @@ public sealed class FigureLibrary
 
     public FigureModel Find(string name) => _models.GetOrAdd(name, n => new Lazy<FigureModel>(() => BuildOrStandIn(n))).Value;
 
+    /// <summary>Somebody with other things in his hands, or none. Whoever takes a picture of him asks for him by the name that this returns.</summary>
+    public string Equip(string name, string? mainHand, string? secondHand)
+    {
+        string changed = $"{name} with {mainHand ?? "nothing"} and {secondHand ?? "nothing"}";
+        FigureDescription description = _descriptions.Find(name) with { Id = changed, MainHand = mainHand, SecondHand = secondHand };
+        _models.GetOrAdd(changed, _ => new Lazy<FigureModel>(() => _builder.Build(description, changed + File.ReadAllText(_descriptions.PathOf(name)))));
+        return changed;
+    }
+
     /// <summary>Builds a figure; a mistake in its description stops with file and line.</summary>
     public FigureModel Build(string name)
     {

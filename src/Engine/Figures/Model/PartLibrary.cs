@@ -34,6 +34,7 @@ public sealed class PartLibrary
         MagicGear.Register(library);
         RangedGear.Register(library);
         ShieldGear.Register(library);
+        FeastGear.Register(library);
         return library;
     }
 

@@ -9,12 +9,14 @@ public static class FaceParts
     {
         Calm,
         Fierce,
+        Merry,
     }
 
     public static void Register(PartLibrary library)
     {
         library.Add("face", bench => HumanFace(bench, Mood.Calm));
         library.Add("face_fierce", bench => HumanFace(bench, Mood.Fierce));
+        library.Add("face_merry", bench => HumanFace(bench, Mood.Merry));
         library.Add("face_masked", MaskedFace);
         library.Add("goblin_head", GoblinHead);
         library.Add("ogre_head", OgreHead);
@@ -125,6 +127,13 @@ public static class FaceParts
             pen.Paint("mouth").Tube(
                 -0.05f, -0.168f, 0.281f, 0.004f, -0.028f, -0.182f, 0.284f, 0.009f, 0, -0.187f, 0.286f, 0.010f,
                 0.028f, -0.182f, 0.284f, 0.009f, 0.05f, -0.168f, 0.281f, 0.004f);
+            return;
+        }
+        if (mood == Mood.Merry)
+        {
+            pen.Paint("mouth").At(0, -0.18f, 0.266f).Turn(-16, 0, 0).Blob(0.085f, 0.05f, 0.02f, 2.4f, 1.1f, 0.5f);
+            pen.Paint(pen.Look("white") with { Outline = 0 });
+            pen.At(0, -0.158f, 0.28f).Turn(-16, 0, 0).Blob(0.072f, 0.014f, 0.016f, 3);
             return;
         }
         pen.Paint("mouth").At(0, -0.185f, 0.268f).Turn(-16, 0, 0).Blob(0.07f, 0.026f, 0.02f, 2.6f, 1, 0.7f);

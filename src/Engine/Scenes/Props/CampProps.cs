@@ -120,7 +120,7 @@ public static class CampProps
         AddFlame(bench, 0.12f, 1);
     }
 
-    private static void AddFlame(PropBench bench, float height, float scale)
+    internal static void AddFlame(PropBench bench, float height, float scale)
     {
         bench.Paint("flame", "#ff8a2a", glow: 0.9f).At(0, height, 0).Stretch(scale, scale, scale);
         bench.Pen.BentLathe(new Vector2(0.05f, 0), 0, 0, 0.17f, 0.1f, 0.15f, 0.24f, 0.07f, 0.42f, 0, 0.58f);

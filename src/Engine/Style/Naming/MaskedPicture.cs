@@ -15,7 +15,7 @@ public static class MaskedPicture
 
     private static void Paint(Pen pen, Box box, SpriteRecipe picture, FrameShape shape)
     {
-        bool isPortrait = picture.Width >= PersonPainter.SquareSize;
+        bool isPortrait = picture.Width >= PortraitPainter.SquareSize;
         SKPath outline = ContentFrames.Outline(pen, box, shape, 4);
         if (isPortrait)
         {

@@ -15,7 +15,7 @@ internal sealed class Nations : Module
     [Endpoint("nationMgr/isCanEnterNation")]
     private Task CheckOpen(OpenCall call)
     {
-        Refusal.Unless(World.Nations.IsOpen(call.Body.GetString("nation_id")), "s_btn_full_nation");
+        if (World.Nations.WhyClosed(call.Body.GetString("nation_id")) is { } reason) throw new Refusal(reason);
         return Task.CompletedTask;
     }
 }

@@ -49,7 +49,7 @@ internal sealed class Roles : Module
                 return;
             }
             var nation = call.Body.GetString("nation_id");
-            Refusal.Unless(World.Nations.IsOpen(nation), "s_btn_full_nation");
+            if (World.Nations.WhyClosed(nation) is { } reason) throw new Refusal(reason);
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
             var name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
             // The first one has been counted with its account.

@@ -213,15 +213,15 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
         if (no is { } room) season.End(room, report.Uid, hasWon ? guilds.A : guilds.B);
-        Tell(call, guilds.A, guilds.B, hasWon);
-        Tell(call, guilds.B, guilds.A, !hasWon);
+        Tell(call, guilds.A, season.NameOf(guilds.B), hasWon);
+        Tell(call, guilds.B, season.NameOf(guilds.A), !hasWon);
     }
 
     /// <summary>Each member gets his slice, whether he has fought or not.</summary>
-    private void Tell(WorldCall call, string gid, string other, bool hasWon)
+    private void Tell(WorldCall call, string gid, string opponent, bool hasWon)
     {
         foreach (var member in Guild.Find(World, gid)?.Members ?? [])
-            call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", Guild.Find(World, other)?.Name ?? ""));
+            call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", opponent));
     }
 
     private GuildSeason Season(PlayerCall call)

@@ -40,7 +40,13 @@ internal sealed class GuildSeason
             _record.Remove("guilds");
         }
         // Until the first round a new guild may still come in.
-        if (State == "sign" || !_record.Has("guilds")) _record.Set("guilds", Entrants().ConvertAll(object? (guild) => guild.Uid));
+        if (State == "sign" || !_record.Has("guilds"))
+        {
+            List<Guild> guilds = Entrants();
+            _record.Set("guilds", guilds.ConvertAll(object? (guild) => guild.Uid));
+            // Who dissolves in the middle of a season still has a name in it.
+            _record.Set("signs", Trees.Of([.. guilds.Select(guild => (guild.Uid, (object?)Trees.Of(("name", guild.Name), ("logo", guild.Logo))))]));
+        }
         Guild.Bring(call.World, _record.Texts("guilds"));
     }
 
@@ -126,14 +132,16 @@ internal sealed class GuildSeason
 
     private int WinsOf(string gid) => (_wins ??= _record.Keys("rooms").CountBy(room => _record.Text($"rooms.{room}.winner")).ToDictionary()).GetValueOrDefault(gid);
 
-    private JsonTree Describe(string gid, Guild? guild) =>
-        Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", guild?.Name ?? ""), ("name", guild?.Name ?? ""), ("logo", guild?.Logo ?? ""), ("leader_uid", guild?.LeaderUid ?? ""));
+    public string NameOf(string gid) => Guild.Find(_call.World, gid)?.Name ?? _record.Text($"signs.{gid}.name");
 
-    // Where one is left over, a guild of neighbours takes a rest.
+    private JsonTree Describe(string gid, Guild? guild) => Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", NameOf(gid)), ("name", NameOf(gid)),
+        ("logo", guild?.Logo ?? _record.Text($"signs.{gid}.logo")), ("leader_uid", guild?.LeaderUid ?? ""));
+
+    // Where one is left over, the weakest guild without people takes a rest.
     private List<Guild> Entrants()
     {
         List<Guild> guilds = Guild.In(_call.World, _nation).OrderByDescending(guild => guild.Power).ToList();
-        if (guilds.Count % 2 == 1) guilds.Remove(guilds.Find(guild => guild.IsLedByNeighbour) ?? guilds[^1]);
+        if (guilds.Count % 2 == 1) guilds.Remove(guilds.FindLast(static guild => !guild.HasPeople) ?? guilds[^1]);
         return guilds;
     }
 

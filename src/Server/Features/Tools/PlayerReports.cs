@@ -19,8 +19,12 @@ internal sealed class PlayerReports : Module
     private void Send(PlayerCall call)
     {
         Refusal.Unless(s_lists.TryGetValue(call.Body.GetString("mode"), out string[]? lists), "s_error_input");
-        var reader = call.Body.GetString("id") is { Length: > 0 } id ? id : call.Player.Uid;
+        var reader = call.Body.GetString("id").Trim() is { Length: > 0 } asked ? Find(asked).Uid : call.Player.Uid;
         List<object?> reports = [.. lists!.SelectMany(list => World.Database.Run(db => BattleReport.Of(db, reader, list)).GetAwaiter().GetResult())];
         call.Reply["info"] = call.Body.GetString("mode") == Cup ? Trees.Of(("uid", reader), ("reports", reports)) : reports;
     }
+
+    /// <summary>By the number that his own page shows, by his name, or by his id in the records.</summary>
+    private Role Find(string player) =>
+        World.Roles.FindPerson(player) ?? World.Roles.People.FirstOrDefault(role => $"{role.Id}" == player || role.Name == player) ?? throw new Refusal("s_player_gone");
 }

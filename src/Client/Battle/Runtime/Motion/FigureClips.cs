@@ -34,9 +34,8 @@ public sealed class FigureClips : Component, IClipPlayer
     /// </summary>
     public static void ShowSide(SceneObject fighter)
     {
-        bool isFriend = fighter.IsMainPlayerHero();
-        foreach (Model body in fighter.GetComponentsInChildren<Model>(includeInactive: true))
-            (body.IsMirrored, body.RingColour) = (!isFriend, isFriend ? s_friend : s_foe);
+        (bool isMirrored, Vector4 ring) = (!fighter.IsMainPlayerHero(), fighter.IsOnOwnSide() ? s_friend : s_foe);
+        foreach (Model body in fighter.GetComponentsInChildren<Model>(includeInactive: true)) (body.IsMirrored, body.RingColour) = (isMirrored, ring);
     }
 
     public float Length(string clip) => m_animation.LengthOf(NameOf(clip));

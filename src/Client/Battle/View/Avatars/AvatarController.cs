@@ -96,7 +96,12 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         if (m_hud is null) return;
         m_hud.Init(Object);
         (m_bloodBar, m_nameLbl) = (m_hud.bloodBar, m_hud.nameLbl);
-        m_bloodBar.SetBarForegroundSprite(Object.IsMainPlayerHero() ? "ProgressBar8_Green" : "ProgressBar8_Red");
+        ShowSide();
+        Listen("property_change.camp", _ =>
+        {
+            FigureClips.ShowSide(Object);
+            ShowSide();
+        });
         if (isReplay)
         {
             m_bloodBar.SetTargetValue(m_propCtrl.GetFloat("percent", 1), false);
@@ -117,6 +122,8 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         RefreshBar();
         RefreshName(isReplay);
     }
+
+    private void ShowSide() => m_bloodBar!.SetBarForegroundSprite(Object.IsOnOwnSide() ? "ProgressBar8_Green" : "ProgressBar8_Red");
 
     private void ShowHealth(XEvent e) => m_bloodBar!.SetTargetValue(HpShare, false);
 

@@ -57,7 +57,11 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     }
 
     /// <param name="asksWho">The player wants to say who he is, though the platform may know him.</param>
-    public void StartLogin(bool asksWho = false) => m_owner.StartRoutine(Login(asksWho ? JsonTree.Create("asks_who", true) : new JsonTree()));
+    public void StartLogin(bool asksWho = false)
+    {
+        if (GlobalManager.instance.currentState != this) return; // he is in already, and this page stays until the city is there
+        m_owner.StartRoutine(Login(asksWho ? JsonTree.Create("asks_who", true) : new JsonTree()));
+    }
 
     /// <summary>Goes on with what the platform told of the player.</summary>
     public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)

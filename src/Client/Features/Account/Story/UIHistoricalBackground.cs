@@ -1,13 +1,12 @@
 namespace Dravo.Client;
 
-/// <summary>The story types itself; then the player may go on.</summary>
+/// <summary>The story types itself, and each line brings its picture; then the player may go on.</summary>
 [Screen("HistoricalBackgroundUI")]
 public sealed class UIHistoricalBackground : XUI
 {
     private const float FadeTime = 0.8f;
-    private const float PictureTime = 0.3f;
 
-    private SceneObject Pictures => Object.FindSubObjectRecursive("pictures")!;
+    private List<XStoryPicture> Pictures => Object.FindSubObjectRecursive("pictures")!.GetComponentsInChildren<XStoryPicture>();
 
     private SceneObject m_closeBtn = null!;
     private SceneObject m_lbl = null!;
@@ -38,7 +37,7 @@ public sealed class UIHistoricalBackground : XUI
         m_closeBtn.SetActive(false);
         m_lbl = Object.FindSubObjectRecursive("words")!;
         m_lbl.SetActive(false);
-        Pictures.SetActive(false);
+        foreach (XStoryPicture picture in Pictures) picture.Hide();
         SceneObject shade = Object.FindSubObjectRecursive("dark_shade")!;
         shade.GetComponent<Widget>()!.Alpha = 0;
         UITweenSequence fade = shade.CheckAddComponent<UITweenSequence>();
@@ -51,16 +50,15 @@ public sealed class UIHistoricalBackground : XUI
     public void ShowHistoryBackground()
     {
         m_lbl.SetActive(true);
-        Pictures.SetActive(true);
-        foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) picture.Restart();
         m_lbl.GetComponent<Label>()!.SetTextKey("s_historical_background");
         XTypewriter writer = m_lbl.CheckAddComponent<XTypewriter>();
+        writer.LineBegun = line => Pictures.ElementAtOrDefault(line)?.Reveal();
         writer.ResetToBeginning();
         writer.onFinished.Clear();
         writer.onFinished.Add(() =>
         {
             m_closeBtn.SetActive(true);
-            foreach (TweenAlpha picture in Pictures.GetComponentsInChildren<TweenAlpha>()) TweenAlpha.Begin(picture.Object, PictureTime, 1);
+            foreach (XStoryPicture picture in Pictures) picture.Reveal();
         });
     }
 }

@@ -74,6 +74,14 @@ public sealed partial class TownController : XActorBehaviour
 
     public int GetCrystalMaxCapacity() => CapacityOf("crystal");
 
+    /// <summary>What the garden may yield of a resource in a while: lessons give it less than half as much again.</summary>
+    public int YieldOf(string resource, TimeSpan time)
+    {
+        TownBuilding garden = TownBuilding.Garden;
+        int hourly = ConfigManager.tables.Row<BuildingRow>(garden.Name, m_psCtrl.GetInt(garden.LevelPath))?.Tree.GetInt($"get_{resource}") ?? 0;
+        return (int)Math.Ceiling(1.5 * hourly * time.TotalHours);
+    }
+
     public static int GetIndexByResName(string resName) => Array.IndexOf(s_resources, resName) is >= 0 and int index ? index : 1;
 
     public static string GetResNameByIndex(int index) => index >= 0 && index < s_resources.Length ? s_resources[index] : "";

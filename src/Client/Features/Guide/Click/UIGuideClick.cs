@@ -5,7 +5,7 @@ namespace Dravo.Client;
 public sealed partial class UIGuideClick : XUI
 {
     private const float SpeakerScale = 0.8f;
-    private const float LengthOfHand = 92;
+    private const float LengthOfHand = 88;
     private const string EditionWithOwnGuide = "zoduzoda";
 
     private JsonTree m_cfg = JsonTree.Empty;

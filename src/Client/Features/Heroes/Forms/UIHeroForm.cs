@@ -104,6 +104,8 @@ public sealed class UIHeroForm : GrowthShelf
         }
         string question = Localization.Get(thing.IsWorn ? "s_hero_form_activate_tip_2" : "s_hero_form_activate_tip", Localization.Get(thing.Name), XCountdown.FormatTimeString(seconds),
             HeroFormController.PriceOf(RowOf(thing).StartNeedItems, RowOf(thing).NeedMoney));
+        // What is left of the one that he wears is gone with it.
+        foreach (Thing worn in Things.Where(one => one.IsWorn && one.Id != thing.Id)) question += $"\n{Localization.Get(worn.Name)}: {worn.State}";
         UIMgr.instance.ShowOKCancelMessageBox(question, () => Growth.Take(done => HeroFormController.ActivateHeroForm(m_hero.Uid, thing.Id, done), UpdateUI), null);
     }
 

@@ -13,6 +13,10 @@ public sealed class XResourceBar : XEmbedPanel
     /// <summary>In the order of the dialog that sells them.</summary>
     private static readonly string[] s_bought = ["MoneyBar", "WoodBar", "WaterBar", "CrystalBar"];
 
+    /// <summary>Gardens grow by whole minutes.</summary>
+    private static readonly TimeSpan s_growth = TimeSpan.FromMinutes(1);
+
+    private DateTime m_readAt;
     private PropController? m_psCtrl;
     private MainActorController? m_actorCtrl;
     private int m_money, m_diamond, m_stamina, m_water, m_wood, m_crystal;
@@ -63,6 +67,7 @@ public sealed class XResourceBar : XEmbedPanel
         SetResourceValue("WaterBar", ref m_water, actor.water, -1, true);
         SetResourceValue("WoodBar", ref m_wood, actor.wood, -1, true);
         SetResourceValue("CrystalBar", ref m_crystal, actor.crystal, -1, true);
+        m_readAt = GlobalManager.serverUTCTime;
     }
 
     public void SetResourceValue(string uiwidgetName, ref int oldValue, int curValue, int maxValue, bool needLocalization)
@@ -82,9 +87,17 @@ public sealed class XResourceBar : XEmbedPanel
         if (curValue > oldValue)
         {
             if (SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
-            if (xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
+            if (!GrewByItself(uiwidgetName, curValue - oldValue) && xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
         }
         oldValue = curValue;
+    }
+
+    /// <summary>What comes with time rides along with any answer, wherever the player has clicked last.</summary>
+    private bool GrewByItself(string bar, int gain)
+    {
+        if (bar == "StaminaBar") return gain == 1;
+        return s_castleBars.Contains(bar) && m_actorCtrl?.Object.GetTownController() is { } town
+            && gain <= town.YieldOf(bar[..^"Bar".Length].ToLowerInvariant(), GlobalManager.serverUTCTime - m_readAt + s_growth);
     }
 
     private static void BuyStamina() => Open("stamina");

@@ -13,7 +13,7 @@ public sealed partial class FriendController
         else Send("requestAddFriend", uid, () =>
         {
             // Two who ask each other are friends at once.
-            UIMgr.instance.ShowMessage(GetFriend(uid) is null ? "s_request_add_friend_success" : "s_error_is_your_friend");
+            UIMgr.instance.ShowMessage(GetFriend(uid) is null ? "s_request_add_friend_success" : "s_are_friends_now");
             cb?.Invoke();
         });
     }

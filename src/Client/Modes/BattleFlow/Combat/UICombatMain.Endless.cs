@@ -83,9 +83,7 @@ public sealed partial class UICombatMain
     private void UpdateEndlessHerosHP()
     {
         if (Watch is not { } battle) return;
-        SceneObject[] helpers = [.. battle.aPlayerFormation.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED)
-            .Where(hero => hero != battle.m_guardHero && !hero.IsDead() && hero.GetPropController()!.GetString("type") != "monster")];
-        xWidget<XList>("endlessHeros")!.Fill(helpers, (row, hero) =>
+        xWidget<XList>("endlessHeros")!.Fill(battle.Helpers, (row, hero) =>
             Bind(row.Object.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!, hero, static () => { }, OnDieByEndless));
         int placed = battle.PlacedHeroes;
         xLabel("Team/XLabel")!.Text = placed < UIAdjustTeam.TEAM_HERO_COUNT_MAX ? $"[EC5B0C]{WidgetEx.Share(placed, UIAdjustTeam.TEAM_HERO_COUNT_MAX)}[-]" : WidgetEx.Share(placed, UIAdjustTeam.TEAM_HERO_COUNT_MAX);

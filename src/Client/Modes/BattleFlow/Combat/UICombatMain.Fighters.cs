@@ -44,8 +44,20 @@ public sealed partial class UICombatMain
         xLabel("BHpBar")!.Text = "";
         UpdateEnemyHealth();
         for (int i = 0; i < Math.Min(heroes.Count, MostEnemies); i++)
-            Bind(b_playerSkillBtnList[i], heroes[heroes.Count - 1 - i], UpdateEnemyHealth, OndefenseDie);
+        {
+            (XActiveSkillButton face, SceneObject enemy) = (b_playerSkillBtnList[i], heroes[heroes.Count - 1 - i]);
+            Bind(face, enemy, UpdateEnemyHealth, OndefenseDie);
+            enemy.GetEventController()!.SetEventListener("property_change.camp", this, _ => LoseEnemy(row, face), false);
+        }
         row.LayoutActive();
+    }
+
+    /// <summary>Whoever has come over is no enemy any more, and takes no orders either.</summary>
+    private void LoseEnemy(XList row, XActiveSkillButton face)
+    {
+        face.Object.SetActive(false);
+        row.LayoutActive();
+        UpdateEnemyHealth();
     }
 
     private static void TakeButtons(XList row, List<XActiveSkillButton> buttons)

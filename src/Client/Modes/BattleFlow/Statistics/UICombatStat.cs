@@ -24,6 +24,10 @@ public sealed class UICombatStat : XUI
         if (!JsonTree.IsNullOrEmpty(combatStat)) UIMgr.instance.ShowUI("CombatStatUI", JsonTree.Create("combatStat", combatStat, "btnState", true));
     }
 
+    /// <summary>A fight of others, or one in which the player may have been either side.</summary>
+    public static void Show(JsonTree? combatStat, string a_name, string b_name) =>
+        UIMgr.instance.ShowUI("CombatStatUI", JsonTree.Create("combatStat", combatStat, "btnState", true, "a_name", a_name, "b_name", b_name));
+
     /// <param name="cb">Called when the screen closes.</param>
     public static void Show(Action<JsonTree> cb) =>
         UIMgr.instance.ShowUI("CombatStatUI", JsonTree.Create("combatStat", CombatStatMgr.instance.GetCombatStat(), "btnState", true, "cb", cb));
@@ -55,6 +59,8 @@ public sealed class UICombatStat : XUI
         m_stat = e.ps.GetSubJsonTree("combatStat") ?? JsonTree.Empty;
         m_cb = e.ps.GetUIEventCallback("cb");
         xSubObject("btn_DetailCombat")!.SetActive(e.ps.GetBool("btnState"));
+        NameSide("a_name", e, "s_stat_own");
+        NameSide("b_name", e, "s_stat_enemies");
         UpdateUI();
     }
 
@@ -72,6 +78,12 @@ public sealed class UICombatStat : XUI
         ScrollView.At(xSubObject("XScrollViewB"))?.ResetPosition();
         ShowSide("aPlayer", own, isReversed: false);
         ShowSide("bPlayer", enemies, isReversed: true);
+    }
+
+    private void NameSide(string heading, XEvent e, string usual)
+    {
+        if (e.ps.GetString(heading) is { Length: > 0 } name) xLabel(heading)!.SetActorName(name);
+        else xLabel(heading)!.SetTextKey(usual);
     }
 
     private void ShowSide(string panel, List<JsonTree> heroes, bool isReversed) =>

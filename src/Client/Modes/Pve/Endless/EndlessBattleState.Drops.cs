@@ -37,6 +37,13 @@ public partial class EndlessBattleState
         else if (dead == m_guardHero) m_guardFell = useBattleTimeF;
     }
 
+    /// <summary>Whoever comes over brings along what he carries.</summary>
+    public override void CaptureHero(SceneObject hero)
+    {
+        base.CaptureHero(hero);
+        if (IsAPlayerHero(hero)) Loot(hero);
+    }
+
     public override void CheckBattleOver()
     {
         if (m_battleState == BATTLE_STATE.END) return;
@@ -98,22 +105,22 @@ public partial class EndlessBattleState
     }
 
     /// <summary>Whoever gets up again has nothing left to lose.</summary>
-    private void Loot(SceneObject dead)
+    private void Loot(SceneObject carrier)
     {
-        PropController prop = dead.GetPropController()!;
+        PropController prop = carrier.GetPropController()!;
         string uid = prop.GetString("uid");
-        if (m_dropCages.TryGetValue(uid, out JsonTree? cage) && !cage.GetBool("geted")) Take(dead, cage);
+        if (m_dropCages.TryGetValue(uid, out JsonTree? cage) && !cage.GetBool("geted")) Take(carrier, cage);
         if (!m_dropScores.TryGetValue(uid, out JsonTree? drop) || drop.GetBool("geted")) return;
-        Take(dead, drop);
+        Take(carrier, drop);
         if (ConfigManager.tables.Row<ObjectRow>(prop.GetString("id"))?.MonsterType != "boss") return;
         string text = Localization.Get("s_kill_boss_score", Localization.Get(prop.GetString("name2")), drop.GetInt("score"));
         BattleView.instance.FlowTip(new Vector3(0, 50, 0), $"{XColorTable.ColorToBBCode(new SkiaSharp.SKColor(0, 255, 0))}{text}[-]", 2, "flow_tip");
     }
 
-    private static void Take(SceneObject dead, JsonTree drop)
+    private static void Take(SceneObject carrier, JsonTree drop)
     {
         drop.SetBool("geted", true);
-        UIMgr.instance.eventService.FireEvent("refresh_reward", JsonTree.Create("go", dead, "drop", drop));
+        UIMgr.instance.eventService.FireEvent("refresh_reward", JsonTree.Create("go", carrier, "drop", drop));
     }
 
     private void CountCast(XEvent e)

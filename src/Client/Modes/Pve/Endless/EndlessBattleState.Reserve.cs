@@ -22,8 +22,11 @@ public partial class EndlessBattleState
 
     public int heros_totalNum { get; private set; }
 
-    /// <summary>Living helpers on the field, without the guard.</summary>
-    public int PlacedHeroes => Math.Max(0, m_aPlayerFormation.GetCurLivingHeroCount() - 1);
+    /// <summary>Who fights beside the guard because he was called: no guest who has come over.</summary>
+    public List<SceneObject> Helpers => m_aPlayerFormation.GetCurrentHeroList(HERO_FILTER.EXCLUDE_SUMMONED)
+        .FindAll(hero => hero != m_guardHero && !hero.IsDead() && hero.GetPropController()!.GetString("type") != "monster");
+
+    public int PlacedHeroes => Helpers.Count;
 
     /// <summary>What the next helper takes.</summary>
     public int NextCost => CostOf(PlacedHeroes);

@@ -41,7 +41,7 @@ public sealed class UIGuildMatchMain : GuildScreen
     public static void ShowGuilds(SceneObject row, JsonTree room)
     {
         string winner = room.GetString("winner");
-        row.GetWidget<Label>("no")!.Text = WidgetEx.Place(room.GetString("no"));
+        row.GetWidget<Label>("no")!.Text = Localization.Get("s_league_room", room.GetString("no"));
         foreach (string side in (string[])["a", "b"])
         {
             SceneObject guild = row.FindSubObjectRecursive(side)!;

@@ -83,14 +83,14 @@ public sealed class UIPlaybackCombatMain : XUI
         for (int i = 0; i < heroes.Count; i++)
         {
             int place = heroes.Count - 1 - i;
-            if (place < MostShown) Bind(row[place].Object, team, heroes[i], side?.GetHeroByUID(heroes[i].GetString("uid")));
+            if (place < MostShown) Bind(row, place, team, heroes[i], side?.GetHeroByUID(heroes[i].GetString("uid")));
         }
         row.LayoutActive();
     }
 
-    private void Bind(SceneObject element, ReplayTeamBar team, HeroRecord hero, SceneObject? fighter)
+    private void Bind(XList row, int place, ReplayTeamBar team, HeroRecord hero, SceneObject? fighter)
     {
-        XActiveSkillButton button = element.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!;
+        XActiveSkillButton button = row[place].Object.GetComponentInChildren<XActiveSkillButton>(includeInactive: true)!;
         button.Object.SetActive(true);
         button.Object.Name = hero.Id;
         button.SetSkill(hero);
@@ -98,8 +98,17 @@ public sealed class UIPlaybackCombatMain : XUI
         button.ForceSetHpBar(health, false);
         button.SetRageBar(hero.RagePercent, false);
         if (fighter?.GetEventController() is not { } events) return;
+        bool hasLeft = false;
+        events.SetEventListener("property_change.camp", this, _ =>
+        {
+            hasLeft = true;
+            button.Object.SetActive(false);
+            row.LayoutActive();
+            team.Change(-health);
+        }, false);
         events.SetEventListener("property_change.hp", this, e =>
         {
+            if (hasLeft) return;
             float now = e.ps.GetFloat("percent");
             team.Change(now - health);
             health = now;

@@ -41,7 +41,7 @@ public sealed class UIPlaybackResult : XUI
         ShowTeam(xSubObject("bPlayer")!, m_record.GetSubJsonTree("stat.b"));
         SceneObject statistics = xSubObject("CombatStat")!;
         statistics.SetActive(true);
-        statistics.SetListener(() => UICombatStat.Show(m_record.GetSubJsonTree("stat")));
+        statistics.SetListener(() => UICombatStat.Show(m_record.GetSubJsonTree("stat"), m_record.GetString("a_player.name"), PlaybackMgr.OpponentOf(m_record)?.GetString("name") ?? ""));
     }
 
     private static void UpdatePlayerInfo(SceneObject panel, JsonTree? player, bool isWinner)

@@ -69,7 +69,7 @@ public sealed class EditedText
         while (Limit > 0 && letters.Length > 0 && CountSigns(before + letters + after) > Limit) letters = letters[..SignBefore(letters, letters.Length)];
         _isFull = letters.Length == 0;
         if (_isFull) return;
-        Remember(isTyping && !HasSelection && !char.IsWhiteSpace(letters[0]));
+        Remember(isTyping && !char.IsWhiteSpace(letters[0]));
         before = IsExact ? before + letters : Accents.Join(before, letters);
         Text = before + after;
         Caret = Anchor = before.Length;

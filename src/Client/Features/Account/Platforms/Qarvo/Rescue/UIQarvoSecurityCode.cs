@@ -12,7 +12,7 @@ public sealed class UIQarvoSecurityCode : UIQarvo
     {
         if (username.Length == 0)
         {
-            UIMgr.instance.ShowMessage("s_username_not_found");
+            UIMgr.instance.ShowMessage("s_please_input_account");
             return;
         }
         Send("getUserEamilByUsername", JsonTree.Create("username", username), res =>
