@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -39,7 +38,11 @@ public sealed class BuiltThings(string folder)
         string path = Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 16))}{Packed}");
         try
         {
-            if (File.Exists(path)) return Read(path, read);
+            if (File.Exists(path))
+            {
+                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+                return read(new Reader(PackedFile.Read(path)));
+            }
         }
         catch (Exception e) // a damaged file can say anything
         {
@@ -51,21 +54,18 @@ public sealed class BuiltThings(string folder)
         return built;
     }
 
-    private static T Read<T>(string path, Func<Reader, T> read)
-    {
-        File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
-        using ZLibStream file = new ZLibStream(File.OpenRead(path), CompressionMode.Decompress);
-        T found = read(new Reader(file));
-        return file.ReadByte() < 0 ? found : throw new InvalidDataException("it is too long"); // at its end the checksum is compared
-    }
-
     private static void Save(string path, Action<Writer> write)
     {
         string unfinished = Path.ChangeExtension(path, Environment.ProcessId + Packed);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!); // another version may have cleaned it away
-            using (ZLibStream file = new ZLibStream(File.Create(unfinished), CompressionLevel.Fastest)) write(new Writer(file));
+            using (FileStream file = File.Create(unfinished))
+            {
+                MemoryStream content = new MemoryStream();
+                write(new Writer(content));
+                PackedFile.Write(file, content.GetBuffer().AsSpan(0, (int)content.Length));
+            }
             File.Move(unfinished, path, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -80,12 +80,15 @@ public sealed class BuiltThings(string folder)
         string own = Path.Combine(folder, typeof(BuiltThings).Assembly.ManifestModule.ModuleVersionId.ToString("N"));
         try
         {
-            Directory.CreateDirectory(own);
+            Directory.CreateDirectory(own).LastWriteTimeUtc = DateTime.UtcNow;
+            // The folder may have been named by somebody who keeps other things there, too.
+            DirectoryInfo[] versions = [.. new DirectoryInfo(folder).GetDirectories().Where(static version => Guid.TryParseExact(version.Name, "N", out _))
+                .OrderByDescending(static version => version.LastWriteTimeUtc)];
+            foreach (DirectoryInfo old in versions.Skip(KeptVersions)) old.Delete(recursive: true);
             long room = Room;
-            foreach (FileInfo thing in new DirectoryInfo(folder).GetFiles("*", SearchOption.AllDirectories).OrderByDescending(static thing => thing.LastWriteTimeUtc))
+            foreach (FileInfo thing in versions.Take(KeptVersions).SelectMany(static version => version.GetFiles()).OrderByDescending(static thing => thing.LastWriteTimeUtc))
                 if (thing.Extension != Packed || (room -= thing.Length) < 0) thing.Delete();
-            Directory.SetLastWriteTimeUtc(own, DateTime.UtcNow); // after others', which change when something in them goes
-            foreach (string old in Directory.GetDirectories(folder).OrderByDescending(Directory.GetLastWriteTimeUtc).Skip(KeptVersions)) Directory.Delete(old, recursive: true);
+            Directory.SetLastWriteTimeUtc(own, DateTime.UtcNow); // the other version's has changed if something of it went
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -103,19 +106,16 @@ public sealed class BuiltThings(string folder)
         }
     }
 
-    public sealed class Reader(Stream file)
+    public sealed class Reader(byte[] file)
     {
-        /// <summary>Nothing has so many numbers; only a damaged file may say so.</summary>
-        private const int Most = 1 << 26;
+        private int _at;
 
         public T[] Read<T>() where T : unmanaged
         {
-            Span<byte> length = stackalloc byte[sizeof(int)];
-            file.ReadExactly(length);
-            int count = BitConverter.ToInt32(length);
-            if (count is < 0 or > Most) throw new InvalidDataException($"it has {count} numbers");
-            T[] numbers = GC.AllocateUninitializedArray<T>(count);
-            file.ReadExactly(MemoryMarshal.AsBytes(numbers.AsSpan()));
+            int count = BitConverter.ToInt32(file, _at);
+            int bytes = count * Marshal.SizeOf<T>();
+            T[] numbers = MemoryMarshal.Cast<byte, T>(file.AsSpan(_at + 4, bytes)).ToArray();
+            _at += 4 + bytes;
             return numbers;
         }
     }

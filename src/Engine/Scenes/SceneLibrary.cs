@@ -49,13 +49,15 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
             if (_expected?.Name == expected.Name || _places.Exists(place => place.Name == expected.Name)) return;
             _expected = expected;
         }
-        new Thread(() =>
+        new Thread(() => BuildAhead(expected)) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    private void BuildAhead(Place expected)
+    {
+        lock (_ahead)
         {
-            lock (_ahead)
-            {
-                if (_expected == expected) expected.BuildAhead();
-            }
-        }) { Name = "landscape ahead", IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+            if (_expected == expected) expected.BuildAhead();
+        }
     }
 
     private Place FindPlace(string name)

@@ -64,17 +64,21 @@ public sealed class BuiltThingsTests : IDisposable
     public async Task A_start_leaves_of_two_versions_what_was_asked_for_last()
     {
         await Keep("city", [1]);
-        DirectoryInfo own = _folder.GetDirectories().Single();
-        Fill("long-ago", "scene-1.z", daysAgo: 3, length: 10);
-        Fill("before", "scene-2.z", daysAgo: 2, length: 100_000_000);
-        Fill("before", "scene-3.z", daysAgo: 1, length: 200_000_000);
-        Fill("before", "scene-4", daysAgo: 1, length: 10); // not packed
+        string own = _folder.GetDirectories().Single().Name, before = Guid.NewGuid().ToString("N");
+        Fill("letters", "to-anna", daysAgo: 4, length: 10); // somebody else's
+        Fill(Guid.NewGuid().ToString("N"), "scene-1.z", daysAgo: 3, length: 10);
+        Fill(before, "scene-2.z", daysAgo: 2, length: 100_000_000);
+        Fill(before, "scene-3.z", daysAgo: 1, length: 200_000_000);
+        Fill(before, "scene-4", daysAgo: 1, length: 10); // not packed
 
         _ = new BuiltThings(_folder.FullName);
 
-        Assert.Equal([own.Name, "before"], _folder.GetDirectories().OrderByDescending(static version => version.LastWriteTimeUtc).Select(static version => version.Name));
-        Assert.Equal(2, Files.Length);
-        Assert.Contains(Files, static file => file.Name == "scene-3.z");
+        string[] kept = [.. Files.Select(static file => $"{file.Directory!.Name}/{file.Name}")];
+        Assert.Equal(3, kept.Length);
+        Assert.Single(kept, file => file.StartsWith($"{own}/numbers-", StringComparison.Ordinal));
+        Assert.Contains($"{before}/scene-3.z", kept);
+        Assert.Contains("letters/to-anna", kept);
+        Assert.Equal(3, _folder.GetDirectories().Length);
 
         void Fill(string version, string name, int daysAgo, long length)
         {
