@@ -18,7 +18,7 @@ public sealed class Sitter
     public Sitter(FigureModel figure, Sitting sitting, string clip)
     {
         (_figure, _sitting) = (figure, sitting);
-        s_clips.Find(figure.Skeleton.Plan, figure.WeaponStyle, sitting.Clip ?? clip).Sample(sitting.At, _pose);
+        s_clips.Find(figure.Skeleton.Plan, figure.WeaponStyle, clip).Sample(0, _pose);
         foreach ((Channel channel, Vector3 value) in sitting.Pose.ReadChannels()) _pose.Set(channel, value);
         Puppet puppet = new Puppet(figure);
         Hold(puppet);

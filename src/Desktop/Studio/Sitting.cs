@@ -8,14 +8,8 @@ namespace Dravo.Desktop.Studio;
 /// <summary>How somebody sits for a picture, as far as he differs from others: an entry of <c>content/portraits/sittings.json</c>.</summary>
 public sealed record Sitting
 {
-    /// <summary>Bones on top of the clip's pose, as in clips.</summary>
+    /// <summary>Bones that differ from the clip's, written as in clips.</summary>
     public ClipKey Pose { get; init; } = new();
-
-    /// <summary>Whose movement is held; the portrait's own by default.</summary>
-    public string? Clip { get; init; }
-
-    /// <summary>Seconds into the clip.</summary>
-    public float At { get; init; }
 
     /// <summary>Degrees from looking at the viewer; below zero to the viewer's left.</summary>
     public float Turn { get; init; } = -20;

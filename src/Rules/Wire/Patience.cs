@@ -9,6 +9,9 @@ public static class Patience
     /// </summary>
     public const int TimesForBattle = 3;
 
+    /// <summary>So many of its latest answers to a player the server can give again, whatever they are about.</summary>
+    public const int AnswersKept = 20;
+
     /// <summary>For an answer of the server, and for a program that fights a battle.</summary>
     public static readonly TimeSpan Usual = TimeSpan.FromSeconds(25);
 }

@@ -9,7 +9,6 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
     private const int AnswersKept = 100;
 
     /// <summary>Clients ask again for what they have just sent; long lists from before need no room.</summary>
-    private const int LatestKept = 20;
     private const int MostTextKept = 200_000;
 
     private readonly Dictionary<string, Answer> _answers = [];
@@ -44,10 +43,6 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
 
     public Answer? FindAnswer(string message) => _answers.GetValueOrDefault(message);
 
-    /// <summary>Paths that recent changes have removed, for a client that missed some of them.</summary>
-    public IEnumerable<string> RecentlyRemoved() =>
-        _answers.Values.SelectMany(answer => answer.ChangedPaths).Distinct().Where(path => !tree.HaveProperty(path));
-
     /// <summary>Keeps what was answered to a message, so that the same message sent again is not carried out again.</summary>
     public void KeepAnswer(string message, Answer answer)
     {
@@ -56,7 +51,7 @@ internal sealed class Record(string id, JsonTree tree, long sequence)
         else _answerOrder.Enqueue(message);
         _answers[message] = answer;
         _textKept += answer.Body.Length;
-        while (_answerOrder.Count > AnswersKept || (_answerOrder.Count > LatestKept && _textKept > MostTextKept))
+        while (_answerOrder.Count > AnswersKept || (_answerOrder.Count > Patience.AnswersKept && _textKept > MostTextKept))
             if (_answers.Remove(_answerOrder.Dequeue(), out Answer? oldest)) _textKept -= oldest.Body.Length;
     }
 }

@@ -57,6 +57,17 @@ public sealed class ZoneTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_sets_his_clock_back_waits_no_longer()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        DateTime now = GlobalManager.serverUTCTime;
+        World.Current.Clock.ManualStart -= TimeSpan.FromHours(56);
+        player.Game.Step();
+        Assert.InRange((GlobalManager.serverUTCTime - now).TotalSeconds, 0, 1);
+    }
+
     /// <summary>In the night between, clocks there go on by an hour or back.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "2027-03-27T12:00Z", 13, 14)]

@@ -193,6 +193,24 @@ public sealed class LessonTests
         player.Game.WaitFor("DailyTaskUI");
     }
 
+    /// <summary>The locked tab leads back to the first page and says why.</summary>
+    [Fact]
+    public void A_page_that_comes_with_a_message_does_not_cover_the_words()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        UIMgr.instance.ShowUI("HeroListUI");
+        player.Game.WaitFor("HeroDetailUI");
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "HeroListUI", "widget_path", "FuncTab/Skill", "words", "s_ok"), null);
+        player.Game.WaitFor("GuideClickUI");
+        foreach (string tab in (string[])["Memory", "Rune"]) player.Game.Click("HeroListUI", $"FuncTab/{tab}");
+        player.Game.WaitFor("HeroDetailUI");
+        player.Game.Run(0.5f);
+        Assert.True(Depth("GuideClickUI") > Depth("HeroDetailUI"));
+
+        static int Depth(string screen) => UIMgr.GetPanelMaxDepth(UIMgr.instance.FindUI(screen)!, null);
+    }
+
     [Fact]
     public void The_hand_does_not_come_between_a_press_and_its_release()
     {

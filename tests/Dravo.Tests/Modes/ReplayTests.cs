@@ -92,6 +92,8 @@ public sealed class ReplayTests(ITestOutputHelper output)
         game.Step();
         game.WaitFor("PlaybackCombatUI");
         Assert.Equal((true, 3), Look("PlaybackCombatUI"));
+        Assert.Equal(["Red", "Green"], ((string[])["AHpBar", "BHpBar"]).Select(bar => game.Widget("PlaybackCombatUI", bar).GetComponentInChildren<Slider>()!.Hue == SliderHues.Of("Green") ? "Green" : "Red"));
+        Assert.All(game.Widget("PlaybackCombatUI", "defense").GetComponentsInChildren<XActiveSkillButton>(), static face => Assert.False(face.isFoe));
 
         (bool, int) Look(string screen)
         {

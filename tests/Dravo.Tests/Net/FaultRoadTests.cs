@@ -55,6 +55,37 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
+    /// <summary>The server can't give all answers again for ever.</summary>
+    [Fact]
+    public void What_a_lost_answer_told_is_known_though_a_hundred_others_have_come_since()
+    {
+        using PlayingClient player = new PlayingClient();
+        AwaitQuiet(player.Game);
+        Change(static role => role.Set("trial", JsonTree.Create("kept", 1, "gone", 1)));
+        player.Game.Until(() => player.Record.HaveProperty("trial.gone"), what: "the first change");
+        AwaitQuiet(player.Game);
+        TaskCompletionSource late = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Aim = "slowSync", Held = late.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        line.Spoil(Fault.LostReply);
+        Change(static role => { role.Add("honor", 5); role.Remove("trial.gone"); });
+        player.Game.Until(() => line.Passed == 1, what: "the look in");
+        line.Held = Task.CompletedTask;
+        for (int i = 0; i < 110; i++) player.Ask("mail/getMails");
+        Assert.True(player.Record.HaveProperty("trial.gone"));
+        int honor = player.Record.GetInt("honor");
+        late.SetResult();
+        player.Game.Run(1);
+        player.Ask("mail/getMails");
+        player.Game.Until(() => player.Record.GetInt("honor") == honor + 5, what: "the honour");
+        Assert.Equal((1, false), (player.Record.GetInt("trial.kept"), player.Record.HaveProperty("trial.gone")));
+
+        void Change(Action<Dravo.Server.Players.PlayerWriter> change)
+        {
+            lock (player.Server.World.Gate) player.Server.World.Transactions.RunDue(call => change(call.Other(player.Record.GetString("uid"))));
+        }
+    }
+
     [Fact]
     public void Another_try_can_be_asked_for_while_a_second_answer_is_still_on_its_way()
     {

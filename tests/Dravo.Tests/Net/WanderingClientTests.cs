@@ -48,7 +48,7 @@ public sealed class WanderingClientTests
             }, isHandleError: true);
             player.Game.Until(() => answer is not null, what: path);
             player.Game.Step(5);
-            player.Game.Waits(static () => !GlobalManager.requestMgr.isAwaited);
+            player.Game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "the last answer"); // the silent ones tell of changes, too
             foreach (string fault in Mirror.Faults(player.Server, uid, player.Record)) Note($"{path} ({answer}): {fault}");
             foreach (string error in player.Game.TakeErrors()) Note($"on {_screen}, {path} ({answer}): {string.Join('\n', error.Split('\n').Take(6))}");
         }

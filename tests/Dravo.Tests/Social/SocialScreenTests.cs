@@ -81,6 +81,11 @@ public sealed class SocialScreenTests : IDisposable
 
         HearElsewhere(Line(11, minutesAgo: -2), seconds: 75);
         Assert.StartsWith("[Guild] Marigold: line 11\n", strip.PlainText);
+
+        // The line was lost, or the machine has slept.
+        _player.Command("modify_time", "seconds", 600);
+        _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", new List<object?> { Line(12, minutesAgo: 5), Line(13, minutesAgo: 4) }));
+        Assert.Equal("[Guild] Marigold: line 13\n[Guild] Marigold: line 12", strip.PlainText);
     }
 
     [Fact]

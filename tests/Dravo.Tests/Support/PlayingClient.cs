@@ -45,6 +45,16 @@ public sealed class PlayingClient : IDisposable
         Server = GameServer.Start(_options);
     }
 
+    /// <summary>The player leaves and comes in again, into a city that has known nothing of him.</summary>
+    public void StartAgain()
+    {
+        JsonTree role = JsonTree.Create("account_uid", Record.GetString("account_uid"), "nation_id", Record.GetString("nation_id"), "uid", Record.GetString("uid"));
+        Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        Game.WaitFor("PlatformLoginUI");
+        Game.Root.GotoState(GlobalManager.SN_ENTER_SERVER, false, role);
+        Game.WaitForState(GlobalManager.SN_CITY);
+    }
+
     /// <summary>Runs a routine to its end.</summary>
     public void Do(System.Collections.IEnumerator steps)
     {
@@ -73,12 +83,14 @@ public sealed class PlayingClient : IDisposable
         GlobalManager.requestMgr.SyncPlayerData();
         Game.Run(1);
         UIMgr.instance.ResetAllUI();
-        // The host's advice of the day would cover what is to be seen.
-        World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.gameDate.DayOfYear);
+        ReadAdvice();
         UIMgr.instance.ShowUI("MainUI");
         Game.WaitFor("MainUI");
         Game.Run(2);
     }
+
+    /// <summary>The host's advice of the day would cover what is to be seen.</summary>
+    public void ReadAdvice() => World.Current.Device.Store.SetInt(UIActivityPush.KeyOf(Record.GetString("uid")), GlobalManager.gameDate.DayOfYear);
 
     public void Dispose()
     {

@@ -28,6 +28,16 @@ public sealed class ReportToolTests : IDisposable
         }
     }
 
+    /// <summary>Somebody may call himself by another one's number.</summary>
+    [Fact]
+    public async Task A_number_means_whoever_has_it_and_capitals_matter_to_nobody()
+    {
+        using ServerClient reader = await ServerClient.InWorld(_player.Server, $"{_player.Record.GetInt("id") + 2}"), meant = await ServerClient.InWorld(_player.Server, "Meant");
+        await meant.Do("test/execCmd", ("name", "growSample"), ("stage", SamplePlayer.Middle));
+        foreach (string asked in (string[])[reader.Record.GetString("name"), "meant"])
+            Assert.NotEmpty((await reader.Do("test/execCmd", ("name", "combatReport"), ("mode", "castle"), ("id", asked))).GetSubJsonTreeList("info"));
+    }
+
     [Fact]
     public void Players_are_shared_out_over_the_ranges_and_kept_for_the_next_time()
     {

@@ -1,3 +1,7 @@
+using Dravo.Server;
+using Dravo.Server.Features;
+using Dravo.Server.Players;
+
 namespace Dravo.Tests.WorldMap;
 
 /// <summary>The picture of the land: whatever stands there for the player has a name, and a press leads to it.</summary>
@@ -20,6 +24,34 @@ public sealed class LandTests
         list.Object.Destroy();
         playing.Game.Run(1);
         list.UpdateUI();
+    }
+
+    /// <summary>Whoever has emptied it: nobody is to read there that somebody was here before him.</summary>
+    [Fact]
+    public void Emptied_fields_leave_the_map_and_others_show_who_is_there()
+    {
+        using MapPlayer player = new MapPlayer();
+        player.Find("wood", player.Playing.Record.GetInt("level"));
+        string[] fields = [.. player.Castle.SearchList.Where(static place => place.GetString("owner_uid").Length == 0).Select(static place => place.GetString("uid")).Take(3)];
+        GameWorld world = player.Playing.Server.World;
+        string me = player.Playing.Record.GetString("uid"), friend = world.Village.In("1").Walkers.First().Uid;
+        lock (world.Gate)
+            world.Transactions.RunDue(call =>
+            {
+                PlayerWriter owner = call.Other(me);
+                Land own = Land.Find(world, "1", fields[0])!;
+                string march = Marches.Start(owner, LandTarget.Of(own) with { IsNear = true }, Trees.Of((owner.Keys("hero")[0], new JsonTree())));
+                Marches.Guard(owner, march, call.Now.AddMinutes(10), new JsonTree());
+                LandBook.Hold(call, own, me, march, call.Now.AddMinutes(10));
+                LandBook.Hold(call, Land.Find(world, "1", fields[1])!, friend, "", call.Now.AddMinutes(10));
+                LandBook.Hold(call, Land.Find(world, "1", fields[2])!, friend, "", call.Now.AddHours(3));
+            });
+        player.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal([me, friend, friend], fields.Select(Holder));
+        player.Pass(TimeSpan.FromHours(1));
+        Assert.Equal([null, null, friend], fields.Select(Holder));
+
+        string? Holder(string field) => player.Castle.SearchList.Find(place => place.GetString("uid") == field)?.GetString("owner_uid");
     }
 
     [Fact]

@@ -37,6 +37,23 @@ public sealed class LostPlaceTests() : ServerTests(new ServerOptions { PasswordR
         Assert.Equal("s_march_too_late", (await LastReport(late)).GetString("a_player.desc"));
     }
 
+    /// <summary>A client tells new reports from old ones by the minute.</summary>
+    [Fact]
+    public async Task Two_reports_of_one_minute_are_two()
+    {
+        using ServerClient player = await MapOwner.Enter(_server, "Rowan");
+        string[] fields = [.. Land.Today(_server.World, "1", false, "wood", 40, 49).Where(land => LandBook.Holder(_server.World, land) is null).Take(2).Select(static land => land.Uid)];
+        string first = await MapOwner.March(player, fields[0]), second = await MapOwner.March(player, fields[1], MapOwner.Teams(player, first: 1));
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
+        List<DateTime> told = [];
+        foreach (string march in (string[])[first, second])
+        {
+            await MapOwner.Win(player, march, (await player.Do("castle/attackStart", ("relation_uid", march))).GetString("report_uid"));
+            told.Add(player.Record.GetTime("castle.report_time"));
+        }
+        Assert.Equal(1, (told[1] - told[0]).TotalMinutes);
+    }
+
     [Fact]
     public async Task Whoever_has_taken_a_field_is_not_beaten_by_a_fight_against_others()
     {

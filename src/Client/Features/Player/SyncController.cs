@@ -1,8 +1,22 @@
 namespace Dravo.Client;
 
+/// <summary>What makes old whatever a client was told before.</summary>
+[Flags]
+public enum Turn
+{
+    /// <summary>The player has risen.</summary>
+    Level = 1,
+
+    /// <summary>The server's day has begun.</summary>
+    Day = 2,
+
+    /// <summary>The line to the gateway stands, for the first time or again.</summary>
+    Line = 4,
+}
+
 /// <summary>
-/// Asks the server every few minutes what has changed without the player's doing. When nothing does, it asks less often.
-/// When the server's day begins it asks at once, and what is open shows the new day.
+/// Whoever stays knows what a fresh start would tell him. This asks the server every few minutes what has changed without the player's doing;
+/// when nothing does, it asks less often. After a new day and a lost line it asks at once, and what is open shows the new day.
 /// </summary>
 [ActorComponent(16)]
 public sealed class SyncController : XActorBehaviour
@@ -11,6 +25,12 @@ public sealed class SyncController : XActorBehaviour
 
     /// <summary>Seconds over which the players of a server ask for the new day.</summary>
     private const float MorningRush = 15;
+
+    /// <summary>What controllers ask for again, and after which turns.</summary>
+    private readonly List<(Turn Turns, Action<Action> Ask)> m_kept = [];
+
+    /// <summary>Since the last time that the player was in the city.</summary>
+    private Turn m_turned;
 
     private bool m_firstSlowSync = true;
     private string? m_slowSyncFlag;
@@ -31,16 +51,39 @@ public sealed class SyncController : XActorBehaviour
         m_day = Today;
         StartSmartUpdate();
         Object.GetGatewayController()?.SetNotityListener("notify_changes", new XUIEventCallback(this, _ => Sync()));
+        Object.GetEventController()!.SetEventListener("property_change.level", this, _ => m_turned |= Turn.Level, once: false);
+        Object.GetEventController()!.SetEventListener("GATEWAY_OPEN", this, _ =>
+        {
+            if (!m_firstSlowSync) Sync();
+            AskAgain(Turn.Line);
+        }, once: false);
+    }
+
+    /// <summary>
+    /// For what isn't in the player's record and no page asks for when it opens: it is asked for now, and again after each of these turns.
+    /// </summary>
+    /// <param name="ask">Calls what it is given when the answer is there.</param>
+    public void KeepFresh(Turn turns, Action<Action> ask)
+    {
+        m_kept.Add((turns, ask));
+        ask(static () => { });
     }
 
     /// <summary>Whoever fights sees it when he comes home.</summary>
     public override void SmartUpdate()
     {
-        if ((Today == m_day && !m_hasNewTables) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
+        if ((Today == m_day && !m_hasNewTables && m_turned == 0) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
         if (m_hasNewTables) OfferNewTables();
-        if (Today == m_day) return;
-        m_day = Today;
-        CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, () => Sync(() => Object.GetActivityController()?.SyncAllActivity(static _ => UIMgr.instance.TellNewDay(), AskOptions.Silent)));
+        if (Today != m_day) CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, BeginDay);
+        if (m_turned != 0) AskAgain(m_turned);
+        (m_day, m_turned) = (Today, 0);
+    }
+
+    /// <summary>Whoever has begun a fight meanwhile is asked about when he comes home.</summary>
+    private void BeginDay()
+    {
+        if (GlobalManager.instance.isBattleStart) m_day = 0;
+        else Sync(() => AskAgain(Turn.Day, UIMgr.instance.TellNewDay));
     }
 
     public void SlowSync()
@@ -71,6 +114,18 @@ public sealed class SyncController : XActorBehaviour
 
     public void SetSlowSyncListener(Component who, CsCallbackFunc cb) =>
         Object.GetEventController()!.SetEventListener("slow_sync", who, cb, once: false);
+
+    /// <param name="done">Runs when all of it is there.</param>
+    private void AskAgain(Turn turned, Action? done = null)
+    {
+        List<(Turn, Action<Action> Ask)> old = m_kept.FindAll(one => (one.Turns & turned) != 0);
+        int open = old.Count;
+        foreach ((_, Action<Action> ask) in old)
+            ask(() =>
+            {
+                if (--open == 0) done?.Invoke();
+            });
+    }
 
     /// <summary>The server was renewed meanwhile: prices and fights are no longer what this client reckons. Whoever stays is asked again later.</summary>
     private void OfferNewTables()

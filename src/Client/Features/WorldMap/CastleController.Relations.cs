@@ -25,9 +25,10 @@ public sealed partial class CastleController
         else Server.Ask("/castle/castleInit", new JsonTree(), cb);
     }
 
-    public void SyncAllMyRelations(Action<JsonTree>? cb) => Server.Ask("/castle/getAllMyRelation", new JsonTree(), reply =>
+    public void SyncAllMyRelations(Action<JsonTree>? cb) => Server.Ask("/castle/getAllMyRelation", AskForFound(new JsonTree()), reply =>
     {
         m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
+        FollowFound(reply);
         foreach (JsonTree march in m_allMyRelations.Values.OfType<JsonTree>()) NoteFound(march.GetSubJsonTree("castle"));
         UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
@@ -37,8 +38,9 @@ public sealed partial class CastleController
 
     /// <summary>Asks what has become of one march.</summary>
     public void SyncRelation(MarchRecord relation, Action? cb) =>
-        Server.Ask("/castle/refreshMyRelation", JsonTree.Create("relation_uid", relation.Uid), reply =>
+        Server.Ask("/castle/refreshMyRelation", AskForFound(JsonTree.Create("relation_uid", relation.Uid)), reply =>
         {
+            FollowFound(reply);
             NoticeRelationUIUpdate(reply);
             Greet(reply);
             cb?.Invoke();
@@ -77,6 +79,12 @@ public sealed partial class CastleController
     {
         CheckHandele();
         LookAfterTeams();
+    }
+
+    /// <summary>No clock on the screen tells any more what becomes of them: a team that waits for the word to attack goes home in the end.</summary>
+    private void LookAfterWaiting()
+    {
+        if (m_allMyRelations.Values.OfType<JsonTree>().Any(static march => march.As<MarchRecord>().ArriveTime <= GlobalManager.serverUTCTime)) LookAfterTeams();
     }
 
     private void LookAfterTeams()

@@ -38,6 +38,20 @@ public sealed partial class CastleController
         if (castle is not null) m_found.Find(one => one.GetString("uid") == castle.GetString("uid"))?.Replace(castle);
     }
 
+    /// <summary>Others are out there, too: with each look at the marches the places that were found are as they are now.</summary>
+    private JsonTree AskForFound(JsonTree question)
+    {
+        if (m_found.Count > 0) question["found"] = m_found.ConvertAll(static place => place.GetString("uid"));
+        return question;
+    }
+
+    /// <summary>Whatever somebody has emptied leaves the map, be it the player himself.</summary>
+    private void FollowFound(JsonTree reply)
+    {
+        foreach (string uid in reply.GetStringList("gone")) RemoveCastleFromSearchList(uid);
+        foreach (JsonTree place in reply.GetSubJsonTreeList("found")) NoteFound(place);
+    }
+
     public void RemoveCastleFromSearchList(string castle_uid) => m_found.RemoveAll(castle => castle.GetString("uid") == castle_uid);
 
     public static string GetCastleDistance(int posAx, int posAy, int posBx, int posBy) =>

@@ -24,6 +24,7 @@ public sealed partial class CastleController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("castle.report_time", this, _ => OnReport());
         m_propCtrl.SetPropertyChangeEventListener("castle.visitor", this, _ => Warn());
         m_propCtrl.SetPropertyChangeEventListener("guild.gid", this, _ => LeaveRallies());
+        Object.GetSyncController()?.SetSlowSyncListener(this, _ => LookAfterWaiting());
         CheckHandele();
     }
 

@@ -81,6 +81,7 @@ internal static unsafe partial class InputService
         if (!HasEnded)
         {
             if (e->Type == FocusOut) SystemInput.KeepWord();
+            if (e->Type == KeyPress && e->KeyCode == 0) LetWordPass();
             return 1;
         }
         SDL_Event told = default;
@@ -93,6 +94,12 @@ internal static unsafe partial class InputService
         SDL_PushEvent(&told);
         return 0;
     }
+
+    /// <summary>
+    /// Control or Alt makes an input method hand its word over. The window library holds that key for pressed already, and takes no letters together with
+    /// a command: whoever looked at another window by Alt+Tab, or copied all by Ctrl+A, would lose the last syllable. The key itself comes behind the word.
+    /// </summary>
+    private static void LetWordPass() => SDL_SetModState(SDL_GetModState() & ~(SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT));
 
     [LibraryImport("SDL3")]
     private static partial void SDL_SetX11EventHook(delegate* unmanaged[Cdecl]<nint, Event*, byte> hook, nint data);

@@ -28,35 +28,45 @@ public static class PortraitPainter
         {
             string name = Path.GetFileNameWithoutExtension(file);
             string small = ContentFolder.At("portraits", "small", Path.GetFileName(file));
-            book.Add(name, SquareSize, SquareSize, 0, (pen, box) => Paint(pen, box, file, small));
-            book.Add($"{name}.card", CardWidth, CardHeight, 0, (pen, box) => Paint(pen, box, file, small));
+            book.Add(name, SquareSize, SquareSize, 0, (pen, box) => PaintFace(pen, box, file, small));
+            book.Add($"{name}.card", CardWidth, CardHeight, 0, (pen, box) => PaintFace(pen, box, file, small));
         }
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "large"), "*.webp"))
         {
-            book.Add($"{Path.GetFileNameWithoutExtension(file)}.large", LargeWidth, LargeHeight, 0, (pen, box) => Paint(pen, box, file, file));
+            book.Add($"{Path.GetFileNameWithoutExtension(file)}.large", LargeWidth, LargeHeight, 0, (pen, box) => Paint(pen, box, file));
         }
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "buildings"), "*.webp"))
         {
-            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file, file));
+            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file));
         }
     }
 
-    /// <summary>Fills the width; what is too high goes at the bottom. Round corners fit into every frame.</summary>
+    /// <summary>Round corners fit into every frame.</summary>
     /// <param name="small">The same picture in <see cref="SmallWidth"/>, which is read sooner.</param>
-    private static void Paint(Pen pen, Box box, string file, string small)
+    private static void PaintFace(Pen pen, Box box, string file, string small) =>
+        pen.Within(pen.Round(box, box.Width * 0.07f), () => Paint(pen, box, PixelsAcross(pen, box) > SmallWidth ? file : small));
+
+    /// <summary>Fills the width; what is too high goes at the bottom.</summary>
+    private static void Paint(Pen pen, Box box, string file)
     {
-        float width = box.Width * pen.Canvas.TotalMatrix.ScaleX;
-        using SKBitmap picture = Read(width > SmallWidth ? file : small, width);
+        using SKBitmap picture = Read(file, PixelsAcross(pen, box));
+        picture.SetImmutable(); // so it need not be copied
         using SKImage image = SKImage.FromBitmap(picture);
         float height = box.Width * picture.Height / picture.Width;
-        pen.Within(pen.Round(box, box.Width * 0.07f), () => pen.Canvas.DrawImage(image, new SKRect(box.X, box.Y, box.Right, box.Y + height), new SKSamplingOptions(SKFilterMode.Linear)));
+        pen.Canvas.DrawImage(image, new SKRect(box.X, box.Y, box.Right, box.Y + height), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
-    /// <summary>Reads a picture in just the size that is wanted: shrunk at once from all its points, it stays sharp.</summary>
+    private static float PixelsAcross(Pen pen, Box box) => box.Width * pen.Canvas.TotalMatrix.ScaleX;
+
+    /// <summary>
+    /// Reads a picture in just the size that is wanted: shrunk at once from all its points, it stays sharp. Where little is to shrink,
+    /// whoever draws it does that as well and sooner.
+    /// </summary>
     private static SKBitmap Read(string file, float width)
     {
         using SKCodec codec = SKCodec.Create(file) ?? throw new ContentException($"{file} is no picture");
-        float share = MathF.Min(1, MathF.Ceiling(width) / codec.Info.Width);
+        float share = MathF.Ceiling(width) / codec.Info.Width;
+        if (share > 0.6f) share = 1;
         SKBitmap picture = new SKBitmap(new SKImageInfo((int)MathF.Round(codec.Info.Width * share), (int)MathF.Round(codec.Info.Height * share), SKColorType.Rgba8888, SKAlphaType.Premul));
         SKCodecResult result = codec.GetPixels(picture.Info, picture.GetPixels());
         return result == SKCodecResult.Success ? picture : throw new ContentException($"{file} can't be read: {result}");

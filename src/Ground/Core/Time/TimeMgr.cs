@@ -9,6 +9,9 @@ public sealed class TimeMgr : XSmartBehaviour
     /// <summary>Exact: a moment less, and five minutes ago would be four.</summary>
     private TimeSpan m_delta;
 
+    /// <summary>The device's clock in the last frame.</summary>
+    private DateTime m_last;
+
     private static TimeMgr? s_instance;
 
     public static TimeMgr? instance => s_instance;
@@ -30,6 +33,14 @@ public sealed class TimeMgr : XSmartBehaviour
     protected override void OnDestroyed()
     {
         if (s_instance == this) s_instance = null;
+    }
+
+    /// <summary>Whoever sets the device's clock back sets back no countdown.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        DateTime now = Clock.UtcNow;
+        if (now < m_last) m_delta += m_last - now;
+        m_last = now;
     }
 
     public void SyncServerTime(DateTime serverTime) => m_delta = serverTime - Clock.UtcNow;

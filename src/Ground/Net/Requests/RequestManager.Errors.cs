@@ -89,21 +89,23 @@ public sealed partial class RequestManager
     {
         if (data?.GetSubJsonTree("actor_data") is not { } actor || GlobalManager.main_actor?.GetPropController() is not { } own) return;
         own.__GetJsonTree().Replace(actor);
-        DropRemoved(own.__GetJsonTree());
     }
 
-    public void SyncPlayerData() => RetryRequest("/sync/syncActorData", new JsonTree(), (_, _, _, res) => SyncData(res));
-
-    /// <summary>What no longer exists comes as null.</summary>
-    private static void DropRemoved(JsonTree tree)
+    public void SyncPlayerData() => RetryRequest("/sync/syncActorData", new JsonTree(), (_, _, _, res) =>
     {
-        List<string>? removed = null;
-        foreach ((string key, object? value) in tree)
+        SyncData(res);
+        if (res?.GetSubJsonTree("actor_data") is { } all && GlobalManager.main_actor?.GetPropController() is { } own) DropRemoved(own.__GetJsonTree(), all);
+    });
+
+    /// <summary>Whatever the server has no longer. Plain values at the top may be the client's own.</summary>
+    private static void DropRemoved(JsonTree own, JsonTree all, bool isTop = true)
+    {
+        foreach (string key in own.GetKeysArray())
         {
-            if (value is null) (removed ??= []).Add(key);
-            else if (value is JsonTree { frozen: false } below) DropRemoved(below);
+            JsonTree? below = own.GetObject(key) as JsonTree;
+            if (!all.HaveOwnValue(key) && (below is not null || !isTop)) own.Remove(key);
+            else if (below is not null && all.GetSubJsonTree(key) is { } told) DropRemoved(below, told, isTop: false);
         }
-        removed?.ForEach(key => tree.Remove(key));
     }
 
     /// <summary>Last failed, first sent: the stack then holds them in the order in which they were made.</summary>
@@ -122,6 +124,8 @@ public sealed partial class RequestManager
     /// <summary>Another request was answered, so the line is back. The server knows these by their ids and tells again what it told.</summary>
     private void SendUnheardAgain()
     {
+        // After many others the server no longer knows what it told.
+        if (m_unheard.Exists(record => m_answers - record.GetInt("answers") > Patience.AnswersKept)) SyncPlayerData();
         for (int i = m_unheard.Count - 1; i >= 0; i--) RetryRequest(m_unheard[i]);
         m_unheard.Clear();
     }

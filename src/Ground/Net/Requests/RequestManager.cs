@@ -18,6 +18,7 @@ public sealed partial class RequestManager : Component
     private readonly HashSet<string> m_needShowLoadingRequests = [];
     private readonly ChangesInOrder m_changes = new();
     private int m_onTheirWay;
+    private int m_answers;
     private int m_rtt;
 
     public NET_STATE m_netState { get; private set; }
@@ -27,6 +28,9 @@ public sealed partial class RequestManager : Component
 
     /// <summary>The player waits for an answer.</summary>
     public bool isAwaited => m_needShowLoadingRequests.Count > 0 || m_requestQueue.Count > 0;
+
+    /// <summary>Nobody waits for an answer, not even the client for one of which the player knows nothing.</summary>
+    public bool isQuiet => m_onTheirWay == 0 && !isAwaited && m_retryRequstStack.Count == 0;
 
     public void Request(string url, JsonTree req, RequestHandler? handler, bool showLoading = true, bool isHandleError = false,
         bool isHandleNetError = true, bool compress_msg = true, bool msg_block = true) =>
@@ -147,6 +151,7 @@ public sealed partial class RequestManager : Component
 
         double sentAt = World.Current.Clock.RealTime;
         m_onTheirWay++;
+        record.SetInt("answers", m_answers);
         AsyncRoutine<PostResult> post = GlobalManager.instance.StartRoutine<PostResult>(Post(url, req));
         if (!post.isOver) yield return post.routineHandle;
         m_onTheirWay--;
@@ -206,6 +211,7 @@ public sealed partial class RequestManager : Component
             return;
         }
         over();
+        m_answers++;
         Moments.Answered(url);
         SendUnheardAgain();
         JsonTree? body = reply.GetSubJsonTree("body");

@@ -121,10 +121,10 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     public virtual void OnRestore(XEvent e) => OnShow(e);
 
     /// <summary>
-    /// The server's day has begun while the screen is open. What belongs to the day is drawn; what the player has chosen, typed or
+    /// The server's day has begun while the screen is open: one that can be told to draw itself again does so. What the player has chosen, typed or
     /// scrolled stays.
     /// </summary>
-    public virtual void OnNewDay() { }
+    public virtual void OnNewDay() => Object.SendMessage("UpdateUI");
 
     public virtual void OnClose(XEvent e)
     {

@@ -57,11 +57,5 @@ internal sealed class WorldEntry : Module
 
     /// <summary>The whole record once more, for a client that has lost step.</summary>
     [Endpoint("sync/syncActorData")]
-    private void SendAll(PlayerCall call)
-    {
-        JsonTree data = call.Player.Visible().Clone();
-        // The client only adds and overwrites, so it has to be told what no longer exists.
-        foreach (var path in call.Player.Record.RecentlyRemoved()) data.SetObject(path, null);
-        call.Reply["actor_data"] = data;
-    }
+    private void SendAll(PlayerCall call) => call.Reply["actor_data"] = call.Player.Visible().Clone();
 }

@@ -24,7 +24,8 @@ internal sealed class PlayerReports : Module
         call.Reply["info"] = call.Body.GetString("mode") == Cup ? Trees.Of(("uid", reader), ("reports", reports)) : reports;
     }
 
-    /// <summary>By the number that his own page shows, by his name, or by his id in the records.</summary>
+    /// <summary>By his id in the records, by the number that his own page shows, or by his name, which may look like another one's number.</summary>
     private Role Find(string player) =>
-        World.Roles.FindPerson(player) ?? World.Roles.People.FirstOrDefault(role => $"{role.Id}" == player || role.Name == player) ?? throw new Refusal("s_player_gone");
+        World.Roles.FindPerson(player) ?? World.Roles.People.FirstOrDefault(role => $"{role.Id}" == player)
+        ?? World.Roles.People.FirstOrDefault(role => role.Name.Equals(player, StringComparison.OrdinalIgnoreCase)) ?? throw new Refusal("s_player_gone");
 }

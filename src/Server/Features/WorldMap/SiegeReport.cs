@@ -12,7 +12,7 @@ internal static class SiegeReport
         foreach (PlayerWriter reader in readers)
         {
             report.For(reader.Uid, Siege.Mode);
-            if (call.World.Roles.FindPerson(reader.Uid) is not null && reader.Has("castle")) reader.Set("castle.report_time", call.Now);
+            if (call.World.Roles.FindPerson(reader.Uid) is not null && reader.Has("castle")) TellTime(reader);
         }
         report.Keep(call);
     }
@@ -28,6 +28,13 @@ internal static class SiegeReport
         JsonTree numbers = new JsonTree();
         for (var battle = 0; battle < battles; battle++) numbers[battle.ToString(CultureInfo.InvariantCulture)] = true;
         report.Summary["battles"] = numbers;
+    }
+
+    /// <summary>Clients tell by the minute whether a report is a new one, so each has a minute of its own.</summary>
+    private static void TellTime(PlayerWriter reader)
+    {
+        DateTime next = reader.Time("castle.report_time", DateTime.MinValue).AddMinutes(1);
+        reader.Set("castle.report_time", next > reader.Now ? next : reader.Now);
     }
 
     /// <summary>Everybody who was there reads the same report, so the leader's share has his name as soon as it isn't the only one.</summary>

@@ -8,6 +8,9 @@ internal sealed class WorldMap : Module
     private const string SocksType = "4";
     private const int MostFound = 9;
 
+    /// <summary>More than any search finds on the most generous day.</summary>
+    private const int MostOnMap = 100;
+
     // Marching heroes belong to the castle, which looks after them first.
     public override int Order => 1;
 
@@ -46,6 +49,7 @@ internal sealed class WorldMap : Module
     private void SendMarches(PlayerCall call)
     {
         call.Reply["relations"] = All(call);
+        TellOfFound(call);
         Greet(call);
     }
 
@@ -56,6 +60,7 @@ internal sealed class WorldMap : Module
     private void Refresh(PlayerCall call)
     {
         Answer(call, call.Body.GetString("relation_uid"));
+        TellOfFound(call);
         Greet(call);
     }
 
@@ -226,6 +231,22 @@ internal sealed class WorldMap : Module
         }
         PlayerWriter owner = Raids.Coming(call, call.Player).Find(one => one.March == march).Owner ?? call.Player;
         if (View(call, owner, march) is { } found) call.Reply["relation"] = found;
+    }
+
+    /// <summary>How the places are now that the player has on his map, and which of them nobody finds any more.</summary>
+    private static void TellOfFound(PlayerCall call)
+    {
+        List<string> known = call.Body.GetStringList("found", most: MostOnMap);
+        if (known.Count == 0) return;
+        ILookup<bool, (string Uid, JsonTree? View)> places = known.ConvertAll(uid => (uid, See(call, uid))).ToLookup(static one => one.Item2 is not null);
+        call.Reply["found"] = places[true].Select(static object? (one) => one.View).ToList();
+        call.Reply["gone"] = places[false].Select(static object? (one) => one.Uid).ToList();
+    }
+
+    private static JsonTree? See(PlayerCall call, string uid)
+    {
+        if (!Land.IsUid(uid)) return call.World.Roles.Find(uid) is { } role ? LandView.Castle(call.World, role) : null;
+        return Land.Find(call.Player, uid) is { } land && !LandBook.IsEmpty(call.World, land) ? LandView.Of(call.World, land, withGuards: false) : null;
     }
 
     /// <summary>Hands over what teams have brought since, once.</summary>

@@ -6,7 +6,6 @@ public sealed partial class ActivityController : XActorBehaviour
 {
     private readonly JsonTree m_events = new();
     private bool m_firstFetchReady;
-    private DateTimeOffset m_syncDay;
 
     /// <summary>The player is complete only when the first list is there.</summary>
     public override bool isStarted => base.isStarted && m_firstFetchReady;
@@ -16,19 +15,17 @@ public sealed partial class ActivityController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        SyncAllActivity(null, AskOptions.Silent);
-    }
-
-    /// <summary>What begins on a new game day is not in the list of yesterday.</summary>
-    public void SyncOnNewDay(Action<JsonTree> cb)
-    {
-        if (m_syncDay != Today) SyncAllActivity(cb.Invoke, AskOptions.Silent);
+        // Each day has its own events, and a higher level takes part in more.
+        Object.GetSyncController()!.KeepFresh(Turn.Day | Turn.Level, done => SyncAllActivity(_ =>
+        {
+            UIMgr.instance.OnEvent("MainUI", "UpdateActivityList", null);
+            done();
+        }, AskOptions.Silent | AskOptions.Beside));
     }
 
     public void SyncAllActivity(Action<JsonTree>? cb, AskOptions options = AskOptions.None) => Server.Ask("/activity/getActivityShowList", null, reply =>
     {
         m_firstFetchReady = true;
-        m_syncDay = Today;
         List<JsonTree> shown = reply.GetSubJsonTreeList("alist");
         foreach (ActivityRecord record in shown) Keep(record);
         if (shown.Count > 0) ForgetEnded([.. shown.Select(static record => record.GetString("id"))]);
@@ -50,8 +47,6 @@ public sealed partial class ActivityController : XActorBehaviour
 
     /// <summary>By how much a generous day multiplies something; 1 on all others.</summary>
     public float FactorOf(ACTIVITY_TYPE type) => ConfigManager.tables.Row<ActivityRow>(GetOpenActivityByType(type)?.GetString("id") ?? "")?.Factor ?? 1;
-
-    private static DateTimeOffset Today => GlobalManager.gameDate.Midnight();
 
     /// <summary>Whoever slept for a week may never hear that something has ended.</summary>
     internal static bool IsOpen(ActivityRecord record) =>

@@ -23,9 +23,8 @@ public sealed class UIOnlineReward : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         xWidget<XRewardRow>("reward")!.SetRewards(Player.GetSubJsonTree("online_reward.reward"));
         xLabel("Subscripts")!.Text = Localization.Get("s_online_number", Player.GetString("online_reward.reward_id"));

@@ -27,10 +27,10 @@ public sealed partial class UIMain
     }
 
     /// <summary>Each answer changes its own box only, so it does not matter in which order they come.</summary>
-    private void UpdateActivityList()
+    [Message]
+    public void UpdateActivityList()
     {
         if (Activities is not { isStarted: true } activities) return;
-        activities.SyncOnNewDay(WhileShown<JsonTree>(_ => UpdateActivityList()));
         activities.UpdateActModel(xSubObject("act_area")!);
         UpdateOnlineObjTime();
 
@@ -70,7 +70,8 @@ public sealed partial class UIMain
         box.GetWidget<SpriteWidget>("Bg")!.SetSpriteName(slot.Icon);
         XCountdown time = box.GetWidget<XCountdown>("countdown")!;
         if (slot.End is not { } end || end <= GlobalManager.serverUTCTime) ShowReady();
-        else time.StartCountdown(end, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? ShowReady : UpdateScoreRank);
+        // A machine that slept has not waited for its gift.
+        else time.StartCountdown(end, kind == SHOW_ACTIVITY_LIST.ACTIVITY_ONLINE ? UpdateOnlineObjTime : UpdateScoreRank);
 
         void ShowReady()
         {

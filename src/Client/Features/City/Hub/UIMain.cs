@@ -58,11 +58,7 @@ public sealed partial class UIMain : XUI
         SyncTasks();
     }
 
-    public override void OnNewDay()
-    {
-        UpdateUI();
-        UpdateActivityList();
-    }
+    public override void OnNewDay() => UpdateUI();
 
     public override void OnForeground()
     {
@@ -102,6 +98,10 @@ public sealed partial class UIMain : XUI
         On("level", UpdateForLevel);
         On("mail_count", UpdateMailBox);
         On("exp", UpdateLevel);
+        On("t_cp", () =>
+        {
+            if (UIMgr.instance.FrontUI == this) UpdatePower(); // else it counts up when he is back
+        });
         On("pay.history.times", UpdateUI);
         On("name", UpdateName);
         foreach (string worn in (string[])["ride", "skin", "title"]) On(worn, UpdateHeroList);

@@ -84,7 +84,8 @@ public sealed partial class UIGuideClick : XUI
             return;
         }
         // Another page of the screen below has come to the front, which is no reason to cover the hand and its words.
-        if (UIMgr.instance.GetCurrentUI() is { modal: MODAL_TYPE.NONE, mutexGroup.Length: > 0 } page && page.depth > depth) UIMgr.instance.BringFront(this, null, true);
+        if (UIMgr.uiRoot.Children.Any(ui => ui.ActiveSelf && ui.GetComponent<XUI>() is { modal: MODAL_TYPE.NONE, mutexGroup.Length: > 0 } page && page.depth > depth))
+            UIMgr.instance.BringFront(this, null, true);
         Point();
     }
 

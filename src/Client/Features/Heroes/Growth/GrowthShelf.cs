@@ -57,7 +57,9 @@ public abstract class GrowthShelf : XUI
         xWidget<XList>("shelf")!.Fill(things, (row, thing) =>
         {
             XViewBox box = row.GetWidget<XViewBox>("vb")!;
+            box.SetMaskTexture("hero");
             box.SetIcon(thing.Icon);
+            box.SetBorder(XViewBox.GetMonsterQualityBorder(thing.Quality));
             box.SetGray(!thing.IsOwned);
             Label name = row.GetWidget<Label>("name")!;
             name.SetTextKey(thing.Name);

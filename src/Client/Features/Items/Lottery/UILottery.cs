@@ -30,8 +30,6 @@ public sealed class UILottery : XUI
         });
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI()
     {

@@ -48,12 +48,11 @@ public sealed class UIBuyMoney : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void BuyThreeTimes() => Buy(3);
 
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         if (GlobalManager.main_actor is null || Resource.Length == 0) return;
         (int bought, int allowed) = Player.CountPurchases(Resource);

@@ -20,9 +20,8 @@ public sealed class UIBuyWarHorn : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         if (GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
         (int bought, int allowed) = player.CountPurchases("war_horn");

@@ -35,9 +35,8 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         if (m_type.Length == 0 || GlobalManager.main_actor?.GetMainActorController() is not { } player) return;
         (int bought, int allowed) = player.CountPurchases(m_type);

@@ -115,6 +115,9 @@ public sealed partial class UIShop : XUI
         UpdateShop();
     }
 
+    /// <summary>New goods come at hours of their own, and the player stays in the shop that he has chosen.</summary>
+    public override void OnNewDay() { }
+
     [Message]
     public void UpdateUI()
     {

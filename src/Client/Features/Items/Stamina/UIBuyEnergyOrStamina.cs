@@ -29,12 +29,11 @@ public sealed class UIBuyEnergyOrStamina : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void BuyThreeTimes() => Buy(3);
 
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         if (m_buyType is not ("stamina" or "energy") || GlobalManager.main_actor is null) return;
         (int bought, int allowed) = Player.CountPurchases(m_buyType);

@@ -21,7 +21,8 @@ public sealed partial class ChatController
     /// <summary>The player looks at a channel now.</summary>
     public void MarkRead(string channel)
     {
-        if (m_chats[channel].Count > 0) Store.SetInt(SeenKey(channel), m_chats[channel].Max(static line => line.GetInt("sn")));
+        // He has also seen that nobody has spoken yet.
+        Store.SetInt(SeenKey(channel), m_chats[channel].Select(static line => line.GetInt("sn")).DefaultIfEmpty().Max());
         SetHasNewMessage(channel, false);
     }
 

@@ -33,8 +33,7 @@ public sealed partial class ChatController : XActorBehaviour
         m_propCtrl = Object.GetPropController()!;
         m_guild = m_propCtrl.GetString("guild.gid");
         Object.GetGatewayController()?.SetNotityListener("notify_chat_list", new XUIEventCallback(this, RefreshChatList));
-        Object.GetEventController()?.SetEventListener("GATEWAY_OPEN", this, _ => SyncChats(), false);
-        SyncChats();
+        Object.GetSyncController()?.KeepFresh(Turn.Line, _ => SyncChats());
     }
 
     /// <summary>With a new guild or a new line, all the last talk comes again. Only this is news to the city.</summary>

@@ -132,7 +132,6 @@ public sealed partial class UIWorldMap : XUI
 
     private void ShowTasks()
     {
-        if (!isStarted) return; // news may come before the screen does
         TimeTaskListView list = xWidget<TimeTaskListView>("task_list_view")!;
         list.UpdateUI();
         xSubObject("nothing_out")!.SetActive(list.Count == 0);

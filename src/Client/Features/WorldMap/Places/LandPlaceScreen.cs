@@ -49,8 +49,14 @@ public abstract class LandPlaceScreen : XUI
 
     protected static void Show(string castle_uid, string screen) => CastleController.GetCastleDetailInfo(castle_uid, info =>
     {
-        if (info.GetString("uid").Length == 0) UIMgr.instance.ShowMessage("s_land_empty");
-        else UIMgr.instance.ShowUI(screen, JsonTree.Create("castle_info", info));
+        if (info.GetString("uid").Length > 0)
+        {
+            UIMgr.instance.ShowUI(screen, JsonTree.Create("castle_info", info));
+            return;
+        }
+        UIMgr.instance.ShowMessage("s_land_empty");
+        GlobalManager.main_actor!.GetCastleController()!.RemoveCastleFromSearchList(castle_uid);
+        UIMgr.instance.OnEvent("WorldMapUI", "OnEvent", null);
     });
 
     /// <summary>Shows the place as the server told it last.</summary>

@@ -45,7 +45,6 @@ public sealed class UIMonsterCastle : LandPlaceScreen
         info.GetWidget<SpriteWidget>("icon")!.SetSpriteName(CastleIcons.Of(m_castle_info));
         info.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_castle_info.GetInt("lvl"));
         UIResourceCastle.ShowQuality(info.GetWidget<Label>("quality")!, m_castle_info);
-        UIResourceCastle.ShowWay(info, m_castle_info);
         info.GetWidget<XCountdown>("kill_time")!.StartCountdown(m_castle_info.GetTime("kill_time"), null);
     }
 

@@ -49,7 +49,10 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
         info.GetWidget<Label>("name")!.SetTextKey(m_castle_info.GetString("name"));
         info.GetWidget<Label>("level")!.Text = WidgetEx.Level(Level);
         ShowQuality(info.GetWidget<Label>("quality")!, m_castle_info);
-        ShowWay(info, m_castle_info);
+        // Whoever gathers there has shown the way: nobody marches then.
+        info.FindSubObjectRecursive("way")!.SetActive(m_castle_info.GetString("owner_uid").Length == 0);
+        int seconds = m_castleCtrl.CalArriveNeedSecAsync(m_castle_info.GetInt("posx"), m_castle_info.GetInt("posy"));
+        info.GetWidget<Label>("distance")!.Text = Localization.Get("s_land_way", Math.Max(1, (seconds + 59) / 60));
     }
 
     /// <summary>How good a place is, in the colour of that quality.</summary>
@@ -58,12 +61,6 @@ public sealed partial class UIResourceCastle : LandPlaceScreen
         int quality = castle.GetInt("quality", 1);
         label.SetTextKey($"s_item_quality_{quality}");
         label.TextColour = XColorTable.ItemQualityToColor(quality);
-    }
-
-    internal static void ShowWay(SceneObject place, JsonTree castle)
-    {
-        int seconds = GlobalManager.main_actor!.GetCastleController()!.CalArriveNeedSecAsync(castle.GetInt("posx"), castle.GetInt("posy"));
-        place.GetWidget<Label>("distance")!.Text = Localization.Get("s_land_way", Math.Max(1, (seconds + 59) / 60));
     }
 
     private void ShowYield()

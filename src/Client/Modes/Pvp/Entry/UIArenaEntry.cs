@@ -54,8 +54,6 @@ public sealed partial class UIArenaEntry : XUI
         Recenter(e.ps.GetString("param_1"));
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI()
     {

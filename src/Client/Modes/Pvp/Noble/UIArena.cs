@@ -50,8 +50,6 @@ public sealed class UIArena : XUI
         Greet();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI() => Guard.Run(this, static ui =>
     {

@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>The screen over a replay: both players, everybody's health and rage, and a way out. It only listens.</summary>
@@ -39,8 +41,17 @@ public sealed class UIPlaybackCombatMain : XUI
         xSubObject("TimeScale")!.SetActive(false);
         UpdateArenaInfo(battle);
         xLabel("combat_name")?.SetTextKey(battle.BattleName);
+        ShowSide("AHpBar", "SkillBtnList", isFoe: battle.IsSeenFromSideB);
+        ShowSide("BHpBar", "defense", isFoe: !battle.IsSeenFromSideB);
         __update_a(battle);
         __update_b(battle);
+    }
+
+    /// <summary>The same colours as on the field.</summary>
+    private void ShowSide(string bar, string faces, bool isFoe)
+    {
+        xWidget<Slider>(bar)!.Hue = isFoe ? BarHue.Enemy : BarHue.Health;
+        foreach (XActiveSkillButton face in xSubObject(faces)!.GetComponentsInChildren<XActiveSkillButton>(includeInactive: true)) face.isFoe = isFoe;
     }
 
     private void UpdateTimeInfo(BattleState battle)

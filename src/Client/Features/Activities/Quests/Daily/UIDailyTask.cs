@@ -27,8 +27,6 @@ public sealed class UIDailyTask : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI()
     {

@@ -29,8 +29,6 @@ public sealed class UISignIn : XUI
         if (!GlobalManager.isQuitting) UIMgr.instance.OnEvent("MainUI", "UpdatePower", null);
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI()
     {

@@ -25,9 +25,6 @@ public sealed class UIWarCollege() : UITownBuilding<CollegeRow>(BUILD_TYPE.COLLE
         m_funcTab.SetTab(m_curTabName, true);
     }
 
-    /// <summary>With the week begins the right to give all points back.</summary>
-    public override void OnNewDay() => UpdateUI();
-
     public void UpdateSkillArea(string skillType)
     {
         ShowSkill(xSubObject("prepose_skill")!, m_townCtrl.PreposeSkill(skillType), isLast: false);

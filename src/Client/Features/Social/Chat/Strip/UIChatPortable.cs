@@ -56,10 +56,12 @@ public sealed class UIChatPortable : XUI
     private void OnNewChat(XEvent e)
     {
         if (e.ps.GetBool("first") || e.ps.GetSubJsonTree("chats") is not { } chats) return;
-        foreach (string channel in chats.GetKeysArray()) m_flowMsgList.AddRange(chats.GetSubJsonTreeList(channel));
+        JsonTree[] news = [.. chats.GetKeysArray().SelectMany(chats.GetSubJsonTreeList)];
+        if (!Array.TrueForAll(news, ChatController.IsFresh)) TellWhatWasMissed();
+        m_flowMsgList.AddRange(news);
     }
 
-    /// <summary>While another page lies over the city, the strip hears nothing. Its newest lines stand there as soon as it is back.</summary>
+    /// <summary>While another page lies over the city or the line is lost, the strip hears nothing. Its newest lines stand there as soon as it is back.</summary>
     private void TellWhatWasMissed()
     {
         if (GlobalManager.main_actor?.GetChatController() is not { } talk) return;

@@ -31,11 +31,10 @@ public sealed class UIFriendList : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message] public void FriendCombatOverCallback() => UpdateUI();
 
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         List<JsonTree> friends = m_friendCtrl.GetFriendListBySort();
         xWidget<XTitleLable>("FriendListInfo")!.SetText(WidgetEx.Share(friends.Count, m_friendCtrl.maxFriendCount));

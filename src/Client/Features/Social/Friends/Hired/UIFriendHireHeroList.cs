@@ -10,9 +10,8 @@ public sealed class UIFriendHireHeroList : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
-    private void UpdateUI()
+    [Message]
+    public void UpdateUI()
     {
         FriendController friends = GlobalManager.main_actor!.GetFriendController()!;
         List<(string Uid, JsonTree Hire)> hires = FriendRow.Of(friends.GetHireHeroList());

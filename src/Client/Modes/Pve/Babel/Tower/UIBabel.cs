@@ -51,6 +51,9 @@ public sealed partial class UIBabel : XUI
         UpdateUI();
     }
 
+    /// <summary>The tower is the same on all days, and the player stays where he has scrolled to.</summary>
+    public override void OnNewDay() { }
+
     [Message]
     public void UpdateUI()
     {

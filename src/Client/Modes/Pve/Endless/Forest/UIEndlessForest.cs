@@ -36,8 +36,6 @@ public sealed class UIEndlessForest : XUI
         UpdateUI();
     }
 
-    public override void OnNewDay() => UpdateUI();
-
     [Message]
     public void UpdateUI()
     {

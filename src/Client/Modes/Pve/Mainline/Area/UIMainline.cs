@@ -45,6 +45,9 @@ public sealed partial class UIMainline : XUI
         if (m_lastActivateIdx >= 0) UpdateUI();
     }
 
+    /// <summary>The way is the same on all days, and the player stays where he has scrolled to.</summary>
+    public override void OnNewDay() { }
+
     [Message]
     public void UpdateUI()
     {
