@@ -1,9 +1,10 @@
+using Dravo.Engine;
 using Dravo.Engine.Sound.Synthesis;
 
 namespace Dravo.Desktop.Sound;
 
 /// <summary>A recording as it is kept and played: left and right in turn, 16 bits each, which is half its memory.</summary>
-internal static class Samples
+public static class Samples
 {
     public const int PerSecond = 2 * Recording.SampleRate;
 
@@ -20,6 +21,38 @@ internal static class Samples
         }
         return samples;
     }
+
+    /// <summary>
+    /// Samples themselves can't be packed. How far each lies from the line through the two before it can, when high and low bytes stand apart:
+    /// a third less.
+    /// </summary>
+    public static void Write(BuiltThings.Writer file, short[] samples)
+    {
+        byte[] low = new byte[samples.Length], high = new byte[samples.Length];
+        for (int i = 0; i < samples.Length; i++)
+        {
+            int off = (short)(samples[i] - Foretell(samples, i));
+            int unsigned = (off << 1) ^ (off >> 31); // small ones of either sign have no high byte
+            (low[i], high[i]) = ((byte)unsigned, (byte)(unsigned >> 8));
+        }
+        file.Write<byte>(low);
+        file.Write<byte>(high);
+    }
+
+    public static short[] Read(BuiltThings.Reader file)
+    {
+        byte[] low = file.Read<byte>(), high = file.Read<byte>();
+        short[] samples = new short[low.Length];
+        for (int i = 0; i < samples.Length; i++)
+        {
+            int unsigned = low[i] | (high[i] << 8);
+            samples[i] = (short)(Foretell(samples, i) + ((unsigned >> 1) ^ -(unsigned & 1)));
+        }
+        return samples;
+    }
+
+    /// <summary>Left and right alternate, so the last one of this side is two back.</summary>
+    private static int Foretell(short[] samples, int i) => i < 4 ? 0 : 2 * samples[i - 2] - samples[i - 4];
 
     private static short ToShort(float sample) => (short)Math.Clamp(MathF.Round(sample * 32767), -32768, 32767);
 }

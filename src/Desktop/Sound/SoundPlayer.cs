@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using Dravo.Engine.Figures;
+using Dravo.Engine;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Sound.Music;
 using Dravo.Engine.Sound.Synthesis;
@@ -97,8 +97,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     }
 
     /// <summary>Making a piece takes a processor for seconds, so each is made once on a machine.</summary>
-    private short[] FetchMusic(string name) => MeshCache.Shared.Get(
-        "music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), static reader => reader.Read<short>(), static (writer, samples) => writer.Write<short>(samples));
+    private short[] FetchMusic(string name) => BuiltThings.Shared.Get(
+        "music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), Samples.Read, Samples.Write);
 
     private short[][] BuildSound(string name) =>
         [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => Samples.From(_sounds.Build(name, take)))];

@@ -19,12 +19,15 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
 
     private const int BrushStrokes = 26000;
 
+    /// <summary>So many rows are painted in one step.</summary>
+    private const int Band = 128;
+
     private readonly Vector3[] _colours = new Vector3[size * size];
     private readonly byte[] _shore = new byte[size * size];
 
-    public GroundPicture Paint()
+    public GroundPicture Paint(ParallelOptions processors)
     {
-        Parallel.For(0, size, PaintRow);
+        for (int row = 0; row < size; row += Band) Parallel.For(row, Math.Min(row + Band, size), processors, PaintRow);
         AddBrushStrokes();
         return new GroundPicture(size, ToPixels());
     }

@@ -1,17 +1,39 @@
 using System.Runtime.ExceptionServices;
+using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
 
 /// <summary>Description in, finished scene out. Needs no window, so it can run while something else is shown.</summary>
-public sealed class SceneBuilder(PropLibrary props)
+/// <param name="processors">How many may be busy with it; may change meanwhile, and counts from the next step on.</param>
+public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors)
 {
     /// <summary>Points along each side of the painted ground.</summary>
     public int GroundPictureSize { get; init; } = 2048;
 
+    /// <summary>A mistake in the description arrives as it would from one processor.</summary>
     public SceneModel Build(SceneDescription scene)
     {
         Terrain terrain = new Terrain(scene);
-        Task<GroundPicture> picture = Task.Run(() => new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint());
+        GroundPicture? picture = null;
+        MeshData? ground = null;
+        IReadOnlyList<MeshData> scenery = [];
+        try
+        {
+            Parallel.Invoke(
+                processors,
+                () => picture = new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint(processors),
+                () => scenery = BuildScenery(scene, terrain),
+                () => ground = GroundMesh.Build(scene.Ground, terrain));
+        }
+        catch (AggregateException mistakes)
+        {
+            ExceptionDispatchInfo.Throw(mistakes.Flatten().InnerExceptions[0]);
+        }
+        return new SceneModel(scene, terrain, ground!, picture!, scenery);
+    }
+
+    private IReadOnlyList<MeshData> BuildScenery(SceneDescription scene, Terrain terrain)
+    {
         SceneryMesh mesh = new SceneryMesh();
         Scatterer scatterer = new Scatterer(terrain);
         PlacedProp[] placed = [.. scene.Props.SelectMany(prop => prop.Pieces())];
@@ -24,7 +46,7 @@ public sealed class SceneBuilder(PropLibrary props)
         {
             Scatter(rule, mesh, scatterer);
         }
-        return new SceneModel(scene, terrain, GroundMesh.Build(scene.Ground, terrain), picture.GetAwaiter().GetResult(), mesh.Build());
+        return mesh.Build();
     }
 
     private static void Place(PlacedProp prop, PropModel model, Terrain terrain, SceneryMesh mesh, Scatterer scatterer)
@@ -50,18 +72,10 @@ public sealed class SceneBuilder(PropLibrary props)
         }
     }
 
-    /// <summary>On all cores. A mistake in a description arrives as it would from one.</summary>
-    private static PropModel[] BuildAll<T>(T[] looks, Func<T, PropModel> build)
+    private PropModel[] BuildAll<T>(T[] looks, Func<T, PropModel> build)
     {
         PropModel[] models = new PropModel[looks.Length];
-        try
-        {
-            Parallel.For(0, looks.Length, i => models[i] = build(looks[i]));
-        }
-        catch (AggregateException mistakes)
-        {
-            ExceptionDispatchInfo.Throw(mistakes.InnerExceptions[0]);
-        }
+        Parallel.For(0, looks.Length, processors, i => models[i] = build(looks[i]));
         return models;
     }
 }

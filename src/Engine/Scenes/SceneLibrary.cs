@@ -3,19 +3,18 @@ using Dravo.Engine.Figures;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>All scenes of the game by name, and the meshes of the latest ones.</summary>
-public sealed class SceneLibrary(string scenes, string buildings, MeshCache cache)
+public sealed class SceneLibrary(string scenes, string buildings, BuiltThings kept)
 {
     /// <summary>A landscape takes some 50 MB; the city and the last battlefield are asked for again.</summary>
     public const int KeptModels = 2;
 
-    /// <summary>On disk they take 30 MB each. Who goes on through the lands seldom returns to more than the last of them.</summary>
-    private const int KeptOnDisk = 12;
-
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);
-    private readonly List<(string Name, SceneModel Model)> _models = [];
+    private readonly List<Place> _places = []; // the one asked for last is the last
+    private readonly Lock _ahead = new();
+    private Place? _expected;
 
-    public static SceneLibrary Shared { get; } = new(ContentFolder.At("scenes"), ContentFolder.At("buildings"), MeshCache.Shared);
+    public static SceneLibrary Shared { get; } = new(ContentFolder.At("scenes"), ContentFolder.At("buildings"), BuiltThings.Shared);
 
     public IEnumerable<string> Names => _scenes.Names;
 
@@ -36,32 +35,54 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
     private PropLibrary? _props;
 
     /// <summary>The meshes of a scene; takes a second the first time, so call it from a thread of its own.</summary>
-    public SceneModel BuildModel(string name) => BuildPlace(OwnName(name)) with { Description = Find(name) };
+    public SceneModel BuildModel(string name) => FindPlace(OwnName(name)).Build() with { Description = Find(name) };
 
-    private SceneModel BuildPlace(string name)
+    /// <summary>
+    /// Has a landscape ready that is soon to be seen. What the player does meanwhile goes on smoothly: one is built at a time, on one processor.
+    /// Of several the last one counts.
+    /// </summary>
+    public void Expect(string name)
     {
-        lock (_models)
+        Place expected = new Place(this, OwnName(name));
+        lock (_places)
         {
-            int known = _models.FindIndex(m => m.Name == name);
-            if (known >= 0) return _models[known].Model;
-            SceneModel model = Build(name);
-            if (_models.Count == KeptModels) _models.RemoveAt(0);
-            _models.Add((name, model));
-            return model;
+            if (_expected?.Name == expected.Name || _places.Exists(place => place.Name == expected.Name)) return;
+            _expected = expected;
+        }
+        new Thread(() => BuildAhead(expected)) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    private void BuildAhead(Place expected)
+    {
+        lock (_ahead)
+        {
+            if (_expected == expected) expected.BuildAhead();
+        }
+    }
+
+    private Place FindPlace(string name)
+    {
+        lock (_places)
+        {
+            Place place = _places.Find(place => place.Name == name) ?? (_expected?.Name == name ? _expected : new Place(this, name));
+            if (place == _expected) _expected = null;
+            if (!_places.Remove(place) && _places.Count == KeptModels) _places.RemoveAt(0);
+            _places.Add(place);
+            return place;
         }
     }
 
     /// <summary>Under which name its landscape is built.</summary>
     private string OwnName(string name) => _scenes.Find(name) is { IsPlaceOfItsOwn: false, Like: { } other } ? other : name;
 
-    private SceneModel Build(string name)
+    private SceneModel Build(string name, ParallelOptions processors)
     {
         SceneDescription scene = _scenes.Find(name);
         string path = _scenes.PathOf(name);
         string text = File.ReadAllText(path) + string.Concat(_buildings.Names.Select(b => File.ReadAllText(_buildings.PathOf(b))));
         try
         {
-            return cache.Get("scene", text, () => new SceneBuilder(Props).Build(scene), reader => Read(scene, reader), Write, KeptOnDisk);
+            return kept.Get("scene", text, () => new SceneBuilder(Props, processors).Build(scene), reader => Read(scene, reader), Write);
         }
         catch (ContentException e)
         {
@@ -69,17 +90,46 @@ public sealed class SceneLibrary(string scenes, string buildings, MeshCache cach
         }
     }
 
-    private static SceneModel Read(SceneDescription scene, MeshCache.Reader reader)
+    private static SceneModel Read(SceneDescription scene, BuiltThings.Reader reader)
     {
         MeshData[] meshes = reader.ReadMeshes();
         GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.Read<byte>());
         return new SceneModel(scene, new Terrain(scene), meshes[0], picture, meshes[1..]);
     }
 
-    private static void Write(MeshCache.Writer writer, SceneModel model)
+    private static void Write(BuiltThings.Writer writer, SceneModel model)
     {
         writer.Write([model.Ground, .. model.Scenery]);
         writer.Write<int>([model.GroundPicture.Size]);
         writer.Write<byte>(model.GroundPicture.Pixels);
+    }
+
+    /// <summary>A landscape that is built once, by whoever comes first.</summary>
+    private sealed class Place(SceneLibrary library, string name)
+    {
+        private readonly ParallelOptions _processors = new() { MaxDegreeOfParallelism = 1 };
+        private readonly Lock _building = new();
+        private SceneModel? _model;
+
+        public string Name => name;
+
+        /// <summary>Somebody waits for it: from now on all processors help, also where it was begun ahead.</summary>
+        public SceneModel Build()
+        {
+            _processors.MaxDegreeOfParallelism = -1;
+            lock (_building) return _model ??= library.Build(name, _processors);
+        }
+
+        public void BuildAhead()
+        {
+            try
+            {
+                lock (_building) _model ??= library.Build(name, _processors);
+            }
+            catch (Exception e)
+            {
+                Log.Warning($"{name} can't be built ahead: {e.Message}"); // whoever goes there is told more
+            }
+        }
     }
 }

@@ -38,9 +38,12 @@ public sealed class SceneLoad : IAsyncOperation
     public static SceneLoad Start(World world, string name) => new(world, name);
 
     /// <summary>Builds the landscape of a scene to which the player will go next, before anybody waits for it.</summary>
-    public static void Expect(World world, string name)
+    /// <param name="isNear">He is on his way: it is built as fast as the machine can. Else so that what he does meanwhile doesn't falter.</param>
+    public static void Expect(World world, string name, bool isNear = false)
     {
-        if (world.Visuals.AreDrawn) _ = BuildAside(name, SceneLibrary.Shared.Find(name));
+        if (!world.Visuals.AreDrawn) return;
+        if (isNear) _ = BuildAside(name, SceneLibrary.Shared.Find(name));
+        else SceneLibrary.Shared.Expect(name);
     }
 
     private static async Task<SceneModel?> BuildAside(string name, SceneDescription scene)

@@ -90,7 +90,7 @@ public class FigureTests
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(folder, "odd.json"), "{ \"id\": \"odd\", \"role\": \"monster\",\n  \"parts\": [\"hat\",\n \"wings_of_wax\"] }");
-        FigureLibrary figures = new FigureLibrary(folder, Dravo.Engine.ContentFolder.At("clips"), new MeshCache(folder));
+        FigureLibrary figures = new FigureLibrary(folder, Dravo.Engine.ContentFolder.At("clips"), new BuiltThings(folder));
         ContentException mistake = Assert.Throws<Dravo.Engine.Reading.ContentException>(() => figures.Build("odd"));
         Assert.Matches("odd.json line 2.*part 'hat'", mistake.Message);
         Directory.Delete(folder, recursive: true);

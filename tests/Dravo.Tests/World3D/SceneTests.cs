@@ -43,6 +43,26 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public async Task The_next_place_is_built_before_anybody_asks_and_home_stays_through_all_of_them()
+    {
+        DirectoryInfo scenes = Directory.CreateTempSubdirectory("dravo-scenes-"), built = Directory.CreateTempSubdirectory("dravo-built-");
+        foreach (string name in new[] { "home", "first", "second" })
+            File.WriteAllText(Path.Combine(scenes.FullName, $"{name}.json"), $$"""{ "title": "{{name}}", "ground": { "tones": ["#5f8a38"] } }""");
+        SceneLibrary library = new SceneLibrary(scenes.FullName, ContentFolder.At("buildings"), new BuiltThings(built.FullName));
+        object home = library.BuildModel("home").Ground;
+        library.BuildModel("first");
+        Assert.Same(home, library.BuildModel("home").Ground);
+
+        library.Expect("second");
+        await Soon.Until(() => built.GetFiles("scene-*", SearchOption.AllDirectories).Count(static file => file.Name.Split('.').Length == 2) == 3, "the second place");
+
+        library.BuildModel("second");
+        Assert.Same(home, library.BuildModel("home").Ground);
+        scenes.Delete(recursive: true);
+        built.Delete(recursive: true);
+    }
+
+    [Fact]
     public void A_scene_takes_the_place_of_the_last_one_but_not_of_what_survives()
     {
         SceneObject root = new SceneObject("Root") { SurvivesSceneLoads = true };

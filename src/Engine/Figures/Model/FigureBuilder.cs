@@ -1,7 +1,7 @@
 namespace Dravo.Engine.Figures;
 
 /// <summary>Description in, finished model out. Needs no window.</summary>
-public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCache cache)
+public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, BuiltThings kept)
 {
     /// <summary>By how much the form of the least level may differ from the low one; a man is 1.7 high.</summary>
     private const float Tolerance = 0.05f;
@@ -9,11 +9,11 @@ public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, MeshCa
     public FigureModel Build(FigureDescription description, string text)
     {
         Skeleton skeleton = new Skeleton(BodyPlan.Find(description.Plan).Widened(description.Bulk));
-        MeshData[] meshes = cache.Get("figure", text, () =>
+        MeshData[] meshes = kept.Get<MeshData[]>("figure", text, () =>
         {
             MeshData low = BuildMesh(description, skeleton, DetailLevel.Low);
             return [BuildMesh(description, skeleton, DetailLevel.Full), low, MeshThinner.Thin(low, Tolerance)];
-        });
+        }, KeptMeshes.ReadMeshes, KeptMeshes.Write);
         return new FigureModel(description, skeleton, FindWeaponStyle(description), new FigureMeshes(meshes[0], meshes[1], meshes[2]), clips);
     }
 

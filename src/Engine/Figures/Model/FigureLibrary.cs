@@ -12,13 +12,13 @@ public sealed class FigureLibrary
     private readonly FigureBuilder _builder;
     private readonly ConcurrentDictionary<string, Lazy<FigureModel>> _models = new();
 
-    public FigureLibrary(string figures, string clips, MeshCache cache)
+    public FigureLibrary(string figures, string clips, BuiltThings kept)
     {
         _descriptions = new JsonFolder<FigureDescription>(figures);
-        _builder = new FigureBuilder(PartLibrary.CreateStandard(), new ClipLibrary(clips), cache);
+        _builder = new FigureBuilder(PartLibrary.CreateStandard(), new ClipLibrary(clips), kept);
     }
 
-    public static FigureLibrary Shared { get; } = new(ContentFolder.At("figures"), ContentFolder.At("clips"), MeshCache.Shared);
+    public static FigureLibrary Shared { get; } = new(ContentFolder.At("figures"), ContentFolder.At("clips"), BuiltThings.Shared);
 
     public IEnumerable<string> Names => _descriptions.Names;
 

@@ -53,7 +53,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     private static IEnumerator ExpectCity()
     {
         for (int i = 0; i < 4; i++) yield return null;
-        SceneLoad.Expect(World.Current, CityStateV2.Scene);
+        SceneLoad.Expect(World.Current, CityStateV2.Scene, isNear: true);
     }
 
     /// <param name="asksWho">The player wants to say who he is, though the platform may know him.</param>

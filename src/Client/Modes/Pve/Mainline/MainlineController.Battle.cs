@@ -1,3 +1,5 @@
+using Dravo.Engine.Scenes;
+
 namespace Dravo.Client;
 
 /// <summary>Fighting for a level: may the player enter, the battle itself, and what the server says of its end.</summary>
@@ -27,8 +29,15 @@ public sealed partial class MainlineController
             BattleParameters battle = BattleOf(m_curLevel!, level_req.GetString("level_id"));
             battle.Seed = reply.GetUint("seed");
             if (IsBeginner) LeaveSkillsToPlayer();
+            if (!IsLevelPass(m_curLevel!)) GlobalManager.instance.eventService.SetEventListener("battle_start", this, _ => ExpectNextPlace(battle.LevelId), once: true);
             GlobalManager.instance.StartBattle(GlobalManager.SN_MAINLINE, battle);
         });
+    }
+
+    /// <summary>Behind the last level of an area the player comes to another place, and a fight is long enough to build it.</summary>
+    private static void ExpectNextPlace(string fought)
+    {
+        if (ConfigManager.tables.Rows<LevelsRow>().SkipWhile(level => level.Id != fought).ElementAtOrDefault(1) is { } next) SceneLoad.Expect(World.Current, next.Map);
     }
 
     /// <summary>He has won nothing yet. Who plays by himself, for pictures and tests, wants no hands.</summary>

@@ -1,0 +1,122 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Dravo.Engine;
+
+/// <summary>
+/// Keeps on disk what takes a machine long to build from its description: landscapes, figures, music. Each is packed and lies under the
+/// hash of its description. At each start the things of this version and the one before stay that were asked for last, as many
+/// as there is room for.
+/// </summary>
+public sealed class BuiltThings(string folder)
+{
+    /// <summary>So going back and forth between two versions costs nothing. Another one may build differently, and has a folder of its own.</summary>
+    private const int KeptVersions = 2;
+
+    /// <summary>Bytes for all of them: all figures and music, and some ten landscapes.</summary>
+    private const long Room = 256_000_000;
+
+    /// <summary>Ends the names of packed files. Earlier versions kept theirs unpacked.</summary>
+    private const string Packed = ".z";
+
+    private readonly string _folder = OpenFolder(folder);
+    private readonly Lock _order = new();
+    private Task _saving = Task.CompletedTask;
+
+    public static BuiltThings Shared { get; } = new(
+        Environment.GetEnvironmentVariable("DRAVO_CACHE") is { Length: > 0 } named
+            ? named
+            : Path.Combine(Device.DefaultDataFolder, "cache"));
+
+    /// <param name="description">The text that the thing is built from, whole.</param>
+    /// <param name="write">Called later, so what was built must not change any more.</param>
+    /// <summary>A damaged or missing file is no mistake: the thing is built again.</summary>
+    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write)
+    {
+        byte[] text = Encoding.UTF8.GetBytes(description);
+        string path = Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 16))}{Packed}");
+        try
+        {
+            if (File.Exists(path))
+            {
+                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+                return read(new Reader(PackedFile.Read(path)));
+            }
+        }
+        catch (Exception e) // a damaged file can say anything
+        {
+            Log.Warning($"{path} can't be read and is built again: {e.Message}");
+        }
+        T built = build();
+        // Whoever waits for it doesn't wait for the disk, too.
+        lock (_order) _saving = _saving.ContinueWith(_ => Save(path, writer => write(writer, built)), TaskScheduler.Default);
+        return built;
+    }
+
+    private static void Save(string path, Action<Writer> write)
+    {
+        string unfinished = Path.ChangeExtension(path, Environment.ProcessId + Packed);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!); // another version may have cleaned it away
+            using (FileStream file = File.Create(unfinished))
+            {
+                MemoryStream content = new MemoryStream();
+                write(new Writer(content));
+                PackedFile.Write(file, content.GetBuffer().AsSpan(0, (int)content.Length));
+            }
+            File.Move(unfinished, path, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} can't be kept: {e.Message}");
+            if (File.Exists(unfinished)) File.Delete(unfinished); // on a full disk the player's records need the room
+        }
+    }
+
+    private static string OpenFolder(string folder)
+    {
+        string own = Path.Combine(folder, typeof(BuiltThings).Assembly.ManifestModule.ModuleVersionId.ToString("N"));
+        try
+        {
+            Directory.CreateDirectory(own).LastWriteTimeUtc = DateTime.UtcNow;
+            // The folder may have been named by somebody who keeps other things there, too.
+            DirectoryInfo[] versions = [.. new DirectoryInfo(folder).GetDirectories().Where(static version => Guid.TryParseExact(version.Name, "N", out _))
+                .OrderByDescending(static version => version.LastWriteTimeUtc)];
+            foreach (DirectoryInfo old in versions.Skip(KeptVersions)) old.Delete(recursive: true);
+            long room = Room;
+            foreach (FileInfo thing in versions.Take(KeptVersions).SelectMany(static version => version.GetFiles()).OrderByDescending(static thing => thing.LastWriteTimeUtc))
+                if (thing.Extension != Packed || (room -= thing.Length) < 0) thing.Delete();
+            Directory.SetLastWriteTimeUtc(own, DateTime.UtcNow); // the other version's has changed if something of it went
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{folder} can't be tidied up: {e.Message}");
+        }
+        return own;
+    }
+
+    public sealed class Writer(Stream file)
+    {
+        public void Write<T>(ReadOnlySpan<T> numbers) where T : unmanaged
+        {
+            file.Write(BitConverter.GetBytes(numbers.Length));
+            file.Write(MemoryMarshal.AsBytes(numbers));
+        }
+    }
+
+    public sealed class Reader(byte[] file)
+    {
+        private int _at;
+
+        public T[] Read<T>() where T : unmanaged
+        {
+            int count = BitConverter.ToInt32(file, _at);
+            int bytes = count * Marshal.SizeOf<T>();
+            T[] numbers = MemoryMarshal.Cast<byte, T>(file.AsSpan(_at + 4, bytes)).ToArray();
+            _at += 4 + bytes;
+            return numbers;
+        }
+    }
+}
