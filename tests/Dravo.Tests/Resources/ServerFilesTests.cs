@@ -9,6 +9,7 @@ public sealed class ServerFilesTests : IDisposable
     public ServerFilesTests()
     {
         _game.Step();
+        LocalizationMgr.language = Languages.English; // the test before may have spoken another one
         ResourceManager.clientConfig = JsonTree.Create("channel", "local");
     }
 

@@ -118,11 +118,6 @@ public sealed partial class GameDriver : IDisposable
 
     public void Dispose()
     {
-        if (LocalizationMgr.language != Languages.English) // the next test speaks English again
-        {
-            LocalizationMgr.language = Languages.English;
-            LocalizationMgr.LoadDictionary(Languages.English);
-        }
         _client.Dispose();
         BuiltInTexts.Withdraw("server");
         RulesHost.NewSeed = _newSeed;

@@ -19,6 +19,8 @@ public sealed class LanguageRoomTests
     public void Every_translation_fits_where_it_stands()
     {
         using GameDriver game = new GameDriver();
+        LocalizationMgr.language = Languages.English; // the test before may have spoken another one
+        LocalizationMgr.LoadDictionary(Languages.English);
         List<string> crowded = [];
         int checkedLabels = 0;
         foreach (string screen in UiTemplates.Names)
