@@ -1,9 +1,6 @@
 namespace Dravo.Server.Content;
 
-/// <summary>
-/// What each feature lays down in a file of its own in content/server/features, put together. Two files that say the same
-/// thing stop the start.
-/// </summary>
+/// <summary>What each feature lays down in a file of its own in content/server/features, put together.</summary>
 internal sealed class FeatureFiles
 {
     private readonly FeatureFileRow _all;
@@ -36,6 +33,7 @@ internal sealed class FeatureFiles
 
     private static Dictionary<string, T> Part<T>(JsonTree? part, Func<JsonTree, string, T> read) => part?.Keys.ToDictionary(static name => name, name => read(part, name)) ?? [];
 
+    /// <summary>Trees grow together, and so do lists; anything else is said once.</summary>
     public static JsonTree Together(IReadOnlyDictionary<string, JsonTree> files)
     {
         JsonTree all = new JsonTree();
@@ -49,7 +47,7 @@ internal sealed class FeatureFiles
         {
             if (!all.TryGetValue(key, out var known)) all[key] = value;
             else if (known is JsonTree tree && value is JsonTree other) Add(tree, other, file);
-            else if (known is List<object?> list && value is List<object?> others) list.AddRange(others);
+            else if (all.IsArray(key) && more.IsArray(key)) all[key] = all.GetStringList(key).Concat(more.GetStringList(key)).ToList();
             else throw new GameDataException($"server/{file} says '{key}' once more");
         }
     }

@@ -147,6 +147,14 @@ public sealed class OtherTablesTests : IDisposable
         Assert.Contains(fault, Refusal(content));
     }
 
+    [Fact]
+    public void Several_features_may_give_newcomers_something()
+    {
+        GameContent content = GameContent.At(OtherContent.With(_folder, "server/features/bosses.json", "{\n", """{"_comment": "ours", "items": ["5004", "3"],"""));
+        Assert.Empty(content.Faults);
+        Assert.Equal(["5004", "3", "5020", "20"], content.Features.Items.Take(4));
+    }
+
     [Theory]
     [InlineData("\"103\"")]
     [InlineData("""["103"]""")]
