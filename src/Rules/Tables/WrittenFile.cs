@@ -45,7 +45,8 @@ public static class WrittenFile
         }
         catch (JsonException e)
         {
-            throw new GameDataException($"{name} line {(e.LineNumber ?? 0) + 1}: {e.Message}");
+            // The reader ends its sentence with a line number of its own, which counts from 0.
+            throw new GameDataException($"{name} line {(e.LineNumber ?? 0) + 1}: {e.Message.Split(" LineNumber: ")[0]}");
         }
         JsonTree read = JsonTree.Parse(text)!;
         read.Remove(Comment);

@@ -24,7 +24,7 @@ public sealed class OtherTablesTests : IDisposable
 
     [Fact]
     public void A_file_that_nobody_can_read_is_named_in_a_sentence() =>
-        Assert.Contains("tables/vip/vip.json line ", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
+        Assert.EndsWith(":\ntables/vip/vip.json line 3: '{' is invalid after a property name. Expected a ':'.", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
 
     /// <summary>No list of the game's own has it, but players of this world may.</summary>
     [Fact]
