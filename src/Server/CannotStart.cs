@@ -18,7 +18,7 @@ public sealed class CannotStart : IOException
     public const string DiskFull = "s_start_disk_full";
 
     private CannotStart(string contentFolder, string textKey, object place, Exception? cause = null)
-        : base(string.Format(GameTexts.ReadEnglish(contentFolder).GetString(textKey, textKey), place), cause) => (TextKey, Place) = (textKey, place);
+        : base(string.Format(Sentence(contentFolder, textKey), place), cause) => (TextKey, Place) = (textKey, place);
 
     /// <summary>The sentence, for players who read another language than English.</summary>
     public string TextKey { get; }
@@ -40,6 +40,18 @@ public sealed class CannotStart : IOException
     internal static CannotStart OnPort(GameContent content, int port, Exception cause) => new(content.Folder, "s_start_port_taken", port, cause);
 
     /// <param name="faults">Each with its file and row.</param>
-    internal static CannotStart WithTables(string contentFolder, IReadOnlyList<string> faults) =>
+    internal static CannotStart WithContent(string contentFolder, IReadOnlyList<string> faults) =>
         new(contentFolder, "s_start_tables", string.Join('\n', faults.Count > MostFaults ? [.. faults.Take(MostFaults), $"… +{faults.Count - MostFaults}"] : faults));
+
+    private static string Sentence(string contentFolder, string textKey)
+    {
+        try
+        {
+            return GameTexts.ReadEnglish(contentFolder).GetString(textKey, "{0}");
+        }
+        catch (GameDataException)
+        {
+            return "{0}"; // the texts are what is broken
+        }
+    }
 }

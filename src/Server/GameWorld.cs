@@ -32,16 +32,16 @@ internal sealed class GameWorld : IDisposable
         Database = OpenRecords(Content, options.DataFolder);
         Errands = new Errands(Gate, Dice);
         Settings = new SettingBook(Database);
+        Records = new RecordBook(Database, Errands);
         try
         {
-            SoundTables.Require(Content, Settings);
+            lock (Gate) SoundTables.Require(Content, Settings, Records);
         }
         catch
         {
             Database.Dispose();
             throw;
         }
-        Records = new RecordBook(Database, Errands);
         Scores = new ScoreBook(Database, Errands);
         Post = new PostBook(Database, Errands);
         Contests = new ContestBook(Database, Errands);

@@ -12,14 +12,14 @@ public static class ServerProgram
     /// <param name="fights">The command line of the program that fights its battles, unless the arguments name another one.</param>
     public static async Task<int> Run(string[] arguments, IReadOnlyList<string>? fights)
     {
-        if (!TryRead(arguments, new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder, FightProgram = fights, FightsGiveWay = true, ServesTexts = true }, out ServerOptions options))
-        {
-            Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
-            return 2;
-        }
         using EndRequest end = new EndRequest(PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGQUIT);
         try
         {
+            if (!TryRead(arguments, new ServerOptions { Port = 41730, DataFolder = DefaultDataFolder, FightProgram = fights, FightsGiveWay = true, ServesTexts = true }, out ServerOptions options))
+            {
+                Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
+                return 2;
+            }
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
             Console.WriteLine("Only this machine reaches it. A proxy that lets others in keeps them out again unless it sends what src/Server/README.md names under \"Players elsewhere\".");
@@ -28,7 +28,7 @@ public static class ServerProgram
             await end.Made;
             return 0;
         }
-        catch (CannotStart refused)
+        catch (Exception refused) when (refused is CannotStart or GameDataException)
         {
             Console.Error.WriteLine(refused.Message);
             return 1;
@@ -48,15 +48,13 @@ public static class ServerProgram
                 case "--content": options = options with { ContentFolder = value }; break;
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
                 case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
-                case "--settings" when ReadSettings(value) is { } settings: options = options with { Configuration = settings }; break;
+                case "--settings": options = options with { Configuration = WrittenFile.Read(value, value) }; break;
                 case "--fights": options = options with { FightProgram = value.Split(' ', StringSplitOptions.RemoveEmptyEntries) }; break;
                 default: return false;
             }
         }
         return arguments.Length % 2 == 0;
     }
-
-    private static JsonTree? ReadSettings(string file) => File.Exists(file) ? JsonTree.Parse(File.ReadAllText(file)) : null;
 
     private static string DefaultDataFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "dravo", "server");

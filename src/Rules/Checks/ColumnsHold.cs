@@ -1,44 +1,52 @@
-using System.Globalization;
-
 namespace Dravo.Rules;
 
 /// <summary>Every row has only columns that the class of its table knows, and in them what the class says.</summary>
 [DataCheck]
-internal sealed class ColumnsHold : IDataCheck
+public sealed class ColumnsHold : IDataCheck
 {
     private const string Id = "id";
 
     public void Run(GameData data, Report report)
     {
-        HashSet<string> texts = [.. GameTexts.ReadEnglishOfTables(data.Folder).Keys];
         foreach (string table in data.TableNames)
         {
-            Type? type = TableClasses.Of(table);
-            Dictionary<string, TableColumn> columns = type is null ? [] : TableColumn.Of(type);
-            foreach (JsonTree row in TableColumn.RowsOf(data.Tables.Table(table)))
+            List<JsonTree> rows = [.. TableColumn.RowsOf(data.Tables.Table(table))];
+            if (rows.Count == 0) continue;
+            if (TableClasses.Of(table) is not { } type)
             {
-                string id = (row as TableRow.Kept)?.Row.Id ?? "";
-                if (type is null) report.Error($"tables/{table}: has no class in src/Rules/Tables/Rows");
-                else foreach ((string name, object? value) in row)
-                {
-                    foreach (string key in TextsIn(value))
-                        if (!texts.Contains(key)) report.Error(table, id, $"no English text for {key}");
-                    if (columns.TryGetValue(name, out TableColumn? column)) Check(data, report, table, id, row, column, value);
-                    else if (name != Id) report.Error(table, id, $"has a column {name}, which {type.Name} lacks");
-                    else if (row.GetString(Id) != id) report.Error(table, id, "has another id than its name");
-                }
+                report.Error($"tables/{table}: has no class in src/Rules/Tables/Rows");
+                continue;
             }
+            Dictionary<string, TableColumn> columns = TableColumn.Of(type);
+            foreach (TableRow row in rows.Select(static row => ((TableRow.Kept)row).Row))
+                // Where a table is one row, its columns are what files have.
+                foreach ((string column, string fault) in TextsMissing(data, row).Concat(FaultsOf(data, row, columns))) report.Error(table, row.Id == table ? column : row.Id, fault);
         }
     }
 
-    private static void Check(GameData data, Report report, string table, string id, JsonTree row, TableColumn column, object? value)
+    /// <summary>Looks through what isn't in a table, such as a gift within a row.</summary>
+    public static IEnumerable<string> FaultsOf<T>(GameData data, JsonTree row) where T : TableRow, new() =>
+        FaultsOf(data, row.As<T>(), TableColumn.Of(typeof(T))).Select(static one => one.Fault);
+
+    private static IEnumerable<(string Column, string Fault)> FaultsOf(GameData data, TableRow row, Dictionary<string, TableColumn> columns)
     {
-        if (column.IsNumber && !IsNumber(value)) report.Error(table, id, $"{column.Name} is {value}, no number");
-        if (column.Refers is not { } refers) return;
-        JsonTree rows = data.Tables.Table(refers.Table);
-        foreach (string named in column.NamedBy(row))
-            if (named.Length > 0 && !rows.ContainsKey(named)) report.Error(table, id, $"{column.Name} names {named}, which table {refers.Table} lacks");
+        foreach (string name in row.Tree.Keys)
+        {
+            if (!columns.ContainsKey(name) && name != Id) yield return (name, $"has a column {name}, which {row.GetType().Name} lacks");
+            else if (name == Id && row.Tree.GetString(Id) != row.Id) yield return (name, "has another id than its name");
+        }
+        foreach (TableColumn column in columns.Values)
+        {
+            if (row.Tree.TryGetValue(column.Name, out object? value) && column.MissedIn(value) is { } missed) yield return (column.Name, $"{column.Name} is {JsonText.SerializeObject(value)}, no {missed}");
+            else foreach (string fault in column.Rules.SelectMany(rule => rule.FaultsOf(data, row, column))) yield return (column.Name, $"{column.Name} {fault}");
+        }
     }
+
+    private static IEnumerable<(string Column, string Fault)> TextsMissing(GameData data, TableRow row) =>
+        from column in row.Tree
+        from key in TextsIn(column.Value)
+        where !data.Texts.Contains(key)
+        select (column.Key, $"no English text for {key}");
 
     /// <summary>Whatever begins with "s_" is the key of a text, wherever it stands.</summary>
     private static IEnumerable<string> TextsIn(object? value) => value switch
@@ -48,7 +56,4 @@ internal sealed class ColumnsHold : IDataCheck
         IEnumerable<string> list => list.SelectMany(TextsIn),
         _ => [],
     };
-
-    /// <summary>A number may be written as a text, an empty one for none.</summary>
-    private static bool IsNumber(object? value) => ObjectEx.IsNumber(value) || (value is string text && (text.Length == 0 || double.TryParse(text, CultureInfo.InvariantCulture, out _)));
 }

@@ -48,6 +48,10 @@ public static class DataChecks
         {
             check.Run(data, report);
         }
+        catch (GameDataException broken)
+        {
+            report.Error(broken.Message);
+        }
         catch (Exception stumbled)
         {
             // Another one tells of the row that has a text where a list belongs.

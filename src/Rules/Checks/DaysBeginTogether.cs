@@ -1,7 +1,7 @@
 namespace Dravo.Rules;
 
 /// <summary>The hours of which players are told are those at which things do begin anew: all with the game's day.</summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed class DaysBeginTogether : IDataCheck
 {
     public void Run(GameData data, Report report)

@@ -28,9 +28,7 @@ public sealed class GivenRowsStay : IDataCheck
     internal static JsonTree Listed(GameData data)
     {
         string file = Path.Combine(data.Folder, "given.json");
-        JsonTree listed = File.Exists(file) ? GameTexts.ReadFile(file) : new JsonTree();
-        listed.Remove("_comment");
-        return listed;
+        return File.Exists(file) ? WrittenFile.Read(file, "given.json") : new JsonTree();
     }
 }
 

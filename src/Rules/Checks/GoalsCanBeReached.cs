@@ -1,9 +1,6 @@
 namespace Dravo.Rules;
 
-/// <summary>
-/// No title, achievement or quest asks for more than there is, or for what opens only later. What a quest asks for again and again is
-/// there for a year at least.
-/// </summary>
+/// <summary>No title, achievement or quest asks for more than there is. What a quest asks for again and again is there for a year at least.</summary>
 [DataCheck]
 internal sealed class GoalsCanBeReached : IDataCheck
 {
@@ -21,8 +18,6 @@ internal sealed class GoalsCanBeReached : IDataCheck
             if (tables.Row<QuestTypeRow>(quest.TaskType) is not { } kind) continue;
             int times = kind.Category == Daily ? WeeksOfYear * (quest.OpenWeekDay is { Count: > 0 } days ? days.Count : 7) : 1;
             Compare("task", quest.Id, kind.Deed, quest.TargetValue * times);
-            if (tables.Row<FeatureRow>(kind.ActionScript?.GetString("cmd") ?? "")?.LimitLevel is [var level, ..] && level > quest.OpenLevel)
-                report.Error("task", quest.Id, $"is given from level {quest.OpenLevel}, and what it asks for opens at {level}");
         }
 
         void Compare(string table, string row, string deed, int wanted)

@@ -4,11 +4,10 @@ namespace Dravo.Rules;
 [DataCheck]
 internal sealed class PagesHaveRoom : IDataCheck
 {
-    private const int PotTiers = 5, StarBoxes = 3;
+    private const int PotTiers = 5;
 
     public void Run(GameData data, Report report)
     {
         if (data.Tables.Table<JackpotRow>() is { Count: > 0 and not PotTiers } tiers) report.Error("jackpot", tiers.Keys[^1], $"the Lucky Pot has places for {PotTiers} prizes, not for {tiers.Count}");
-        if (data.Tables.Misc.MainlineAreaStarCount is > StarBoxes and var boxes) report.Error("misc", "mainline_area_star_count", $"is {boxes}, and an area has places for {StarBoxes} boxes");
     }
 }

@@ -37,25 +37,3 @@ internal sealed class RunsHaveNoGaps : IDataCheck
         if (reached > 0 && data.Tables.Row<HeroGrowRow>(reached + 1) is not null) report.Error("xilian_limit", data.Tables.Table("xilian_limit").Keys[^1], $"heroes above level {reached} have no band");
     }
 }
-
-/// <summary>Experience needed for a level is never 0 and never falls. Only what would follow a hero's last level takes none: there he is full.</summary>
-[DataCheck]
-internal sealed class ExperienceRises : IDataCheck
-{
-    public void Run(GameData data, Report report)
-    {
-        foreach (string table in (string[])["actor_grow", "hero_grow"])
-        {
-            int before = 1;
-            string last = data.Tables.Table(table).GetKeys().LastOrDefault("");
-            foreach ((string id, object? row) in data.Tables.Table(table))
-            {
-                int need = ((JsonTree)row!).GetInt("need_exp");
-                bool isEnd = table == "hero_grow" && id == last;
-                if (need < before && !(isEnd && need == 0)) report.Error(table, id, $"need_exp is {need}, below {before}");
-                else if (isEnd && need > 0) report.Error(table, id, "need_exp must be 0: heroes would eat for a level that never comes");
-                before = need;
-            }
-        }
-    }
-}

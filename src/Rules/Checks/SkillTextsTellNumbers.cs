@@ -7,7 +7,7 @@ namespace Dravo.Rules;
 /// What a skill's text says in braces stands in the table of effects. Seconds and counts are shown without decimals, so a text
 /// about 1.5 s would lie.
 /// </summary>
-[DataCheck]
+[DataCheck(IsForTests = true)]
 internal sealed partial class SkillTextsTellNumbers : IDataCheck
 {
     private const string Value = "val";

@@ -1,19 +1,14 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 
 namespace Dravo.Rules;
 
-/// <summary>A broken file of game data, told by file and place.</summary>
-public sealed class GameDataException(string message) : Exception(message);
-
 /// <summary>
 /// The content folder, read strictly: every table whole from all its files (tables/item/weapons.json is a part of the
-/// table "item"), and where each row stands. Members "_comment" are left out.
+/// table "item"), and where each row stands.
 /// </summary>
 public sealed class GameData
 {
-    private const string Comment = "_comment";
     private const string Sprites = "Atlas";
     private const string PicturePage = "atlas/kit";
 
@@ -23,12 +18,15 @@ public sealed class GameData
     private readonly Dictionary<(string Table, string Row), string> _files = [];
     private readonly IncrementalHash _read = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
 
-    private readonly Lazy<string> _mark; // several servers may ask at once
+    // Several servers, or checks, may ask at once.
+    private readonly Lazy<string> _mark;
+    private readonly Lazy<HashSet<string>> _texts;
 
     private GameData(string folder)
     {
         Folder = folder;
         _mark = new Lazy<string>(() => Convert.ToHexStringLower(_read.GetHashAndReset()));
+        _texts = new Lazy<HashSet<string>>(() => [.. GameTexts.ReadEnglishOfTables(folder).Keys]);
         Tables = new GameTables(name => _tables.GetValueOrDefault(name));
     }
 
@@ -38,6 +36,9 @@ public sealed class GameData
     public GameTables Tables { get; }
 
     public IEnumerable<string> TableNames => _tables.Keys;
+
+    /// <summary>The keys of all texts that tables may name.</summary>
+    public IReadOnlySet<string> Texts => _texts.Value;
 
     /// <summary>Another one for other tables: 32 hexadecimal digits.</summary>
     public string Mark => _mark.Value;
@@ -71,14 +72,9 @@ public sealed class GameData
             string shortName = Path.GetRelativePath(Folder, file).Replace('\\', '/');
             byte[] text = File.ReadAllBytes(file);
             _read.AppendData([.. Encoding.UTF8.GetBytes(shortName), .. text]);
-            foreach (string row in RowsOf(text, shortName))
-            {
-                if (_files.TryAdd((name, row), shortName)) continue;
-                string other = _files[(name, row)];
-                throw new GameDataException(other == shortName ? $"{shortName}: row {row} occurs twice" : $"{shortName}: row {row} stands in {other} too");
-            }
-            JsonTree read = JsonTree.Parse(text)!;
-            read.Remove(Comment);
+            JsonTree read = WrittenFile.Read(text, shortName);
+            foreach (string row in read.Keys)
+                if (!_files.TryAdd((name, row), shortName)) throw new GameDataException($"{shortName}: row {row} stands in {_files[(name, row)]} too");
             table.Replace(read);
         }
         if (name == Sprites) AddPictures(table);
@@ -98,30 +94,6 @@ public sealed class GameData
                 _read.AppendData(Encoding.UTF8.GetBytes(picture));
                 table.SetString(picture, PicturePage);
             }
-        }
-    }
-
-    /// <summary>Reads the row ids with a strict reader: the document tree would take the last of two rows in silence.</summary>
-    private static List<string> RowsOf(byte[] text, string file)
-    {
-        List<string> rows = new List<string>();
-        try
-        {
-            ReadOnlySpan<byte> json = text;
-            if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[3..];
-            Utf8JsonReader reader = new Utf8JsonReader(json);
-            if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject) throw new JsonException("not an object of rows");
-            while (reader.Read())
-            {
-                if (reader.TokenType != JsonTokenType.PropertyName) continue;
-                if (!reader.ValueTextEquals(Comment)) rows.Add(reader.GetString()!);
-                reader.Skip();
-            }
-            return rows;
-        }
-        catch (JsonException e)
-        {
-            throw new GameDataException($"{file} line {(e.LineNumber ?? 0) + 1}: {e.Message}");
         }
     }
 }

@@ -34,8 +34,12 @@ public static class GameTexts
         return texts;
     }
 
-    public static JsonTree ReadFile(string file) =>
-        JsonTree.Parse(File.ReadAllBytes(file)) ?? throw new GameDataException($"{file} is no JSON object");
+    public static JsonTree ReadFile(string file)
+    {
+        byte[] text = File.ReadAllBytes(file);
+        // The strict reader knows the line.
+        return JsonText.TryDeserialize(text, out JsonValue read) && read.Tree is { } texts ? texts : WrittenFile.Read(text, file);
+    }
 
     private static IEnumerable<string> EnglishIn(params string[] folders) => folders
         .Where(Directory.Exists)

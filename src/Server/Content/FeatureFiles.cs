@@ -1,35 +1,27 @@
 namespace Dravo.Server.Content;
 
-/// <summary>
-/// What each feature lays down in a file of its own in content/server/features, put together. Two files that say the same
-/// thing stop the start.
-/// </summary>
+/// <summary>What each feature lays down in a file of its own in content/server/features, put together.</summary>
 internal sealed class FeatureFiles
 {
-    private readonly JsonTree _all = new();
+    private readonly FeatureFileRow _all;
 
-    public FeatureFiles(string folder)
+    /// <param name="files">Each by its name.</param>
+    public FeatureFiles(IReadOnlyDictionary<string, JsonTree> files)
     {
-        foreach (var file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
-            Add(_all, JsonTree.Parse(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no JSON object"), file);
-        _all.FreezeAll();
-        Record = Part("record");
-        Gifts = Part("gifts");
-        Items = _all.GetStringList("items");
-        Heroes = _all.GetStringList("heroes");
-        TeamsOfMode = Part("teams").ToDictionary(static mode => mode.Key, static mode => Convert.ToInt32(mode.Value));
-        ShortTexts = Part("short").ToDictionary(static amount => amount.Key, static amount => (string)amount.Value!);
-        Regrowing = Part("regrows").Select(static amount => (amount.Key, (JsonTree)amount.Value!))
-            .Select(static amount => new RegrowingAmount(amount.Key, amount.Item2.GetString("property", amount.Key), amount.Item2.GetInt("seconds"), amount.Item2.GetString("most"))).ToArray();
+        _all = Together(files).FreezeAll().As<FeatureFileRow>();
+        TeamsOfMode = Part(_all.Teams, static (modes, mode) => modes.GetInt(mode));
+        ShortTexts = Part(_all.Short, static (amounts, amount) => amounts.GetString(amount));
+        Regrowing = Part(_all.Regrows, static (amounts, amount) => amounts.GetSubJsonTree(amount)!.As<RegrowingRow>())
+            .Select(static one => new RegrowingAmount(one.Key, one.Value.Property is { Length: > 0 } property ? property : one.Key, one.Value.Seconds, one.Value.Most)).ToArray();
     }
 
     /// <summary>Parts of the record that every client looks for when it starts.</summary>
-    public JsonTree Record { get; }
+    public JsonTree Record => _all.Record ?? JsonTree.Empty;
 
     /// <summary>Amounts, items (id and count in turn) and heroes that a new player has.</summary>
-    public JsonTree Gifts { get; }
-    public List<string> Items { get; }
-    public List<string> Heroes { get; }
+    public JsonTree Gifts => _all.Gifts ?? JsonTree.Empty;
+    public List<string> Items => _all.Items;
+    public List<string> Heroes => _all.Heroes;
 
     /// <summary>How many teams a player can line up in a mode.</summary>
     public IReadOnlyDictionary<string, int> TeamsOfMode { get; }
@@ -39,7 +31,15 @@ internal sealed class FeatureFiles
 
     public IReadOnlyList<RegrowingAmount> Regrowing { get; }
 
-    private JsonTree Part(string name) => _all.GetSubJsonTree(name) ?? JsonTree.Empty;
+    private static Dictionary<string, T> Part<T>(JsonTree? part, Func<JsonTree, string, T> read) => part?.Keys.ToDictionary(static name => name, name => read(part, name)) ?? [];
+
+    /// <summary>Trees grow together, and so do lists; anything else is said once.</summary>
+    public static JsonTree Together(IReadOnlyDictionary<string, JsonTree> files)
+    {
+        JsonTree all = new JsonTree();
+        foreach (var (name, file) in files) Add(all, file.Clone(), name);
+        return all;
+    }
 
     private static void Add(JsonTree all, JsonTree more, string file)
     {
@@ -47,8 +47,8 @@ internal sealed class FeatureFiles
         {
             if (!all.TryGetValue(key, out var known)) all[key] = value;
             else if (known is JsonTree tree && value is JsonTree other) Add(tree, other, file);
-            else if (known is List<object?> list && value is List<object?> others) list.AddRange(others);
-            else throw new InvalidDataException($"{file} says '{key}' once more");
+            else if (all.IsArray(key) && more.IsArray(key)) all[key] = all.GetStringList(key).Concat(more.GetStringList(key)).ToList();
+            else throw new GameDataException($"server/{file} says '{key}' once more");
         }
     }
 }

@@ -10,52 +10,55 @@ internal sealed class GameContent
     // Content doesn't change while the program runs, so all servers of a test run share what was read.
     private static readonly ConcurrentDictionary<string, GameContent> s_known = new();
 
-    private readonly JsonTree _roleNames;
+    private readonly ServerFiles _files;
     private readonly Lazy<ClientPacks> _packs, _packsWithTexts;
     private readonly Lazy<NeighbourBook> _neighbours;
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
     private readonly Lazy<IReadOnlyList<string>> _faults;
+    private readonly Lazy<FeatureFiles> _features;
     private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
 
     private GameContent(string folder)
     {
         Folder = folder;
-        Data = ReadTables(folder);
+        Data = GameData.Load(folder);
+        _files = new ServerFiles(folder);
+        Mark = $"{Data.Mark} {_files.Mark}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
-        Settings = ReadServerFile("server.json");
-        Features = new FeatureFiles(Path.Combine(folder, "server", "features"));
-        RedeemCodes = ReadServerFile("redeem.json");
-        _roleNames = ReadServerFile("role_names.json");
+        _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
         _packs = new Lazy<ClientPacks>(() => new ClientPacks(Data, hasTexts: false));
         _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(Data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
-        _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(ReadServerFile("village.json"), ReadServerFile("road.json"), RoleNames(Languages.English)));
+        _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(_files.Village, _files.Road, RoleNames(Languages.English)));
     }
 
     public string Folder { get; }
     public GameData Data { get; }
     public GameTables Tables => Data.Tables;
 
-    /// <summary>What players couldn't go on with, each with its file and row; none in sound tables.</summary>
+    /// <summary>Another one for other tables or files of the server.</summary>
+    public string Mark { get; }
+
+    /// <summary>What players couldn't go on with, each with its file and row; none in sound content.</summary>
     public IReadOnlyList<string> Faults => _faults.Value;
 
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
-    public JsonTree Settings { get; }
+    public JsonTree Settings => _files.Settings;
 
     public WireKey WireKey => new(Settings.GetString("cipher_key"), Settings.GetString("cipher_iv"));
 
-    public FeatureFiles Features { get; }
+    public FeatureFiles Features => _features.Value;
 
     /// <summary>Gifts by code. They stay on the server.</summary>
-    public JsonTree RedeemCodes { get; }
+    public JsonTree RedeemCodes => _files.RedeemCodes;
 
     /// <summary>The parts of names that are suggested to new players, in English where their language has none.</summary>
     public (List<string> First, List<string> Last) RoleNames(string language)
     {
-        JsonTree names = _roleNames.GetSubJsonTree(Languages.Named(language).Code) ?? _roleNames.GetSubJsonTree(Languages.EnglishCode)!;
+        JsonTree names = _files.RoleNames.GetSubJsonTree(Languages.Named(language).Code) ?? _files.RoleNames.GetSubJsonTree(Languages.EnglishCode)!;
         return (names.GetStringList("first"), names.GetStringList("last"));
     }
 
@@ -78,24 +81,17 @@ internal sealed class GameContent
     public string Text(string key, string language) => Languages.Named(language).Code is not Languages.EnglishCode and var code
         ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one).FreezeAll()).GetString(key, key) : Text(key);
 
-    public static GameContent At(string? folder) =>
-        s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), path => new GameContent(path));
-
-    private static GameData ReadTables(string folder)
+    public static GameContent At(string? folder)
     {
         try
         {
-            return GameData.Load(folder);
+            return s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), static path => new GameContent(path));
         }
-        catch (GameDataException broken)
+        catch (Exception broken) when (broken is GameDataException or IOException or UnauthorizedAccessException)
         {
-            throw CannotStart.WithTables(folder, [broken.Message]);
+            throw CannotStart.WithContent(folder ?? AppContext.BaseDirectory, [broken.Message]);
         }
     }
-
-    private JsonTree ReadServerFile(string name) =>
-        JsonTree.Parse(File.ReadAllText(Path.Combine(Folder, "server", name)))?.FreezeAll()
-        ?? throw new InvalidDataException($"content/server/{name} is no JSON object");
 
     private static string Find()
     {

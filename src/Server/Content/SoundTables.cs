@@ -13,15 +13,17 @@ internal static class SoundTables
     /// <summary>Setting with the rows that its players may have, also those that only this server has ever had.</summary>
     private const string Given = "given_rows";
 
-    public static void Require(GameContent content, SettingBook settings)
+    public static void Require(GameContent content, SettingBook settings, RecordBook records)
     {
         GameData data = content.Data;
-        var mark = $"{data.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundTables).Module.ModuleVersionId}";
+        var mark = $"{content.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundTables).Module.ModuleVersionId}";
         if (settings.Text(Met) == mark) return;
         Report own = new Report(data);
         if (settings.Text(Given) is { Length: > 0 } given) GivenRowsStay.Run(data, JsonTree.Parse(given)!, own);
+        foreach (var (contest, end) in Activities.Unpaid(records))
+            if (data.Tables.Row<ActivityRow>(contest) is null) own.Error("activity", contest, $"is gone, and players wait for its prizes: leave it until they have come, on {end:yyyy-MM-dd}");
         List<string> faults = [.. content.Faults.Union(own.Errors)];
-        if (faults.Count > 0) throw CannotStart.WithTables(content.Folder, faults);
+        if (faults.Count > 0) throw CannotStart.WithContent(content.Folder, faults);
         settings.Set(Given, GivenRowsStay.Present(data).ToString());
         settings.Set(Met, mark);
     }

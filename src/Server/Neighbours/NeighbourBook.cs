@@ -29,7 +29,7 @@ internal sealed class NeighbourBook
     public Road Road { get; }
 
     /// <summary>Each village has guilds of its own, as long as the book has enough.</summary>
-    public IEnumerable<JsonTree> Guilds(int village) => Enumerable.Range(0, GuildsOfVillage).Select(number => _guilds[(village * GuildsOfVillage + number) % _guilds.Count]);
+    public IEnumerable<JsonTree> Guilds(int village) => Enumerable.Range(0, _guilds.Count == 0 ? 0 : GuildsOfVillage).Select(number => _guilds[(village * GuildsOfVillage + number) % _guilds.Count]);
 
     /// <summary>Conversations of a channel: lines that answer each other, and the hours of the day that suit them.</summary>
     public List<JsonTree> Talk(string channel) => _village.GetSubJsonTreeList($"talk.{channel}");

@@ -92,6 +92,14 @@ internal sealed class Database : IDisposable
             // All that was answered is in the file. A full disk only takes no note of this end.
         }
         _statements.Dispose();
+        try
+        {
+            if (_file is not null) RecordLog.CutRefused(_file);
+        }
+        catch (Exception failed) when (failed is IOException or UnauthorizedAccessException)
+        {
+            // The next start only warns of more than there is.
+        }
         _records?.Dispose();
         _jobs.Dispose();
     }

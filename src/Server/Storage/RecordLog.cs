@@ -18,6 +18,8 @@ internal sealed class RecordLog
     private readonly int? _file;
     private int? _first;
     private int? _last;
+    private long _end;
+    private bool _goesOn;
 
     /// <param name="records">The file that it belongs to.</param>
     public RecordLog(string records)
@@ -66,6 +68,19 @@ internal sealed class RecordLog
         }
     }
 
+    /// <summary>
+    /// For a server that has ended in order while the disk was full: what it couldn't write down whole was answered to nobody, and the next start
+    /// must not take it for a loss.
+    /// </summary>
+    public static void CutRefused(string records)
+    {
+        if (RecordRepair.IsEmpty(PathOf(records))) return;
+        RecordLog log = new RecordLog(records);
+        if (!log.IsShort || log.IsForeign || log._goesOn || log._end == 0) return;
+        using FileStream file = File.OpenWrite(PathOf(records));
+        file.SetLength(log._end);
+    }
+
     private void Read(FileStream log)
     {
         var head = new byte[Head];
@@ -81,7 +96,8 @@ internal sealed class RecordLog
             isSound &= length == frame.Length && frame.AsSpan(8, 8).SequenceEqual(head.AsSpan(16, 8)) && sum.Is(frame.AsSpan(16));
             if (isSound && BinaryPrimitives.ReadInt32BigEndian(frame) == 1) number = WorldNumber.In(frame.AsSpan(FrameHead));
             var isCommit = length >= FrameHead && BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(4)) != 0;
-            if (isCommit && isSound) (_first, _last) = (_first ?? number, number);
+            if (isCommit && isSound) (_first, _last, _end) = (_first ?? number, number, log.Position);
+            _goesOn |= isCommit && !isSound && length == frame.Length;
             isShort = !isCommit || !isSound;
             hasUnread |= isCommit && !isSound;
         }

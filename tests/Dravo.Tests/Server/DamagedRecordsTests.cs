@@ -42,6 +42,24 @@ public sealed partial class DamagedRecordsTests : IDisposable
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>The last page had no more room, and whoever waited for it got no answer. Then the server ended in order.</summary>
+    [Fact]
+    public async Task What_a_full_disk_has_refused_is_no_loss()
+    {
+        byte[] file, log;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            (file, log) = await server.World.Database.Run(_ => (Read(Records), Read(Log)));
+        }
+        File.WriteAllBytes(Records, file);
+        File.WriteAllBytes(Log, [.. log, .. log[^(24 + Page)..^(Page - 400)]]);
+        RecordLog.CutRefused(Records);
+        Assert.Equal(log, File.ReadAllBytes(Log));
+        using GameServer next = Start();
+        Assert.Equal("", next.News);
+    }
+
     private static int Setting(string name, int otherwise) => int.Parse(Environment.GetEnvironmentVariable(name) ?? $"{otherwise}", CultureInfo.InvariantCulture);
 
     private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Neighbours = 0 });

@@ -1,4 +1,7 @@
 using Dravo.Server;
+using Dravo.Server.Content;
+using Dravo.Server.Http;
+using Dravo.Server.Players;
 
 namespace Dravo.Tests.Server;
 
@@ -21,7 +24,7 @@ public sealed class OtherTablesTests : IDisposable
 
     [Fact]
     public void A_file_that_nobody_can_read_is_named_in_a_sentence() =>
-        Assert.Contains("tables/vip/vip.json line ", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
+        Assert.EndsWith(":\ntables/vip/vip.json line 3: '{' is invalid after a property name. Expected a ':'.", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
 
     /// <summary>No list of the game's own has it, but players of this world may.</summary>
     [Fact]
@@ -36,41 +39,128 @@ public sealed class OtherTablesTests : IDisposable
         Assert.Contains("tables/item, row golden_spoon: is gone, and players may have it", Refusal(null));
     }
 
+    /// <summary>A contest that is struck while it runs would take its prizes along.</summary>
+    [Fact]
+    public async Task Players_get_the_prizes_for_which_they_have_fought()
+    {
+        DateTime begun = new DateTime(2026, 11, 26, 12, 0, 0, DateTimeKind.Utc);
+        ServerClient client;
+        using (GameServer server = Start(null, begun))
+        {
+            client = await ServerClient.InWorld(server);
+            await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 40));
+            await server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", static call => call.Player.Did(Deeds.Paid, 5000, "diamond"));
+        }
+        string struck = OtherContent.WithRows(_folder, "activity", "hosts", static rows => rows.Remove("hosts"));
+        Assert.Contains("tables/activity, row hosts: is gone, and players wait for its prizes: leave it until they have come, on 2026-11-29", Assert.Throws<CannotStart>(() => Start(struck, begun)).Message);
+        using (GameServer server = Start(null, begun.AddDays(4)))
+        {
+            client = client.At(server);
+            await Soon.Until(async () => (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Exists(static letter => letter.GetString("id") == "place"), "the prize");
+        }
+        Start(struck, begun.AddDays(4)).Dispose();
+        client.Dispose();
+    }
+
     [Theory]
     [InlineData("item_group", "spare_shelf", "items", """["chest_gold", "1", "1"]""", "sells chest_gold, which has no row in table worth")]
+    [InlineData("item_group", "spare_shelf", "items", """["5021", "1", "0"]""", "items is no list of id, count, weight")]
     [InlineData("vip", "1", "package_item_list", """["chest_gold", "1"]""", "sells chest_gold, which has no row in table worth")]
     [InlineData("item_group", "pot_0", "items", """["chest_gold", "1", "1"]""", "is the whole Lucky Pot, which holds nothing but 5019")]
     [InlineData("lottery", "4", "box_4", "\"nobody\"", "box_4 has a chance, and names neither heroes nor a row of item_group")]
     [InlineData("lottery", "4", "box_chance", "[0, 0, 0, 0, 520, 400]", "has no heroes to draw")]
     [InlineData("lottery", "2", "need_diamond", "90", "need_currency is 120, another price")]
     [InlineData("shop", "goblin", "ig_currency", "[1]", "ig_currency names no currency for its last shelf")]
+    [InlineData("shop", "goblin", "currency", "99", "currency names 99, which table currency lacks")]
     [InlineData("activity", "hosts", "mail_reward", "{}", "gives 1, which neither its mail_reward")]
+    [InlineData("activity", "levels", "mail_reward", """{"1": {"item_list": ["502l", "1"]}}""", "mail_reward - item_list names 502l, which table item lacks")]
+    [InlineData("activity", "hosts", "month", "13", "row hosts: month is 13, and must be 0 to 12")]
     [InlineData("endless_level", "1", "monster", """["1", "2"]""", "has 2 waves, and table endless_monster 60")]
+    [InlineData("world_boss", "2", "level_range", "[]", "level_range has 0 members, and must have 2")]
+    [InlineData("world_boss", "2", "spawn_id", "\"\"", "spawn_id must be there and not 0")]
+    [InlineData("spawn", "union_boss_1", "monster_id", "\"\"", "needs monster_id and monster_factor: 1 is a boss")]
+    [InlineData("task_type", "1001", "first_task", "\"\"", "first_task must be there and not 0")]
+    [InlineData("jackpot", "2", "box", "\"\"", "box must be there and not 0")]
+    [InlineData("buy_resource", "0", "buy_stamina", "-50", "buy_stamina is -50, and must be 0 at least")]
+    [InlineData("signin", "2026_12", "begin_id", "1300", "row 1300: missing, and whoever signs in on that day gets it")]
     public void What_players_could_not_go_on_with_is_told(string table, string row, string column, string value, string fault) =>
-        Assert.Contains(fault, Refusal(OtherContent.WithRow(_folder, table, row, changed => changed[column] = JsonTree.Parse($$"""{"_":{{value}}}""")!["_"])));
+        Assert.Contains(fault, FaultsWith(table, row, column, value));
+
+    /// <summary>It may be less good, but nobody loses anything by it.</summary>
+    [Theory]
+    [InlineData("effect", "watch_lid", "keep_time", "1.5")] // the text shows whole seconds
+    [InlineData("feature", "twm", "limit_level", "[40]")] // quests that lead there have to wait
+    [InlineData("item_group", "post_gems", "items", """["GFD1", "1", "0", "5021", "1", "5"]""")]
+    [InlineData("buy_resource", "0", "buy_stamina", "0")]
+    [InlineData("actor_grow", "50", "need_exp", "9")]
+    [InlineData("activity", "hosts", "month", "2")]
+    [InlineData("activity", "hosts", "days", "9")]
+    [InlineData("world_boss", "2", "items", "[]")]
+    public void What_does_no_harm_is_let_in(string table, string row, string column, string value) => Assert.Empty(FaultsWith(table, row, column, value));
 
     [Theory]
-    [InlineData("fixed_interval", "0", "row fixed_interval: must be 0.005 seconds at least")]
-    [InlineData("mainline_area_star_count", "4", "an area has places for 3 boxes")]
+    [InlineData("fixed_interval", "0", "row fixed_interval: fixed_interval is 0, and must be 0.005 at least")]
+    [InlineData("mainline_area_star_count", "4", "is 4, and must be 0 to 3")]
     [InlineData("max_nobility", "35", "is 35, which table nobility lacks")]
-    public void So_is_a_single_value(string name, string value, string fault) =>
-        Assert.Contains(fault, Refusal(OtherContent.WithRows(_folder, "misc", name, misc => misc[name] = JsonTree.Parse($$"""{"_":{{value}}}""")!["_"])));
+    [InlineData("world_boss_every_hours", "48", "is 48, and must be 1 to 24")]
+    [InlineData("union_mine_sugar", "[90, 70, 50, 35, 20]", "union_mine_levels has 4 members, and union_mine_sugar 5")]
+    [InlineData("rank_arena_time", "[8]", "rank_arena_time has 1 members, and must have 2")]
+    [InlineData("rename_need_diamond", "-1", "is -1, and must be 0 at least")]
+    [InlineData("friend_brokerage_daily_count", "\"\"", "is \"\", no number")]
+    [InlineData("union_mine_sugar", "[90, 70, 50]", "")]
+    [InlineData("task_reset_time", "0", "")]
+    [InlineData("resource_max_level_diff", "0", "")]
+    public void So_is_a_single_value(string name, string value, string fault)
+    {
+        string faults = FaultsOf(OtherContent.WithRows(_folder, "misc", name, misc => misc[name] = Value(value)));
+        if (fault.Length > 0) Assert.Contains(fault, faults);
+        else Assert.Empty(faults);
+    }
 
     [Theory]
     [InlineData("jackpot", "4", "5", "has places for 5 prizes, not for 6")]
+    [InlineData("signin", "2124_12", "2125_2", "row 2125_2: stands in the place of 2125_1")]
     public void So_is_a_row_too_many(string table, string last, string more, string fault) =>
-        Assert.Contains(fault, Refusal(OtherContent.WithRows(_folder, table, last, rows =>
+        Assert.Contains(fault, FaultsOf(OtherContent.WithRows(_folder, table, last, rows =>
         {
             rows[more] = rows.GetSubJsonTree(last)!.Clone();
-            rows.GetSubJsonTree(more)!["id"] = more;
+            if (rows.HaveProperty($"{more}.id")) rows.GetSubJsonTree(more)!["id"] = more;
         })));
+
+    /// <summary>A mistyped thing would take the gift from everybody.</summary>
+    [Theory]
+    [InlineData("redeem.json", "\"5021\"", "\"502l\"", "server/redeem.json, row HELLO-NINEPENNY: item_list names 502l, which table item lacks")]
+    [InlineData("redeem.json", "\"5021\", \"2\"", "\"5021\"", "server/redeem.json, row HELLO-NINEPENNY: item_list is no list of id, count")]
+    [InlineData("redeem.json", "\"stamina\"", "\"stanima\"", "server/redeem.json, row SOUP-FOR-ALL: has a column stanima")]
+    [InlineData("features/heroes.json", "\"100\"", "\"1oo\"", "server/features/heroes.json: heroes names 1oo, which table object lacks")]
+    [InlineData("features/items.json", "\"20\"", "\"many\"", "server/features/items.json: items is no list of id, count")]
+    [InlineData("features/player.json", "\"seconds\": 360", "\"seconds\": 0", "server/features/player.json: regrows - seconds is 0, and must be 1 at least")]
+    [InlineData("features/arena.json", "\"nobility\": 3", "\"nobility\": \"three\"", "server/features/arena.json: teams is three, and must be 1 at least")]
+    [InlineData("server.json", "\"hide_logo\": true,", "\"hide_logo\": true", "server/server.json line 18: ")]
+    [InlineData("redeem.json", "\"2\"]},", "\"2\"]}", "server/redeem.json line 3: ")]
+    [InlineData("features/items.json", "[", "", "server/features/items.json line 2: ")]
+    [InlineData("village.json", "players", null, "server/village.json: Could not find file")]
+    public void So_is_what_the_server_reads_besides(string file, string old, string? renewed, string fault)
+    {
+        string content = OtherContent.With(_folder, $"server/{file}", old, renewed ?? old);
+        if (renewed is null) File.Delete(Path.Combine(content, "server", file));
+        Assert.Contains(fault, Refusal(content));
+    }
+
+    [Fact]
+    public void Several_features_may_give_newcomers_something()
+    {
+        GameContent content = GameContent.At(OtherContent.With(_folder, "server/features/bosses.json", "{\n", """{"_comment": "ours", "items": ["5004", "3"],"""));
+        Assert.Empty(content.Faults);
+        Assert.Equal(["5004", "3", "5020", "20"], content.Features.Items.Take(4));
+    }
 
     [Theory]
     [InlineData("\"103\"")]
     [InlineData("""["103"]""")]
     public async Task Another_guest_of_the_week_comes_himself_or_sends_his_own_pieces(string guest)
     {
-        using GameServer server = Start(OtherContent.WithRow(_folder, "lottery", "4", row => row["box_4"] = JsonTree.Parse($$"""{"_":{{guest}}}""")!["_"]));
+        using GameServer server = Start(OtherContent.WithRow(_folder, "lottery", "4", row => row["box_4"] = Value(guest)));
         using ServerClient client = await ServerClient.InWorld(server);
         Assert.Contains("invite_turtle_monk", client.Record.GetStringList("lottery.shenshi_ids"));
         await client.Do("test/execCmd", ("name", "addItem"), ("id", "5019"), ("count", 100_000));
@@ -80,8 +170,14 @@ public sealed class OtherTablesTests : IDisposable
         Assert.Equal(["103", "5040", "invite_turtle_monk"], brought.Order(StringComparer.Ordinal));
     }
 
+    private static object? Value(string json) => JsonTree.Parse($$"""{"_":{{json}}}""")!["_"];
+
+    private static string FaultsOf(string content) => string.Join('\n', GameContent.At(content).Faults);
+
+    private string FaultsWith(string table, string row, string column, string value) => FaultsOf(OtherContent.WithRow(_folder, table, row, changed => changed[column] = Value(value)));
+
     private string Refusal(string? content) => Assert.Throws<CannotStart>(() => Start(content)).Message;
 
-    private GameServer Start(string? content) =>
-        GameServer.Start(new ServerOptions { ContentFolder = content, DataFolder = Path.Combine(_folder, "data"), PasswordRounds = 10, Neighbours = 0, Testers = ["*"], Seed = 1 });
+    private GameServer Start(string? content, DateTime? time = null) =>
+        GameServer.Start(new ServerOptions { StandsAt = time, ContentFolder = content, DataFolder = Path.Combine(_folder, "data"), PasswordRounds = 10, Neighbours = 0, Testers = ["*"], Seed = 1 });
 }

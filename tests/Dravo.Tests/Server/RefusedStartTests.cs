@@ -22,15 +22,18 @@ public sealed class RefusedStartTests : IDisposable
         using GameServer other = GameServer.Start(new ServerOptions { DataFolder = used, PasswordRounds = 10 });
         var noFolder = Path.Combine(_folder, "file");
         await File.WriteAllTextAsync(noFolder, "");
+        var settings = Path.Combine(_folder, "settings.json");
+        await File.WriteAllTextAsync(settings, "{\n  \"neighbours\": 5\n  \"own_world\": true\n}");
         await Task.WhenAll(
             AssertRefused(Path.Combine(_folder, "free"), port, $"Port {port} can't be used"),
             AssertRefused(used, 0, $"Another game uses the records in {used}"),
-            AssertRefused(noFolder, 0, $"The records in {noFolder} can't be written"));
+            AssertRefused(noFolder, 0, $"The records in {noFolder} can't be written"),
+            AssertRefused(_folder, 0, $"{settings} line 3: ", "--settings", settings));
     }
 
-    private static async Task AssertRefused(string folder, int port, string reason)
+    private static async Task AssertRefused(string folder, int port, string reason, params string[] more)
     {
-        using Process process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--port", $"{port}", "--data", folder]) { RedirectStandardError = true })!;
+        using Process process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--port", $"{port}", "--data", folder, .. more]) { RedirectStandardError = true })!;
         var said = await process.StandardError.ReadToEndAsync();
         await process.WaitForExitAsync();
         Assert.Equal(1, process.ExitCode);

@@ -64,9 +64,27 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient player = await Grown("Rowan");
         await Fight(player, (await Boss(player)).GetString("uid"), damage: 1000);
         _server.Clock.StandsAt += TimeSpan.FromDays(2);
-        await player.Do("sync/slowSync");
-        await player.Do("sync/slowSync");
-        Assert.Single((await player.Do("mail/getMails")).GetSubJsonTreeList("mails"), static letter => letter.GetString("id") == "world_boss");
+        Assert.Single(await PrizesOf(player));
+    }
+
+    [Fact]
+    public async Task Where_only_the_best_are_paid_the_others_get_no_letter()
+    {
+        string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
+        string content = OtherContent.WithRows(folder, "misc", "world_boss_places", static misc => misc["world_boss_places"] = new List<string> { "1", "10" });
+        using (GameServer server = GameServer.Start(new ServerOptions { ContentFolder = content, PasswordRounds = 1, Testers = ["*"], Seed = 1 }))
+        {
+            server.Clock.StandsAt = server.Clock.StartOf(server.Clock.Day).AddHours(4);
+            using ServerClient weak = await Grown("Rowan", server), strong = await Grown("Fenna", server);
+            JsonTree boss = await Boss(weak);
+            await Fight(weak, boss.GetString("uid"), damage: 300);
+            await Fight(strong, boss.GetString("uid"), damage: boss.GetInt("state.hp"));
+            server.Clock.StandsAt += TimeSpan.FromHours(5);
+            Assert.Empty(await PrizesOf(weak));
+            Assert.Equal(10, Assert.Single(await PrizesOf(strong)).GetInt("w_boss_score"));
+            Assert.Equal(0, server.Errors);
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -219,9 +237,16 @@ public sealed class BossTests() : ServerTests(new ServerOptions { PasswordRounds
 
     private static async Task<JsonTree> Boss(ServerClient player) => (await player.Do("monster/getWorldBossList")).GetSubJsonTreeList("boss_list")[0];
 
-    private async Task<ServerClient> Grown(string name)
+    private static async Task<List<JsonTree>> PrizesOf(ServerClient player)
     {
-        ServerClient client = await ServerClient.InWorld(_server, name);
+        await player.Do("sync/slowSync");
+        await player.Do("sync/slowSync");
+        return (await player.Do("mail/getMails")).GetSubJsonTreeList("mails").FindAll(static letter => letter.GetString("id") == "world_boss");
+    }
+
+    private async Task<ServerClient> Grown(string name, GameServer? server = null)
+    {
+        ServerClient client = await ServerClient.InWorld(server ?? _server, name);
         await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 40));
         return client;
     }

@@ -8,7 +8,7 @@ public sealed class ActorIconRow : TableRow
     public string Res => Tree.GetString("res");
     public string Cat => Tree.GetString("cat");
     public bool CanSelect => Tree.GetBool("can_select");
-    public int Diamond => Tree.GetInt("diamond");
+    [Price] public int Diamond => Tree.GetInt("diamond");
     public int NeedLevel => Tree.GetInt("need_level");
     public int NeedVipLevel => Tree.GetInt("need_vip_level");
     public int NeedBabelLevel => Tree.GetInt("need_babel_level");

@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 public sealed class AureoleStarRow : TableRow
 {
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
-    public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
     public int Quality => Tree.GetInt("quality");
     public int SubQuality => Tree.GetInt("sub_quality");
     public JsonTree? NCp => Tree.GetSubJsonTree("n_cp");

@@ -6,7 +6,7 @@ public sealed class BabelRow : TableRow
 {
     public int Level => Tree.GetInt("level");
     public int NeedLevel => Tree.GetInt("need_level");
-    public int NeedStamina => Tree.GetInt("need_stamina");
+    [Price] public int NeedStamina => Tree.GetInt("need_stamina");
     public int Exp => Tree.GetInt("exp");
     public string Map => Tree.GetString("map", "jingjichang");
     public int MonsterQuality => Tree.GetInt("monster_quality");

@@ -4,9 +4,9 @@ namespace Dravo.Rules;
 public abstract class BuildingRow : TableRow
 {
     public int Level => Tree.GetInt("level");
-    public int WoodConsume => Tree.GetInt("wood_consume");
-    public int WaterConsume => Tree.GetInt("water_consume");
-    public int CrystalConsume => Tree.GetInt("crystal_consume");
+    [Price] public int WoodConsume => Tree.GetInt("wood_consume");
+    [Price] public int WaterConsume => Tree.GetInt("water_consume");
+    [Price] public int CrystalConsume => Tree.GetInt("crystal_consume");
     public int NeedTime => Tree.GetInt("need_time");
     public List<int> PreBuildCondition => Tree.GetIntList("pre_build_condition");
 }

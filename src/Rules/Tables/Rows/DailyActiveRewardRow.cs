@@ -5,5 +5,5 @@ namespace Dravo.Rules;
 public sealed class DailyActiveRewardRow : TableRow
 {
     public List<int> Score => Tree.GetIntList("score");
-    public JsonTree? Reward => Tree.GetSubJsonTree("reward");
+    [Holds<GiftRow>] public JsonTree? Reward => Tree.GetSubJsonTree("reward");
 }

@@ -9,5 +9,5 @@ public sealed class DungeonsRow : TableRow
     public string Bg => Tree.GetString("bg");
     public bool IsClose => Tree.GetBool("is_close");
     public int ActivateLevel => Tree.GetInt("activate_level");
-    [Refers<LevelsRow>] public List<string> LevelIds => Tree.GetStringList("level_ids");
+    [Refers<LevelsRow>, Needed] public List<string> LevelIds => Tree.GetStringList("level_ids");
 }

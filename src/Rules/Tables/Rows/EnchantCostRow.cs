@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("enchant_cost")]
 public sealed class EnchantCostRow : TableRow
 {
-    public float Factor => Tree.GetFloat("factor");
+    [Price] public float Factor => Tree.GetFloat("factor");
     public int MaxEnchantLevel => Tree.GetInt("max_enchant_level");
 }

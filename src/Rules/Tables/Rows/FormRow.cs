@@ -12,7 +12,7 @@ public sealed class FormRow : TableRow
     public int MaxLevel => Tree.GetInt("max_level");
     public int NeedQuality => Tree.GetInt("need_quality");
     public int NeedStar => Tree.GetInt("need_star");
-    public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> StartNeedItems => Tree.GetStringList("start_need_items");
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> UpNeedItems => Tree.GetStringList("up_need_items");
 }

@@ -5,5 +5,5 @@ namespace Dravo.Rules;
 public sealed class ItemGroupRow : TableRow
 {
     public string Category => Tree.GetString("category");
-    [Refers<ItemRow>(Every = 3)] public List<string> Items => Tree.GetStringList("items");
+    [Refers<ItemRow>(Every = 3), Needed] public List<string> Items => Tree.GetStringList("items");
 }

@@ -6,5 +6,5 @@ public sealed class JackpotRow : TableRow
 {
     public string Name => Tree.GetString("name");
     public float WinProb => Tree.GetFloat("win_prob");
-    [Refers<ItemGroupRow>] public string Box => Tree.GetString("box");
+    [Refers<ItemGroupRow>, Needed] public string Box => Tree.GetString("box");
 }

@@ -8,9 +8,9 @@ public sealed class LevelsRow : TableRow
     [Refers<DungeonsRow>] public string DungeonId => Tree.GetString("dungeon_id");
     public int Type => Tree.GetInt("type");
     public int Level => Tree.GetInt("level");
-    public int NeedStamina => Tree.GetInt("need_stamina");
+    [Price] public int NeedStamina => Tree.GetInt("need_stamina");
     public int FreeTimes => Tree.GetInt("free_times");
-    public int MaxBattleTime => Tree.GetInt("max_battle_time");
+    [Needed] public int MaxBattleTime => Tree.GetInt("max_battle_time");
     public int Money => Tree.GetInt("money");
     public int ActorExp => Tree.GetInt("actor_exp");
     public int HeroExp => Tree.GetInt("hero_exp");

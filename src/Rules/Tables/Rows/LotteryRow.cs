@@ -6,10 +6,10 @@ public sealed class LotteryRow : TableRow
 {
     public string Name => Tree.GetString("name");
     public string Desc => Tree.GetString("desc");
-    public float ConsecDiscount => Tree.GetFloat("consec_discount", 1);
-    public int NeedCurrency => Tree.GetInt("need_currency");
-    public int NeedMoney => Tree.GetInt("need_money");
-    public int NeedDiamond => Tree.GetInt("need_diamond");
+    [Price] public float ConsecDiscount => Tree.GetFloat("consec_discount", 1);
+    [Price] public int NeedCurrency => Tree.GetInt("need_currency");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedDiamond => Tree.GetInt("need_diamond");
     [Refers<ItemRow>(IsPrice = true)] public string NeedItem => Tree.GetString("need_item");
     public int Currency => Tree.GetInt("currency");
     public int FreeCd => Tree.GetInt("free_cd");

@@ -5,7 +5,7 @@ namespace Dravo.Rules;
 public sealed class MainlineAreaRow : TableRow
 {
     public string Name => Tree.GetString("name");
-    [Refers<DungeonsRow>] public List<string> DungeonIds => Tree.GetStringList("dungeon_ids");
+    [Refers<DungeonsRow>, Needed] public List<string> DungeonIds => Tree.GetStringList("dungeon_ids");
     public List<string> StarRewardsItems1 => Tree.GetStringList("star_rewards_items_1");
     public int StarRewardsMoney1 => Tree.GetInt("star_rewards_money_1");
     public int StarRewardsDiamonds1 => Tree.GetInt("star_rewards_diamonds_1");

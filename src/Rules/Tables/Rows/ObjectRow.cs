@@ -31,7 +31,7 @@ public class ObjectRow : TableRow
     public int EType => Tree.GetInt("e_type");
     public int Gender => Tree.GetInt("gender");
     [Refers<ItemRow>] public string FragmentId => Tree.GetString("fragment_id");
-    public int ActivateItemCount => Tree.GetInt("activate_item_count");
+    [Price] public int ActivateItemCount => Tree.GetInt("activate_item_count");
     [Refers<ItemRow>(Every = 2)] public List<string> DecomposeItem => Tree.GetStringList("decompose_item");
     [Refers<HeroSpeakRow>] public List<string> HeroSpeak => Tree.GetStringList("hero_speak");
     public int MonsterQuality => Tree.GetInt("monster_quality");

@@ -5,5 +5,5 @@ namespace Dravo.Rules;
 public sealed class OnlineRewardRow : TableRow
 {
     public int Minutes => Tree.GetInt("minutes");
-    public JsonTree? Reward => Tree.GetSubJsonTree("reward");
+    [Holds<GiftRow>] public JsonTree? Reward => Tree.GetSubJsonTree("reward");
 }

@@ -10,7 +10,7 @@ public sealed class QuestTypeRow : TableRow
     /// <summary>The tab of an achievement; quests of the day are all in "1".</summary>
     public string SubCategory => Tree.GetString("sub_category");
     public int MaxAvailTimes => Tree.GetInt("max_avail_times");
-    [Refers<QuestRow>] public string FirstTask => Tree.GetString("first_task");
+    [Refers<QuestRow>, Needed] public string FirstTask => Tree.GetString("first_task");
     public string Deed => Tree.GetString("deed");
     public string Of => Tree.GetString("of");
     public JsonTree? ActionScript => Tree.GetSubJsonTree("action_script");

@@ -5,5 +5,5 @@ namespace Dravo.Rules;
 public sealed class RdSkillUpgradeRow : TableRow
 {
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> Cost => Tree.GetStringList("cost");
-    public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
 }

@@ -13,7 +13,7 @@ public sealed class RideRow : TableRow
     public string ResPath => Tree.GetString("res_path");
     [Refers<RideRow>] public string NextId => Tree.GetString("next_id");
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItem => Tree.GetStringList("need_item");
-    public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
     public int NeedTrainExp => Tree.GetInt("need_train_exp");
     public JsonTree? NCp => Tree.GetSubJsonTree("n_cp");
     [Refers<SkillRow>] public string SkillId => Tree.GetString("skill_id");

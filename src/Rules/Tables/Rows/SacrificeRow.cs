@@ -4,9 +4,9 @@ namespace Dravo.Rules;
 [Table("sacrifice")]
 public sealed class SacrificeRow : TableRow
 {
-    public int CostWood => Tree.GetInt("cost_wood");
-    public int CostWater => Tree.GetInt("cost_water");
-    public int CostCrystal => Tree.GetInt("cost_crystal");
+    [Price] public int CostWood => Tree.GetInt("cost_wood");
+    [Price] public int CostWater => Tree.GetInt("cost_water");
+    [Price] public int CostCrystal => Tree.GetInt("cost_crystal");
     public int MaxHp => Tree.GetInt("max_hp");
     public float Attack => Tree.GetFloat("attack");
     public int PhysicalDefense => Tree.GetInt("physical_defense");

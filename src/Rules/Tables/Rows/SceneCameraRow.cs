@@ -10,7 +10,7 @@ public sealed class SceneCameraRow : TableRow
     public float See => Tree.GetFloat("see");
     public float MinSee => Tree.GetFloat("min_see");
     public float MaxSee => Tree.GetFloat("max_see");
-    public float Distance => Tree.GetFloat("distance");
+    [Needed] public float Distance => Tree.GetFloat("distance");
     public float MinDistance => Tree.GetFloat("min_distance");
     public float MaxDistance => Tree.GetFloat("max_distance");
 }

@@ -5,5 +5,5 @@ namespace Dravo.Rules;
 public sealed class SearchCastleCostRow : TableRow
 {
     public int Searches => Tree.GetInt("count");
-    public int Money => Tree.GetInt("money");
+    [Price] public int Money => Tree.GetInt("money");
 }

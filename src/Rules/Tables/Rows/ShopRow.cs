@@ -9,7 +9,7 @@ public sealed class ShopRow : TableRow
     public int VipOpenLevel => Tree.GetInt("vip_open_level");
     [Refers<CurrencyRow>] public int Currency => Tree.GetInt("currency");
     public List<int> RefreshTime => Tree.GetIntList("refresh_time");
-    public List<int> RefreshCost => Tree.GetIntList("refresh_cost");
+    [Price] public List<int> RefreshCost => Tree.GetIntList("refresh_cost");
     [Refers<CurrencyRow>] public string RefreshCurrency => Tree.GetString("refresh_currency");
     public float Points => Tree.GetFloat("points", 1);
     [Refers<ItemGroupRow>(Every = 3)] public List<string> IgGroup => Tree.GetStringList("ig_group");

@@ -70,5 +70,5 @@ public class SkillRow : TableRow
     public string ConditionState => Tree.GetString("condition_state");
     public string BelongSkillId => Tree.GetString("belong_skill_id");
     public int Camp => Tree.GetInt("camp");
-    public int NeedDiamond => Tree.GetInt("need_diamond");
+    [Price] public int NeedDiamond => Tree.GetInt("need_diamond");
 }

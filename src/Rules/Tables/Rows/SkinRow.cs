@@ -7,6 +7,6 @@ public sealed class SkinRow : TableRow
     public int SkinId => Tree.GetInt("skin_id");
     public int Stage => Tree.GetInt("stage");
     [Refers<ItemRow>(Every = 2, IsPrice = true)] public List<string> NeedItems => Tree.GetStringList("need_items");
-    public int NeedMoney => Tree.GetInt("need_money");
+    [Price] public int NeedMoney => Tree.GetInt("need_money");
     public JsonTree? NCp => Tree.GetSubJsonTree("n_cp");
 }

@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("union_mine_occupy_time")]
 public sealed class UnionMineOccupyTimeRow : TableRow
 {
-    public List<int> MineOpenTime => Tree.GetIntList("mine_open_time");
+    [Needed(Members = 2)] public List<int> MineOpenTime => Tree.GetIntList("mine_open_time");
     public int MineOccupyNeedTime => Tree.GetInt("mine_occupy_need_time");
 }

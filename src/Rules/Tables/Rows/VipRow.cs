@@ -26,11 +26,11 @@ public sealed class VipRow : TableRow
     public int WorldBossRequestCount => Tree.GetInt("world_boss_request_count", 3);
     public int ShopBuyMaxNum => Tree.GetInt("shop_buy_max_num", 1);
     public int SweepItemCount => Tree.GetInt("sweep_item_count");
-    public List<string> PackageItemList => Tree.GetStringList("package_item_list");
+    [Refers<ItemRow>(Every = 2)] public List<string> PackageItemList => Tree.GetStringList("package_item_list");
     public string PackageIcon => Tree.GetString("package_icon");
     public string PackageHeroId => Tree.GetString("package_hero_id");
     public string PackageOrigPrice => Tree.GetString("package_orig_price");
-    public int PackageCurPrice => Tree.GetInt("package_cur_price");
+    [Price] public int PackageCurPrice => Tree.GetInt("package_cur_price");
     public string OpenDesc1 => Tree.GetString("open_desc_1");
     public string OpenDesc2 => Tree.GetString("open_desc_2");
     public string OpenDesc3 => Tree.GetString("open_desc_3");

@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("vip_shop_discount")]
 public sealed class VipShopDiscountRow : TableRow
 {
-    public string VipLevelRange => Tree.GetString("vip_level_range");
-    public float Discount => Tree.GetFloat("discount", 1);
+    [Needed] public string VipLevelRange => Tree.GetString("vip_level_range");
+    [Needed] public float Discount => Tree.GetFloat("discount", 1);
 }

@@ -6,5 +6,5 @@ public sealed class WorldBossRow : BossRow
 {
     public int Type => Tree.GetInt("type");
     public string LevelTag => Tree.GetString("level_tag");
-    public List<int> LevelRange => Tree.GetIntList("level_range");
+    [Needed(Members = 2)] public List<int> LevelRange => Tree.GetIntList("level_range");
 }

@@ -4,5 +4,5 @@ namespace Dravo.Rules;
 [Table("worth")]
 public sealed class WorthRow : TableRow
 {
-    public List<float> Diamonds => Tree.GetFloatList("diamonds");
+    [Price, Needed] public List<float> Diamonds => Tree.GetFloatList("diamonds");
 }

@@ -8,5 +8,5 @@ public sealed class XilianLimitRow : TableRow
     public int AttackMax => Tree.GetInt("attack_max");
     public int PhysicalDefenseMax => Tree.GetInt("physical_defense_max");
     public int MagicalDefenseMax => Tree.GetInt("magical_defense_max");
-    public float CostFactor => Tree.GetFloat("cost_factor");
+    [Price] public float CostFactor => Tree.GetFloat("cost_factor");
 }

@@ -4,6 +4,6 @@ namespace Dravo.Rules;
 [Table("xilian")]
 public sealed class XilianRow : TableRow
 {
-    public int Cost => Tree.GetInt("cost");
+    [Price] public int Cost => Tree.GetInt("cost");
     public int Currency => Tree.GetInt("currency");
 }

@@ -16,6 +16,13 @@ internal sealed partial class Activities
     private const int PaidAtOnce = 20;
     private static readonly TimeSpan s_betweenPayments = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>Contests in which somebody has a place, and the day on which the prizes come.</summary>
+    public static IEnumerable<(string Id, DateOnly End)> Unpaid(RecordBook records) =>
+        from contest in records.Get($"shared:{Book}").Tree.GetSubJsonTree("rounds") ?? JsonTree.Empty
+        from round in ((JsonTree)contest.Value!).Values.Cast<JsonTree>()
+        where !round.GetBool("paid")
+        select (contest.Key, DateOnly.FromDayNumber(round.GetInt("end")));
+
     public override void StartDay(WorldCall call)
     {
         RecordWriter book = call.Shared(Book);

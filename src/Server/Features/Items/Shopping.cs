@@ -141,7 +141,7 @@ internal sealed class Shopping : Module
         foreach (VipShopDiscountRow row in player.Tables.Rows<VipShopDiscountRow>())
         {
             var range = row.VipLevelRange.Split('-', StringSplitOptions.TrimEntries);
-            if (player.Int("vip_level") <= int.Parse(range[^1])) return row.Discount;
+            if (int.TryParse(range[^1], out var last) && player.Int("vip_level") <= last) return row.Discount;
         }
         return 1;
     }

@@ -35,7 +35,8 @@ internal sealed class Mine
         get
         {
             var open = (_world.Clock.UtcNow - _world.Clock.StartOf(_world.Clock.Day)).TotalHours;
-            UnionMineOccupyTimeRow band = _world.Tables.Rows<UnionMineOccupyTimeRow>().Last(row => row.MineOpenTime[0] <= open);
+            List<UnionMineOccupyTimeRow> bands = _world.Tables.Rows<UnionMineOccupyTimeRow>().ToList();
+            UnionMineOccupyTimeRow band = bands.FindLast(row => row.MineOpenTime[0] <= open) ?? bands[0];
             return TimeSpan.FromMinutes(band.MineOccupyNeedTime);
         }
     }

@@ -121,8 +121,9 @@ internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
         {
             if (call.World.Roles.Find(uid) is null) continue;
             var place = boss.PlaceOf(uid) is >= 0 and var found ? found + 1 : boss.Ranking.Count + 1;
-            var prize = Enumerable.Range(0, places.Count / 2).First(i => place <= int.Parse(places[2 * i]));
-            call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
+            // There may be prizes for the best few alone.
+            if (Enumerable.Range(0, places.Count / 2).FirstOrDefault(i => place <= int.Parse(places[2 * i]), -1) is >= 0 and var prize)
+                call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));
         }
     }
 
