@@ -97,13 +97,13 @@ public sealed partial class RequestManager
         if (res?.GetSubJsonTree("actor_data") is { } all && GlobalManager.main_actor?.GetPropController() is { } own) DropRemoved(own.__GetJsonTree(), all);
     });
 
-    /// <summary>Whatever the server has no longer. Plain values at the top may be the client's own.</summary>
+    /// <summary>Whatever the server has no longer. Plain values at the top may be the client's own, as is the name of the hero who is the player himself.</summary>
     private static void DropRemoved(JsonTree own, JsonTree all, bool isTop = true)
     {
         foreach (string key in own.GetKeysArray())
         {
             JsonTree? below = own.GetObject(key) as JsonTree;
-            if (!all.HaveOwnValue(key) && (below is not null || !isTop)) own.Remove(key);
+            if (!all.HaveOwnValue(key) && (below is not null || (!isTop && key != "name2"))) own.Remove(key);
             else if (below is not null && all.GetSubJsonTree(key) is { } told) DropRemoved(below, told, isTop: false);
         }
     }

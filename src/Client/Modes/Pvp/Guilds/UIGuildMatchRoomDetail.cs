@@ -28,9 +28,6 @@ public sealed class UIGuildMatchRoomDetail : GuildScreen
         UpdateUI();
     }
 
-    /// <summary>The match of yesterday can't begin any more.</summary>
-    public override void OnNewDay() => CloseUI();
-
     [Message]
     public void UpdateUI() => Guard.Run(this, static ui =>
     {
