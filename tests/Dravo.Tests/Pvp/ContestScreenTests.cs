@@ -79,6 +79,25 @@ public sealed class ContestScreenTests : IDisposable
         Assert.NotEmpty(RoomOf(player).GetString("report_uid"));
     }
 
+    /// <summary>A round goes from midnight to midnight, all other days from six to six.</summary>
+    [Fact]
+    public void A_room_of_the_league_is_open_as_long_as_its_round()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Server.Clock.GoTo(day: 3, hour: 5);
+        UIGuildMatchMain.Show();
+        player.Game.Until(() => player.Game.TextOf("GuildMatchMainUI", "my_room/a/name").Length > 0, what: "the own room");
+        player.Game.Click("GuildMatchMainUI", "view");
+        player.Game.WaitFor(Room);
+        foreach ((int day, int hour, bool isOpen) in ((int, int, bool)[])[(3, 7, true), (4, 0, false)])
+        {
+            player.Server.Clock.GoTo(day, hour);
+            player.Ask("sync/slowSync");
+            player.Game.Run(5);
+            Assert.Equal(isOpen, UIMgr.instance.IsUIActive(Room));
+        }
+    }
+
     [Fact]
     public void Whoever_places_a_team_that_will_not_fight_hears_of_it()
     {

@@ -62,7 +62,7 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>
     /// For what isn't in the player's record and no page asks for when it opens: it is asked for now, and again after each of these turns.
     /// </summary>
-    /// <param name="ask">Calls what it is given when the answer is there.</param>
+    /// <param name="ask">Calls what it is given when the answer is there; open screens hear of a new day only then.</param>
     public void KeepFresh(Turn turns, Action<Action> ask)
     {
         m_kept.Add((turns, ask));

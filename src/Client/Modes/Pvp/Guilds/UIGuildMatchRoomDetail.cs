@@ -10,6 +10,11 @@ public sealed class UIGuildMatchRoomDetail : GuildScreen
     private MainActorController m_actorCtrl = null!;
     private JsonTree m_room = JsonTree.Empty;
 
+    /// <summary>Of the round, at midnight: its match can't begin any more then.</summary>
+    private DateTime m_end;
+
+    protected override bool HasSubject => base.HasSubject && GlobalManager.serverUTCTime < m_end;
+
     public static void Show(JsonTree room) => UIMgr.instance.ShowUI("GuildMatchRoomDetailUI", room);
 
     [Sample]
@@ -25,6 +30,7 @@ public sealed class UIGuildMatchRoomDetail : GuildScreen
         m_gmc = GlobalManager.main_actor!.GetGuildMatchController()!;
         m_actorCtrl = GlobalManager.main_actor!.GetMainActorController()!;
         m_room = e.ps;
+        m_end = m_gmc.SeasonInfo.GetTime("state_end_time");
         UpdateUI();
     }
 
