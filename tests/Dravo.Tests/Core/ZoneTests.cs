@@ -65,7 +65,7 @@ public sealed class ZoneTests : IDisposable
         DateTime now = GlobalManager.serverUTCTime;
         World.Current.Clock.ManualStart -= TimeSpan.FromHours(56);
         player.Game.Step();
-        Assert.InRange((GlobalManager.serverUTCTime - now).TotalSeconds, 0, 1);
+        Assert.InRange((GlobalManager.serverUTCTime - now).TotalSeconds, -1, 1); // a look at the server may move it by a moment
     }
 
     /// <summary>In the night between, clocks there go on by an hour or back.</summary>

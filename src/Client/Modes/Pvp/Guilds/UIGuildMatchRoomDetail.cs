@@ -34,6 +34,9 @@ public sealed class UIGuildMatchRoomDetail : GuildScreen
         UpdateUI();
     }
 
+    /// <summary>The round goes on, but heroes of others may have grown overnight.</summary>
+    public override void OnNewDay() => m_gmc.getRoomDetail(m_room.GetString("uid"), WhileShown<JsonTree>(Show));
+
     [Message]
     public void UpdateUI() => Guard.Run(this, static ui =>
     {
