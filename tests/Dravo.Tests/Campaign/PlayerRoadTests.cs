@@ -11,7 +11,7 @@ public sealed class PlayerRoadTests(ITestOutputHelper output)
 {
     // What the book of numbers expects of the second day.
     private const int Level = 26;
-    private const int Power = 2000;
+    private const int Power = 2200;
     private const int Cleared = 64;
     private const double Margin = 0.15;
 
@@ -19,7 +19,7 @@ public sealed class PlayerRoadTests(ITestOutputHelper output)
     public void Who_raises_his_heroes_comes_as_far_as_planned_and_loses_now_and_then() => Play(days: 2, isRaising: true, static player =>
     {
         Assert.InRange(player.Level, Level * (1 - Margin), Level * (1 + Margin));
-        Assert.InRange(player.Power, Power * (1 - Margin), Power * (1 + 2 * Margin)); // who finds much early is far ahead for a day
+        Assert.InRange(player.Power, Power * (1 - Margin), Power * (1 + Margin));
         Assert.InRange(player.Cleared, Cleared * (1 - Margin), Cleared * (1 + Margin));
         Assert.InRange(player.LostAtFirst, 1, player.NewLevels / 5);
     });

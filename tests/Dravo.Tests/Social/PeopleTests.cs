@@ -17,6 +17,18 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     private static async Task Wait(ServerClient player, int seconds) => await player.Do("test/execCmd", ("name", "modify_time"), ("seconds", seconds));
 
     [Fact]
+    public async Task A_number_finds_whoever_has_it_and_not_his_namesake()
+    {
+        // The one who came first takes the number of the one who comes after him.
+        using ServerClient first = await Player("Anna");
+        string next = $"{_server.World.Roles.FindPerson(first.Uid)!.Id + 1}";
+        await first.Do("rename/updateActorName", ("name", next));
+        using ServerClient second = await Player("Ben");
+        Assert.Equal(next, $"{_server.World.Roles.FindPerson(second.Uid)!.Id}");
+        Assert.Equal(second.Uid, (await second.Do("friend/searchFriend", ("name", next))).GetString("info.uid"));
+    }
+
+    [Fact]
     public async Task Friends_give_each_other_stamina_once_a_day_and_fight()
     {
         using ServerClient anna = await Player("Anna");

@@ -146,11 +146,12 @@ internal sealed class Friends : Module
     {
         var name = call.Body.GetString("name").Trim();
         var (nation, id) = (call.Role.Nation, long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        Role? found = World.Roles.People.FirstOrDefault(role => role.Nation == nation && IsMeant(role))
-            ?? World.Village.In(nation).All.Select(static villager => villager.Role).FirstOrDefault(IsMeant);
+        // A number is whoever has it, not somebody who calls himself by it.
+        Role? found = Find(role => role.Id == id) ?? Find(role => role.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (found is not null && name.Length > 0) call.Reply["info"] = FriendBonds.Card(World, found.Uid);
 
-        bool IsMeant(Role role) => role.Id == id || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase);
+        Role? Find(Func<Role, bool> isMeant) => World.Roles.People.FirstOrDefault(role => role.Nation == nation && isMeant(role))
+            ?? World.Village.In(nation).All.Select(static villager => villager.Role).FirstOrDefault(isMeant);
     }
 
     [Endpoint("friend/refreshSuggestFriends")]
