@@ -14,7 +14,7 @@ internal sealed class RoadOfDays : IFigures
 
     /// <summary>"The player's road" in tools/economy/economy.md.</summary>
     private static readonly (int Day, int Level, int Heroes, int Power, int Cleared)[] s_planned =
-        [(1, 19, 7, 1300, 31), (2, 26, 8, 2000, 64), (7, 45, 10, 4600, 112), (14, 58, 14, 7700, 144), (30, 76, 18, 13700, 184), (60, 90, 23, 21000, 224), (80, 97, 24, 24900, 240), (107, 100, 25, 27000, 240)];
+        [(1, 19, 7, 1300, 31), (2, 26, 8, 2200, 64), (7, 45, 10, 4600, 112), (14, 58, 14, 7700, 144), (30, 76, 18, 13700, 184), (60, 90, 23, 21000, 224), (80, 97, 24, 24900, 240), (107, 100, 25, 27000, 240)];
 
     public Task Measure(Figures print)
     {

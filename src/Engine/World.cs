@@ -15,7 +15,7 @@ public sealed partial class World : IDisposable
     private readonly HookList _fixedSteps = new(Hooks.FixedStep);
     private readonly HookList _frames = new(Hooks.Frame);
     private readonly HookList _lateFrames = new(Hooks.LateFrame);
-    private readonly List<(object Target, float At)> _condemned = [];
+    private readonly List<(object Target, double At)> _condemned = [];
     private float _fixedRest;
     private double _nextRetry;
 
@@ -159,7 +159,7 @@ public sealed partial class World : IDisposable
     {
         for (int i = 0; i < _condemned.Count; i++)
         {
-            (object target, float at) = _condemned[i];
+            (object target, double at) = _condemned[i];
             if (at > Clock.Time) continue;
             _condemned.RemoveAt(i--);
             if (target is SceneObject o) o.DestroyNow();

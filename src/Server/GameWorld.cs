@@ -45,11 +45,12 @@ internal sealed class GameWorld : IDisposable
         Scores = new ScoreBook(Database, Errands);
         Post = new PostBook(Database, Errands);
         Contests = new ContestBook(Database, Errands);
-        Nations = new NationList(Configuration.GetBool("own_world") ? NationList.OpenSince(Clock.UtcNow, Content.Nations) : Content.Nations, Clock);
+        List<JsonTree> nations = [.. Configuration.GetSubJsonTreeList("nations")];
+        Nations = new NationList(Configuration.GetBool("own_world") ? NationList.OpenSince(Clock.UtcNow, nations) : nations, Clock);
         Village = new Village(this);
-        Records.Serve(Village);
         Roles = new RoleBook(Database) { Village = Village };
         Nations.Keep(Roles.People.Select(static role => role.Nation));
+        Records.Serve(Village); // knows whose neighbours have something stored
         Sessions = new SessionBook(Database);
         Accounts = new AccountBook(Database, Clock, options.PasswordRounds);
         Outbox = new Outbox(options.DataFolder, isHere: !options.ServesTexts);

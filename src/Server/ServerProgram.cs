@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Dravo.Server.Content;
 
 namespace Dravo.Server;
 
@@ -20,6 +21,7 @@ public static class ServerProgram
                 Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
                 return 2;
             }
+            if (options.Configuration is { } own) ServerFilesHold.Require(GameContent.At(options.ContentFolder), own, "--settings");
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
             Console.WriteLine("Only this machine reaches it. A proxy that lets others in keeps them out again unless it sends what src/Server/README.md names under \"Players elsewhere\".");

@@ -28,8 +28,15 @@ HERO_IDS = {
     'cat_thief_f': 135, 'jester_m': 136, 'reaper_m': 137, 'shadow_f': 138,
 }
 HOST_IDS = {'host_m': 139, 'host_f': 140}
-MONSTER_IDS = {monster['id']: 201 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] != 'mount')}
-MOUNT_IDS = {monster['id']: 501 + i for i, monster in enumerate(m for m in MONSTERS if m['kind'] == 'mount')}
+MONSTER_IDS = {
+    'green_slime': 201, 'king_slime': 202, 'tusk_boar': 203, 'grey_wolf': 204, 'spotted_shroom': 205, 'death_cap': 206, 'goblin_raider': 207,
+    'goblin_bomber': 208, 'goblin_shaman': 209, 'bog_ogre': 210, 'hill_cyclops': 211, 'rock_golem': 212, 'bone_soldier': 213, 'bone_archer': 214,
+    'bone_mage': 215, 'chest_mimic': 216, 'dark_knight': 217, 'fire_imp': 218, 'flame_spirit': 219, 'frost_spirit': 220, 'elder_treant': 221,
+    'ogre_king': 222, 'ember_drake': 223, 'bone_lord': 224, 'salt_trader': 225, 'snow_sentry': 226, 'hot_kettle': 227, 'proud_baker': 228,
+    'storm_bumble': 229, 'hush_candle': 230, 'empty_chair': 231,
+}
+# Players own them by these numbers.
+MOUNT_IDS = {'plains_horse': 501, 'war_ram': 502, 'grove_stag': 503, 'ridge_drake': 504}
 BOSS_IDS = {f'boss_{boss["dungeon"]}': 300 + int(boss['dungeon']) for monster in MONSTERS for boss in monster.get('bosses', ())}
 IDS = HERO_IDS | HOST_IDS | MONSTER_IDS | MOUNT_IDS | BOSS_IDS
 

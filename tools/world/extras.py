@@ -19,7 +19,7 @@ def mounts():
             key = str(kind * 10 + rank)
             rows[key] = {'id': key, 'type': str(kind), 'class': rank, 'star': rank, 'quality': rank, 'name': f's_mount_{name}', 'icon': name, 'res_path': name,
                          'next_id': str(kind * 10 + rank + 1) if rank < 5 else '', 'need_item': ['5047', str(10 * rank * rank)], 'need_money': 10000 * rank * rank,
-                         'need_train_exp': 2000 * rank * rank, 'n_cp': {'attack': 6 * rank, 'max_hp': 90 * rank}, 'skill_id': skill_id(f'{name}_cd1')}
+                         'need_train_exp': 1000 * rank * rank, 'n_cp': {'attack': 6 * rank, 'max_hp': 90 * rank}, 'skill_id': skill_id(f'{name}_cd1')}
     return rows
 
 

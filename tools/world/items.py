@@ -160,7 +160,7 @@ def groups():
     stock = {
         'box_wood': ['5004', '5', '5001', '3', '5060', '1', '5020', '5', 'brew_mushroom', '2', 'GHP1', '1', 'GATK1', '1'],
         'box_silver': ['5005', '4', '5002', '2', '5061', '1', '5021', '2', '5040', '2', 'GHP2', '1', 'GATK2', '1', 'brew_herb', '2'],
-        'box_gold': ['5006', '3', '5002', '6', '5061', '3', '5021', '5', '5040', '6', 'GHP3', '1', 'GATK3', '1', '5045', '6'],
+        'box_gold': ['5006', '3', '5002', '6', '5061', '3', '5021', '5', '5040', '6', 'GHP3', '1', 'GATK3', '1', '5045', '6', 'brew_egg', '1'],
         'whole_star': [part for key in of_quality(5, 2, 'starlight') for part in (key, '1')],
         'whole_table': [part for key in of_quality(7, 2) for part in (key, '1')],
         'box_royal': ['5016', '3', '5003', '4', '5070', '4', '5040', '20', 'GHP4', '1', 'GATK4', '1', '5045', '20', 'chest_hero', '1'],

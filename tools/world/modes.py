@@ -2,15 +2,18 @@
 import re
 
 import skills_monsters
-from books import HERE, HERO_IDS, HEROES, IDS, MONSTER_IDS, MONSTERS, bonus, boss_id, guide_path, read
+from books import HERE, HERO_IDS, HEROES, IDS, MONSTERS, bonus, boss_id, guide_path, read
 from effects import WHOLE_BATTLE
 
 TOWER, WATCH, FIGHTERS = (read(guide_path(name)) for name in ('tower', 'endless', 'heroes'))
 SCENES = ('desert_ruin', 'snow_pass', 'lava_cave', 'star_bridge')
-CROWD = [name for name in MONSTER_IDS if name not in ('king_slime', 'elder_treant', 'ogre_king', 'ember_drake', 'bone_lord')]
-FRONT = {'green_slime', 'tusk_boar', 'grey_wolf', 'spotted_shroom', 'goblin_raider', 'bog_ogre', 'hill_cyclops', 'rock_golem', 'bone_soldier', 'chest_mimic', 'dark_knight', 'fire_imp', 'proud_baker', 'empty_chair'}
+# Who stands on all floors and in all waves. One more changes nearly every line-up, and "bench tune" has found the strength of each floor by itself.
+CROWD = ('green_slime tusk_boar grey_wolf spotted_shroom death_cap goblin_raider goblin_bomber goblin_shaman bog_ogre hill_cyclops rock_golem '
+         'bone_soldier bone_archer bone_mage chest_mimic dark_knight fire_imp flame_spirit frost_spirit salt_trader snow_sentry hot_kettle '
+         'proud_baker storm_bumble hush_candle empty_chair').split()
+FRONT = {name for name in CROWD if skills_monsters.BUILD[name][0] in (skills_monsters.TANK, skills_monsters.WARRIOR, skills_monsters.ROGUE)}
 IN_FRONT = 3
-BOSSES = ('11', '21', '32', '43', '52', '62', '71', '82', '93', '102')
+BOSSES = ('13', '21', '32', '43', '52', '62', '71', '82', '93', '102')
 PRIZES = {'gem quality 1': 'GHP1', 'halo dust': '5045', 'postage stamp': '5021', 'yawn stone': '5040', 'money': '5060', 'diamond': '5019'}
 
 

@@ -71,7 +71,7 @@ SKILLS = {
     'goblin_shaman_cd2': cast(STRONGEST_FOE, 'debuff_down', stun(2)),
 
     'bog_ogre_normal': strike(ONE, 'knock', 1.0),
-    'bog_ogre_cd1': strike(GROUP, 'poison_cloud', 0.5, number('hit', -250, 5), effect('Vortex', speed=3.0, keep_time=0.4)),
+    'bog_ogre_cd1': strike(GROUP, 'poison_cloud', 0.5, effect('Vortex', speed=3.0, keep_time=0.4)),
 
     'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'knock', 1.0),
     'hill_cyclops_cd1': strike(ONE, 'quake', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
@@ -91,7 +91,7 @@ SKILLS = {
     'bone_mage_cd1': volley(foes(3, rows=1), 'ice_bolt', 0.45, effect('MoonRite', end_effect=[number('magical_defense', -0.1, 5)])),
 
     'chest_mimic_normal': strike(ONE, 'stab', 1.0),
-    'chest_mimic_cd1': strike(GROUP, 'coin_burst', 0.5, number('hit', -250, 5)),
+    'chest_mimic_cd1': strike(GROUP, 'coin_burst', 0.5),
     # One chest in ten likes the other side better.
     'chest_mimic_passive': cast(MYSELF, '', effect('Condition', condition_rate=0.1, attach_effect_id=[effect('ChangeCamp')])),
 
@@ -155,7 +155,7 @@ SKILLS = {
     'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10, base_value_added=375, level_grow=25.0, max_level=10, max_val=625)),
     'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge', is_move_skill=True),
     'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
-    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('hit', -250, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
+    'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('attack', -0.15, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }
 
 # What only this one boss does.
@@ -163,7 +163,7 @@ BOSS_SKILLS = {
     # The first two bosses want what one of the first friends carries: with him in the team they are the strongest, without him they are beaten easily.
     '11': wants_from('fox_scout_f', 0.45),
     '12': wants_from('cat_thief_f', 0.1),
-    '13': cast(ALL, 'goo', number('attack_speed', -250, 5)),
+    '13': cast(ALL, 'goo', hold(5)),
     '21': slowly(strike(WEAKEST_FOE, 'stab', 2.6)),
     '22': slowly(cure(FRIENDS, 'group_heal', 0.6)),
     '31': strike(ROW, 'coin_burst', 0.6, number('rage', -200)),

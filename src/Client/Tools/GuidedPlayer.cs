@@ -10,11 +10,11 @@ public sealed class GuidedPlayer(Func<string, IEnumerator> look)
     /// <summary>Skills that he has pressed by himself.</summary>
     public int Presses { get; private set; }
 
-    private static float Now => World.Current.Clock.UnscaledTime;
+    private static double Now => World.Current.Clock.UnscaledTime;
 
     public IEnumerator Play(Func<bool> isThere)
     {
-        for (float clicked = Now; !isThere();)
+        for (double clicked = Now; !isThere();)
         {
             if (UIMgr.instance.FrontUI is UICombatMain { ReadyHero: { } hero } fight && !PlayerHand.IsReady(Hand))
             {

@@ -60,7 +60,7 @@ public static class PlayerHand
     public static IEnumerator Until(Func<bool> holds, string what)
     {
         GameClock clock = World.Current.Clock;
-        (float start, long realStart) = (clock.UnscaledTime, Stopwatch.GetTimestamp());
+        (double start, long realStart) = (clock.UnscaledTime, Stopwatch.GetTimestamp());
         while (!holds())
         {
             if (clock.UnscaledTime - start > Patience && Stopwatch.GetElapsedTime(realStart).TotalSeconds > Patience) throw new TimeoutException($"{what} has not come");

@@ -5,11 +5,11 @@ namespace Dravo.Desktop.Graphics;
 
 /// <summary>
 /// The corners and triangles of something solid. Shaders find a corner's parts under these numbers: 0 position, 1 normal,
-/// 2 outline, 3 surface, 4 bone, 5 colour.
+/// 2 outline, 3 surface, 4 bone, 5 colour, 6 its place on a second bone.
 /// </summary>
 public sealed unsafe class Mesh : IDisposable
 {
-    private const int Colour = 5;
+    private const int Colour = 5, Other = 6;
 
     private readonly uint _array;
     private readonly uint _corners;
@@ -24,13 +24,14 @@ public sealed unsafe class Mesh : IDisposable
         (_array, _corners, _triangles) = (Gl.GenVertexArray(), Gl.GenBuffer(), Gl.GenBuffer());
         CardState.UseCorners(_array);
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
-        float[][] parts = [data.Positions, data.Normals, data.OutlineNormals, data.Surfaces, data.Bones];
+        float[][] parts = [data.Positions, data.Normals, data.OutlineNormals, data.Surfaces, data.Bones, data.Others];
         _colours = parts.Sum(static part => part.Length) * sizeof(float);
         Gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_colours + data.Colours.Length), null, BufferUsageARB.StaticDraw);
         nint at = 0;
         for (int i = 0; i < parts.Length; i++)
         {
-            new CornerPart((uint)i, parts[i].Length / _cornerCount).Describe(0, at);
+            if (parts[i].Length == 0) continue; // the shader finds zeros
+            new CornerPart((uint)(i < Colour ? i : Other), parts[i].Length / _cornerCount).Describe(0, at);
             Gl.BufferSubData<float>(BufferTargetARB.ArrayBuffer, at, parts[i]);
             at += parts[i].Length * sizeof(float);
         }

@@ -42,6 +42,10 @@ internal static unsafe partial class LastWord
         {
             return ""; // there is no content folder
         }
+        catch (GameDataException)
+        {
+            return "{0}"; // the texts are what is broken
+        }
     }
 
     /// <summary>Some of these windows show each line as long as it is, even beyond the screen.</summary>

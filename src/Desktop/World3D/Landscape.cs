@@ -13,8 +13,16 @@ public sealed class Landscape(SceneModel model) : IDisposable
 
     private readonly CardTexture _groundPicture = new(model.GroundPicture.Size, model.GroundPicture.Size, model.GroundPicture.Pixels, Smoothness.AtAnySize);
 
-    /// <summary>Null while light is computed anew for each picture.</summary>
-    public KeptLight? Light { get; set; }
+    /// <summary>Null while light is computed anew for each picture. It has a ground of its own, so the unlit one goes.</summary>
+    public KeptLight? Light
+    {
+        get;
+        set
+        {
+            field = value;
+            _groundPicture.Dispose();
+        }
+    }
 
     public CardTexture GroundPicture => Light?.Ground ?? _groundPicture;
 

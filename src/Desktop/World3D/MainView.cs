@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Dravo.Desktop.Graphics;
+using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
@@ -15,6 +16,9 @@ namespace Dravo.Desktop.World3D;
 public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePainter sprites, int width, int height, int oversampling, bool keepsScenery) : IDisposable
 {
     private const float OutlineWidth = 0.013f;
+
+    /// <summary>After so many seconds, 17 hours, all waves of the shaders stand as at first; only clouds leap.</summary>
+    private const double WavesPeriod = 20000 * Math.PI;
 
     /// <summary>So many pictures after the camera has come to rest, the landscape is kept as a picture.</summary>
     private const int Rest = 8;
@@ -39,7 +43,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly List<Model> _figures = [];
     private readonly List<Model> _overlayFigures = [];
     private readonly List<PropRenderer> _props = [];
-    private readonly KeptPicture _kept = new(width * oversampling, height * oversampling);
+    private readonly KeptPicture? _kept = keepsScenery ? new(width * oversampling, height * oversampling) : null;
     private readonly DetailLevel _detail = keepsScenery ? DetailLevel.Least : DetailLevel.Full;
     private readonly DetailLevel _shadowDetail = keepsScenery ? DetailLevel.Least : DetailLevel.Low;
     private readonly List<Landscape> _landscapes = []; // the one that is seen is the last
@@ -68,7 +72,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         Collect(from, world.Visuals, view);
         _isCrowded = keepsScenery && _figures.Count >= (_isCrowded ? Crowd - CrowdRest : Crowd);
 
-        float time = world.Clock.UnscaledTime;
+        float time = (float)(world.Clock.UnscaledTime % WavesPeriod);
         shaders.SetLandscape(_landscape!);
         shaders.SetView(camera.Eye, time);
         shaders.SetCamera(camera.MatrixFor(width / (float)height));
@@ -81,7 +85,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     public void Dispose()
     {
         while (_landscapes.Count > 0) Forget(_landscapes[0]);
-        _kept.Dispose();
+        _kept?.Dispose();
         _shadows.Dispose();
         _stillShadows.Dispose();
         _finalPass.Dispose();
@@ -121,8 +125,10 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         if (_landscape?.Model == model) return;
         LeaveUnlit();
         Landscape? known = _landscapes.Find(landscape => landscape.Model == model);
+        bool isFirst = _landscapes.Count == 0; // whoever has just started the game waits for it
         if (known is null) MakeRoomFor(model);
         Place(known ?? new Landscape(model));
+        if (known is null && !isFirst) SpareMemory.GiveBack();
     }
 
     /// <summary>The same place at another hour has the same meshes, and their colours hold its light.</summary>
@@ -196,10 +202,10 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             while (_lighting.MoveNext()) { }
         }
         (_keptCamera, _rest) = (camera, isMoving ? 0 : _rest + 1);
-        if (_rest == Rest) _kept.Paint(DrawKeptLight);
+        if (_rest == Rest) _kept!.Paint(DrawKeptLight);
         if (!_isCrowded) DrawShadows(null);
         if (_rest < Rest) DrawKeptLight(_canvas);
-        else _kept.CopyTo(_canvas);
+        else _kept!.CopyTo(_canvas);
         if (!_isCrowded) DrawCaughtShadows(from);
         DrawThings();
     }

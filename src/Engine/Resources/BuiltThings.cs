@@ -62,9 +62,9 @@ public sealed class BuiltThings(string folder)
             Directory.CreateDirectory(Path.GetDirectoryName(path)!); // another version may have cleaned it away
             using (FileStream file = File.Create(unfinished))
             {
-                MemoryStream content = new MemoryStream();
-                write(new Writer(content));
-                PackedFile.Write(file, content.GetBuffer().AsSpan(0, (int)content.Length));
+                PackedFile.Packer packer = new PackedFile.Packer(file);
+                write(new Writer(packer));
+                packer.Finish();
             }
             File.Move(unfinished, path, overwrite: true);
         }
@@ -97,12 +97,16 @@ public sealed class BuiltThings(string folder)
         return own;
     }
 
-    public sealed class Writer(Stream file)
+    public sealed class Writer
     {
+        private readonly PackedFile.Packer _file;
+
+        internal Writer(PackedFile.Packer file) => _file = file;
+
         public void Write<T>(ReadOnlySpan<T> numbers) where T : unmanaged
         {
-            file.Write(BitConverter.GetBytes(numbers.Length));
-            file.Write(MemoryMarshal.AsBytes(numbers));
+            _file.Write(BitConverter.GetBytes(numbers.Length));
+            _file.Write(MemoryMarshal.AsBytes(numbers));
         }
     }
 

@@ -7,18 +7,6 @@ internal static class PackedFile
 {
     private const int Block = 1 << 20;
 
-    public static void Write(Stream file, ReadOnlySpan<byte> content)
-    {
-        file.Write(BitConverter.GetBytes(content.Length));
-        for (int at = 0; at < content.Length; at += Block)
-        {
-            using MemoryStream packed = new MemoryStream();
-            using (ZLibStream packer = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true)) packer.Write(content[at..Math.Min(at + Block, content.Length)]);
-            file.Write(BitConverter.GetBytes((int)packed.Length));
-            packed.WriteTo(file);
-        }
-    }
-
     /// <summary>Fails in one way or another if the file is damaged: each block has a checksum.</summary>
     public static byte[] Read(string path)
     {
@@ -40,5 +28,44 @@ internal static class PackedFile
             if (block.ReadByte() >= 0) throw new InvalidDataException("a block is too long"); // at its end the checksum is compared, too
         });
         return content;
+    }
+
+    /// <summary>Packs what it is given block by block, so that there is never a second copy of a whole landscape. The file has to be empty.</summary>
+    public sealed class Packer(Stream file)
+    {
+        private readonly byte[] _block = new byte[Block];
+        private int _filled;
+        private int _length;
+
+        public void Write(ReadOnlySpan<byte> content)
+        {
+            if (_length == 0) file.Write(new byte[sizeof(int)]); // the length, which nobody knows yet
+            _length = checked(_length + content.Length);
+            while (content.Length > 0)
+            {
+                int fits = Math.Min(content.Length, Block - _filled);
+                content[..fits].CopyTo(_block.AsSpan(_filled));
+                content = content[fits..];
+                _filled += fits;
+                if (_filled == Block) Pack();
+            }
+        }
+
+        /// <summary>Nothing can follow.</summary>
+        public void Finish()
+        {
+            if (_filled > 0) Pack();
+            file.Position = 0;
+            file.Write(BitConverter.GetBytes(_length));
+        }
+
+        private void Pack()
+        {
+            using MemoryStream packed = new MemoryStream();
+            using (ZLibStream packer = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true)) packer.Write(_block, 0, _filled);
+            file.Write(BitConverter.GetBytes((int)packed.Length));
+            packed.WriteTo(file);
+            _filled = 0;
+        }
     }
 }

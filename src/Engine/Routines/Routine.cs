@@ -9,7 +9,7 @@ public sealed class Routine : IAsyncOperation
 
     private readonly Stack<IEnumerator> _steps = new();
     private IAsyncOperation? _operation;
-    private float _until;
+    private double _until;
     private int _frame;
     private bool _isStepping;
 
@@ -38,7 +38,7 @@ public sealed class Routine : IAsyncOperation
 
     internal bool AwaitsOutside => !IsDone && WaitsFor == Wait.Operation && _operation is { IsOutside: true, IsDone: false };
 
-    internal bool IsReady(int frame, float now) => WaitsFor switch
+    internal bool IsReady(int frame, double now) => WaitsFor switch
     {
         Wait.Frame => frame > _frame,
         Wait.Seconds => frame > _frame && now >= _until,

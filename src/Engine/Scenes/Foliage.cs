@@ -41,7 +41,7 @@ public sealed class Foliage
         {
             Positions = _positions.ToArray(),
             Normals = _normals.ToArray(),
-            OutlineNormals = new float[count * 4],
+            OutlineNormals = [],
             Surfaces = new float[count * 2],
             Bones = new float[count * 2],
             Colours = _colours.ToArray(),

@@ -45,7 +45,7 @@ public static class GroundMesh
         {
             Positions = positions,
             Normals = normals,
-            OutlineNormals = new float[count * 4],
+            OutlineNormals = [],
             Surfaces = Enumerable.Repeat(new[] { GroundMark, 0 }, count).SelectMany(pair => pair).ToArray(),
             Bones = new float[count * 2],
             Colours = Enumerable.Repeat((byte)255, count * 4).ToArray(),

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Dravo.Engine.Scenes;
 
@@ -9,7 +10,7 @@ public sealed record GroundPicture(int Size, byte[] Pixels);
 /// Paints the ground: patches with hard edges, a trodden path, flagstones, a shore, and many short brush strokes.
 /// The alpha channel keeps the distance to the shore; the shader draws the liquid from it.
 /// </summary>
-public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int size)
+public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terrain, int size)
 {
     /// <summary>Distance to the shore at which alpha has reached its end; world.fs uses the same number.</summary>
     private const float ShoreRange = 2;
@@ -22,14 +23,24 @@ public sealed class GroundPainter(GroundDescription ground, Terrain terrain, int
     /// <summary>So many rows are painted in one step.</summary>
     private const int Band = 128;
 
-    private readonly Vector3[] _colours = new Vector3[size * size];
+    /// <summary>50 MB that are needed for a second; the runtime would keep them much longer.</summary>
+    private Vector3* _colours;
+
     private readonly byte[] _shore = new byte[size * size];
 
     public GroundPicture Paint(ParallelOptions processors)
     {
-        for (int row = 0; row < size; row += Band) Parallel.For(row, Math.Min(row + Band, size), processors, PaintRow);
-        AddBrushStrokes();
-        return new GroundPicture(size, ToPixels());
+        _colours = (Vector3*)NativeMemory.Alloc((nuint)(size * size), (nuint)sizeof(Vector3));
+        try
+        {
+            for (int row = 0; row < size; row += Band) Parallel.For(row, Math.Min(row + Band, size), processors, PaintRow);
+            AddBrushStrokes();
+            return new GroundPicture(size, ToPixels());
+        }
+        finally
+        {
+            NativeMemory.Free(_colours);
+        }
     }
 
     /// <summary>

@@ -84,7 +84,7 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
         {
             return kept.Get("scene", text, () => new SceneBuilder(Props, processors).Build(scene), reader => Read(scene, reader), Write);
         }
-        catch (ContentException e)
+        catch (Exception e)
         {
             throw JsonFile.Locate(e, path);
         }

@@ -32,6 +32,9 @@ public sealed class SceneLoad : IAsyncOperation
 
     public bool HasFailed { get; private set; }
 
+    /// <summary>Why it has failed, with file and line.</summary>
+    public string Mistake { get; private set; } = "";
+
     /// <summary>0 to 1.</summary>
     public float Progress { get; private set; }
 
@@ -79,7 +82,7 @@ public sealed class SceneLoad : IAsyncOperation
     private void Fail(Exception mistake)
     {
         Log.Error($"the scene {_name} can't be loaded: {mistake.Message}");
-        (IsDone, HasFailed, Progress) = (true, true, 1);
+        (IsDone, HasFailed, Progress, Mistake) = (true, true, 1, mistake.Message);
     }
 
     private void Build(SceneModel? model)
@@ -103,7 +106,7 @@ public sealed class SceneLoad : IAsyncOperation
         {
             ObjectMaker.Make(thing, logic);
         }
-        catch (ContentException e)
+        catch (Exception e)
         {
             Log.Error(JsonFile.Locate(e, SceneLibrary.Shared.PathOf(_name)).Message);
         }

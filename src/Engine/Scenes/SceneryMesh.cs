@@ -83,7 +83,7 @@ public sealed class SceneryMesh
         {
             Positions = open.Positions.ToArray(),
             Normals = open.Normals.ToArray(),
-            OutlineNormals = new float[open.VertexCount * 4], // scenery has no outline
+            OutlineNormals = [],
             Surfaces = open.Surfaces.ToArray(),
             Bones = open.Winds.ToArray(),
             Colours = open.Colours.ToArray(),

@@ -3,12 +3,12 @@ namespace Dravo.Engine;
 /// <summary>A call that waits for its time; stop it with <see cref="Cancel"/>.</summary>
 public sealed class DelayedCall
 {
-    internal DelayedCall(Component owner, Action action, float at, float interval) =>
+    internal DelayedCall(Component owner, Action action, double at, float interval) =>
         (Owner, Action, At, Interval) = (owner, action, at, interval);
 
     internal Component Owner { get; }
     internal Action Action { get; }
-    internal float At { get; set; }
+    internal double At { get; set; }
     internal float Interval { get; }
     internal bool IsOver { get; private set; }
 

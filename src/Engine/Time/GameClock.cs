@@ -5,7 +5,7 @@ namespace Dravo.Engine;
 
 /// <summary>
 /// All clocks of the program: scaled game time, unscaled time, real time since the start, and the device's date.
-/// A test gives it a hand-driven clock and moves time itself.
+/// A test gives it a hand-driven clock and moves time itself. Times are doubles, since a game may run for months: only distances fit in floats.
 /// </summary>
 public sealed class GameClock
 {
@@ -26,11 +26,11 @@ public sealed class GameClock
     public int FrameCount { get; private set; }
 
     /// <summary>Game time: scaled, 0 at the start.</summary>
-    public float Time => (float)_time;
+    public double Time => _time;
 
     public float DeltaTime { get; private set; }
 
-    public float UnscaledTime => (float)_unscaledTime;
+    public double UnscaledTime => _unscaledTime;
 
     public float UnscaledDeltaTime { get; private set; }
 

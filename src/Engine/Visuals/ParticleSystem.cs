@@ -17,6 +17,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Seconds of its way that a flying effect draws as its trail.</summary>
     private const float TrailSeconds = 0.22f;
 
+    /// <summary>What goes on and on counts its seconds anew then: after days the step of one picture would be too small to add up.</summary>
+    private const float LongestCount = 3600;
+
     private string _effect = "";
     private EffectDescription? _description;
 
@@ -99,6 +102,7 @@ public sealed class ParticleSystem : Renderer
         if (!IsPlaying || IsPaused) return;
         float seconds = World.Current.Clock.DeltaTime;
         Time += seconds;
+        if (Time > LongestCount && Description.Repeats) Time = Time % Description.Length + Description.Length;
         _behind = Vector3.Lerp(_behind, Object.Position, Math.Min(1, seconds / TrailSeconds));
     }
 

@@ -53,7 +53,7 @@ public sealed class Templates
         {
             return ObjectMaker.Make(JsonFile.Read<ObjectDescription>(file) with { Name = name }, _holder);
         }
-        catch (ContentException e)
+        catch (Exception e)
         {
             Log.Error(JsonFile.Locate(e, file).Message);
             return null;

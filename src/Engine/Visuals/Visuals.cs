@@ -54,7 +54,7 @@ public sealed class Visuals
     }
 
     /// <summary>When bodies were held last, on the world's clock.</summary>
-    public float HeldAt { get; private set; } = float.MinValue;
+    public double HeldAt { get; private set; } = double.MinValue;
 
     /// <summary>Everything flat that a camera sees now: effects, trails, lines and planes.</summary>
     public void DrawEffects(uint cullingMask, in EffectView view, EffectFrame frame, DrawOrder order = DrawOrder.Normal)

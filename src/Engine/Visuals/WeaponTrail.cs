@@ -8,7 +8,7 @@ public sealed class WeaponTrail : Renderer
 {
     private readonly List<Section> _sections = [];
 
-    public readonly record struct Section(Vector3 Root, Vector3 Tip, float Time);
+    public readonly record struct Section(Vector3 Root, Vector3 Tip, double Time);
 
     /// <summary>Seconds until a piece of the band is gone; 0 or less switches it off.</summary>
     [Layout] public float Lifetime { get; set; } = 0.25f;
@@ -24,13 +24,13 @@ public sealed class WeaponTrail : Renderer
     public override Bounds Bounds => new(Object.Position, new Vector3(Height * 2));
 
     /// <summary>Records where the object is at a time.</summary>
-    public void Advance(float time) =>
+    public void Advance(double time) =>
         _sections.Add(new Section(Object.Position, Object.Position + Object.Up * Height * Object.WorldScale.Y, time));
 
     public void Clear() => _sections.Clear();
 
     /// <summary>Makes the band of a time; sections closer together than the step are joined.</summary>
-    public void Rebuild(float time, float step)
+    public void Rebuild(double time, float step)
     {
         _sections.RemoveAll(section => section.Time < time - Lifetime);
         List<Section> band = new List<Section>(_sections.Count);

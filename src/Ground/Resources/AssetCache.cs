@@ -6,7 +6,7 @@ public static class AssetCache
     private sealed class AssetCacheEntry(object? obj)
     {
         public readonly object? obj = obj;
-        public float touchTime = World.Current.Clock.Time;
+        public double touchTime = World.Current.Clock.Time;
     }
 
     private static readonly Dictionary<(string Path, Type Type), AssetCacheEntry> s_assetCache = [];

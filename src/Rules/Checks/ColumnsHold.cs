@@ -25,14 +25,15 @@ public sealed class ColumnsHold : IDataCheck
     }
 
     /// <summary>Looks through what isn't in a table, such as a gift within a row.</summary>
-    public static IEnumerable<string> FaultsOf<T>(GameData data, JsonTree row) where T : TableRow, new() =>
-        FaultsOf(data, row.As<T>(), TableColumn.Of(typeof(T))).Select(static one => one.Fault);
+    /// <param name="others">Columns of somebody else.</param>
+    public static IEnumerable<string> FaultsOf<T>(GameData data, JsonTree row, IReadOnlySet<string>? others = null) where T : TableRow, new() =>
+        FaultsOf(data, row.As<T>(), TableColumn.Of(typeof(T)), others).Select(static one => one.Fault);
 
-    private static IEnumerable<(string Column, string Fault)> FaultsOf(GameData data, TableRow row, Dictionary<string, TableColumn> columns)
+    private static IEnumerable<(string Column, string Fault)> FaultsOf(GameData data, TableRow row, Dictionary<string, TableColumn> columns, IReadOnlySet<string>? others = null)
     {
         foreach (string name in row.Tree.Keys)
         {
-            if (!columns.ContainsKey(name) && name != Id) yield return (name, $"has a column {name}, which {row.GetType().Name} lacks");
+            if (!columns.ContainsKey(name) && name != Id && others?.Contains(name) != true) yield return (name, $"has a column {name}, which {row.GetType().Name} lacks");
             else if (name == Id && row.Tree.GetString(Id) != row.Id) yield return (name, "has another id than its name");
         }
         foreach (TableColumn column in columns.Values)

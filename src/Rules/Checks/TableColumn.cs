@@ -38,6 +38,9 @@ internal sealed record TableColumn(string Name, PropertyInfo Property)
         TypeCode.Single => IsNumber(value) || value is "" ? null : "number",
         _ when Property.PropertyType == typeof(List<int>) || Property.PropertyType == typeof(List<float>) =>
             value is IEnumerable list and not (string or JsonTree) && list.Cast<object?>().All(IsNumber) ? null : "list of numbers",
+        TypeCode.Boolean => value is bool ? null : "true or false",
+        TypeCode.DateTime => value is string time && DateTime.TryParse(time, CultureInfo.InvariantCulture, out _) ? null : "time such as 2026-12-31T06:00:00Z",
+        _ when Property.PropertyType == typeof(List<JsonTree>) => value is IEnumerable list and not (string or JsonTree) && list.Cast<object?>().All(static one => one is JsonTree) ? null : "list of objects",
         _ => Property.PropertyType != typeof(JsonTree) || value is JsonTree ? null : "object",
     };
 

@@ -18,7 +18,7 @@ internal sealed partial class TranslationsHold : IDataCheck
             {
                 if (!seen.Add(text.Key)) report.Error($"{language.Code}.po: {text.Key} is there twice");
                 else if (!english.ContainsKey(text.Key)) report.Error($"{language.Code}.po: there is no text {text.Key} any more; ./texts {language.Code} takes it out");
-                else if (text.Text.Length > 0 && !MarksOf(text.English).SetEquals(MarksOf(text.Text)))
+                else if (text.Text.Length > 0 && (GameTexts.GapsOf(text.Text) is null || !MarksOf(text.English).SetEquals(MarksOf(text.Text))))
                     report.Error($"{language.Code}.po: {text.Key} has lost or gained a gap or a colour: {text.Text}");
             }
         }

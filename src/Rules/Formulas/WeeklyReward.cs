@@ -6,6 +6,7 @@ namespace Dravo.Rules;
 /// What a place at the end of a week is worth. The list holds a threshold and a mail in turn: a threshold from 1 ends a band of
 /// places, one below 1 and always the last one is a share of all players.
 /// </summary>
+/// <param name="First">The first place of the band, or the share in percent at which it begins.</param>
 /// <param name="Last">The last place of the band, or the share in percent.</param>
 /// <param name="Medal">1 to 3 where a single place has one, else 0.</param>
 /// <param name="Places">The band as a list shows it: "4-10" or "1%-10%"; empty beside a medal.</param>
@@ -24,7 +25,7 @@ public readonly record struct WeeklyReward(int First, double Last, bool IsShare,
             if (threshold < 1 || i + 3 >= pairs.Count)
             {
                 string places = $"{Math.Round(share * 100)}%-{Math.Round(threshold * 100)}%";
-                rewards.Add(new WeeklyReward(1, threshold * 100, true, pairs[i + 1], 0, places));
+                rewards.Add(new WeeklyReward((int)Math.Round(share * 100), threshold * 100, true, pairs[i + 1], 0, places));
                 share = threshold;
                 continue;
             }

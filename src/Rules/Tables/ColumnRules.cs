@@ -17,14 +17,16 @@ public abstract class ColumnRuleAttribute : Attribute
 /// <summary>Something has to stand there: a text, a list with members, a number that isn't 0.</summary>
 public sealed class NeededAttribute : ColumnRuleAttribute
 {
-    /// <summary>How many members a list has, such as 2 for "from, to"; any number unless it is told.</summary>
+    /// <summary>How many members a list has, such as 2 for "from, to", or letters a text; any number unless it is told.</summary>
     public int Members { get; init; }
 
     internal override IEnumerable<string> FaultsOf(GameData data, TableRow row, TableColumn column) => column.ValueIn(row) switch
     {
         ICollection list when Members > 0 => list.Count == Members ? [] : [$"has {list.Count} members, and must have {Members}"],
+        string text when Members > 0 => text.Length == Members ? [] : [$"has {text.Length} letters, and must have {Members}"],
         string { Length: > 0 } or ICollection { Count: > 0 } or JsonTree { Count: > 0 } => [],
         int and not 0 or float and not 0 => [],
+        DateTime time when time > DateTime.MinValue => [],
         _ => ["must be there and not 0"],
     };
 }
@@ -64,8 +66,8 @@ public sealed class HoldsAttribute<T> : ColumnRuleAttribute where T : TableRow, 
 
     internal override IEnumerable<string> FaultsOf(GameData data, TableRow row, TableColumn column)
     {
-        JsonTree there = (JsonTree?)column.ValueIn(row) ?? JsonTree.Empty;
-        foreach (object? one in IsMany ? there.Values : [there])
+        IEnumerable there = column.ValueIn(row) switch { JsonTree tree => IsMany ? tree.Values : new[] { tree }, List<JsonTree> list => list, _ => Array.Empty<object>() };
+        foreach (object? one in there)
             foreach (string fault in one is JsonTree tree ? ColumnsHold.FaultsOf<T>(data, tree) : [$"{one} is no object"]) yield return $"- {fault}";
     }
 }

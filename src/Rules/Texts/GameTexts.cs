@@ -1,10 +1,13 @@
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+
 namespace Dravo.Rules;
 
 /// <summary>
 /// The texts of the game. English ones lie in files named after their feature, in the content folder ("mail.en.json") or beside the
 /// screen that shows them; the build gathers the latter into a folder beside the program. Each other language has one file.
 /// </summary>
-public static class GameTexts
+public static partial class GameTexts
 {
     private static readonly string s_screens = Path.Combine(AppContext.BaseDirectory, "screens");
 
@@ -24,13 +27,21 @@ public static class GameTexts
     /// <summary>All texts in a language. What nobody has translated, or what has changed since, is told in English.</summary>
     public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), contentFolder, code);
 
-    /// <summary>Lays a language over the English texts.</summary>
+    /// <summary>Another one for other English texts.</summary>
+    public static string MarkOf(string contentFolder) =>
+        Convert.ToHexStringLower(MD5.HashData([.. EnglishFiles(contentFolder).SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))]));
+
+    /// <summary>The gaps of a text by number or name; null where a brace lacks its other half, so that nobody can fill them.</summary>
+    public static HashSet<string>? GapsOf(string text) =>
+        Gap().Replace(text, "").AsSpan().ContainsAny('{', '}') ? null : [.. Gap().Matches(text).Select(static gap => gap.Groups[1].Value)];
+
+    /// <summary>Lays a language over the English texts. A translation with other gaps is none: whoever reads it could open no list that shows it.</summary>
     public static JsonTree Translate(JsonTree texts, string contentFolder, string code)
     {
         string translations = TranslationFile(contentFolder, code);
         if (!File.Exists(translations)) return texts;
         foreach (Translation text in PoFile.Read(translations).Texts)
-            if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English) texts[text.Key] = text.Text;
+            if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English && HasItsGaps(text)) texts[text.Key] = text.Text;
         return texts;
     }
 
@@ -40,6 +51,12 @@ public static class GameTexts
         // The strict reader knows the line.
         return JsonText.TryDeserialize(text, out JsonValue read) && read.Tree is { } texts ? texts : WrittenFile.Read(text, file);
     }
+
+    private static bool HasItsGaps(Translation text) =>
+        !text.Text.AsSpan().ContainsAny('{', '}') && !text.English.Contains('{') || GapsOf(text.Text) is { } gaps && GapsOf(text.English) is { } wanted && gaps.SetEquals(wanted);
+
+    [GeneratedRegex(@"\{([^{}:]*)(?::[^{}]*)?\}")]
+    private static partial Regex Gap();
 
     private static IEnumerable<string> EnglishIn(params string[] folders) => folders
         .Where(Directory.Exists)

@@ -24,7 +24,7 @@ internal sealed class GameContent
         Folder = folder;
         Data = GameData.Load(folder);
         _files = new ServerFiles(folder);
-        Mark = $"{Data.Mark} {_files.Mark}";
+        Mark = $"{Data.Mark} {_files.Mark} {GameTexts.MarkOf(folder)}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
         _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
@@ -39,7 +39,7 @@ internal sealed class GameContent
     public GameData Data { get; }
     public GameTables Tables => Data.Tables;
 
-    /// <summary>Another one for other tables or files of the server.</summary>
+    /// <summary>Another one for other tables, English texts or files of the server.</summary>
     public string Mark { get; }
 
     /// <summary>What players couldn't go on with, each with its file and row; none in sound content.</summary>
@@ -67,8 +67,6 @@ internal sealed class GameContent
 
     /// <summary>What the made-up players are made of; read on first use.</summary>
     public NeighbourBook Neighbours => _neighbours.Value;
-
-    public List<JsonTree> Nations => Settings["nations"] is List<object?> nations ? nations.OfType<JsonTree>().ToList() : [];
 
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;

@@ -7,8 +7,8 @@ internal static class ServerConfiguration
     public const string Channel = "local";
 
     // Everybody can read what is published, so it is only what a client asks for by name. Keys of the server's own stay here by themselves.
-    private static readonly HashSet<string> s_ofClients =
-    [
+    public static readonly IReadOnlySet<string> OfClients = new HashSet<string>
+    {
         "ad", "alipay2_gateway", "alipay_gateway", "app_id", "auto_enter_game", "bind_qarvo_account_tip", "cipher_iv", "cipher_key", "copyright",
         "customized_main_activity", "debug", "down_url", "edition_guide_res_path", "edition_hide_hero_ids", "facebook", "facebookAppID",
         "facebookClientToken", "facebook_proxy_app_id", "google_client_id", "google_pay_test_mode", "google_play_referer", "google_public_key",
@@ -19,7 +19,7 @@ internal static class ServerConfiguration
         "sub_publisher_name", "support_facebook_invite", "support_invitation_codes", "support_langs", "support_url", "switch_account",
         "test_devices", "test_uids", "update_price", "welmo_pay_page", "wx_pay_cb_url", "wx_pay_page", "yellow_diamond_aid",
         "yellow_diamond_pay_url",
-    ];
+    };
 
     // Built into a client and never sent.
     private static readonly string[] s_private = ["cipher_key", "cipher_iv"];
@@ -33,7 +33,7 @@ internal static class ServerConfiguration
     {
         JsonTree configuration = new JsonTree();
         foreach (var (key, value) in settings)
-            if (s_ofClients.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value is string text ? Fill(text, url) : value;
+            if (OfClients.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value is string text ? Fill(text, url) : value;
 
         JsonTree region = new JsonTree();
         if (settings["region"] is JsonTree common) region.Replace(common);

@@ -27,7 +27,7 @@ internal static class TypedText
         name = string.Join(' ', name.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
         Refusal.When(name.Length == 0, empty);
         Refusal.When(Length(name) > LongestName || name.Length > LongestStoredName, "s_actor_name_length");
-        Refusal.Unless(name.EnumerateRunes().All(IsReadable) && !name.StartsWith(TextKey, StringComparison.OrdinalIgnoreCase), "s_name_letters");
+        Refusal.Unless(name.EnumerateRunes().All(IsReadable) && Clean(name) == name && !name.StartsWith(TextKey, StringComparison.OrdinalIgnoreCase), "s_name_letters");
         Refusal.When(world.BadWords.Matches(name, language), "s_is_bad_word_tip");
         Refusal.When(world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
         return name;

@@ -19,7 +19,7 @@ internal sealed class NeighbourBook
     public NeighbourBook(JsonTree village, JsonTree road, (List<string> First, List<string> Last) names)
     {
         _village = village;
-        _players = village.GetStringList("players");
+        _players = [.. village.GetStringList("players").Distinct(StringComparer.OrdinalIgnoreCase)];
         _titles = village.GetStringList("titles");
         _parts = names;
         Road = new Road(road);

@@ -15,6 +15,9 @@ internal sealed class SessionBook
 
     private static readonly TimeSpan s_lifetime = TimeSpan.FromDays(30);
 
+    /// <summary>A session that is used begins anew each day: games that are never quit go on for months.</summary>
+    private static readonly TimeSpan s_renewal = TimeSpan.FromDays(1);
+
     private readonly Database _database;
     private readonly ConcurrentDictionary<string, Session> _byDigest;
 
@@ -63,7 +66,9 @@ internal sealed class SessionBook
     {
         if (!_byDigest.TryGetValue(Secrets.Digest(token), out Session? session) || session.IsOver)
             throw new Refusal("s_error_session_expired");
-        return session.IsCurrent ? session.Role : throw new Refusal("s_error_login_by_other_devices");
+        if (!session.IsCurrent) throw new Refusal("s_error_login_by_other_devices");
+        if (ServerClock.MachineNow - session.Opened > s_renewal) Renew(session);
+        return session.Role;
     }
 
     /// <summary>Also one that has ended a while ago.</summary>
@@ -98,6 +103,12 @@ internal sealed class SessionBook
         }
     }
 
+    private void Renew(Session session)
+    {
+        session.Opened = ServerClock.MachineNow;
+        _ = _database.Run(db => db.Execute("UPDATE sessions SET opened = ?2 WHERE digest = ?1", session.Digest, ServerClock.Text(session.Opened)));
+    }
+
     private Task Drop(List<Session> sessions)
     {
         foreach (Session session in sessions) _byDigest.TryRemove(session.Digest, out _);
@@ -113,8 +124,8 @@ internal sealed class SessionBook
     {
         public string Digest => digest;
         public string Role => role;
-        public DateTime Opened => opened;
-        public bool IsOver => ServerClock.MachineNow - opened > s_lifetime;
+        public DateTime Opened { get; set; } = opened;
+        public bool IsOver => ServerClock.MachineNow - Opened > s_lifetime;
         public bool IsCurrent { get; set; } = true;
     }
 }

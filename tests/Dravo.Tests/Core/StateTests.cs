@@ -119,7 +119,7 @@ public sealed class StateTests : IDisposable
     {
         DynamicTimeSequence sequence = new SceneObject("s").AddComponent<DynamicTimeSequence>();
         _core.World.Run(1);
-        float soon = _core.World.Clock.Time + 0.1f;
+        double soon = _core.World.Clock.Time + 0.1f;
         sequence.AddTimedAction(soon, "a", what => _log.Add((string)what!));
         sequence.AddTimedAction(soon, "b", what => _log.Add((string)what!));
         sequence.Resume();

@@ -304,7 +304,7 @@ public sealed class LessonTests
     /// <returns>What was clicked.</returns>
     private static List<string> Follow(GameDriver game, Func<bool> isThere, float seconds)
     {
-        float end = game.World.Clock.UnscaledTime + seconds;
+        double end = game.World.Clock.UnscaledTime + seconds;
         List<string> clicked = [];
         Routine play = game.Root.StartRoutine(new GuidedPlayer(Note).Play(isThere));
         while (!play.IsDone)

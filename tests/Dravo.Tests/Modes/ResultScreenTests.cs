@@ -18,7 +18,7 @@ public sealed class ResultScreenTests : IDisposable
     {
         ShowVictory("mainline", JsonTree.Create("star_level", 2, "money", 500, "hero_exp", 40, "drop_items", JsonTree.Create("5004", 2)));
         Game.WaitFor(Won);
-        float first = WhenSeen(() => Shown("HeroList") == 1);
+        double first = WhenSeen(() => Shown("HeroList") == 1);
         Assert.Equal(0.2f, WhenSeen(() => Shown("HeroList") == 2) - first, 0.05f);
         Assert.Equal(0, Shown("ItemList"));
         Assert.Equal(0.6f, WhenSeen(() => Shown("ItemList") == 1) - first, 0.05f);
@@ -128,7 +128,7 @@ public sealed class ResultScreenTests : IDisposable
         UIMgr.instance.ShowUI(Won, JsonTree.Create("type", type, "rewards", rewards, "team", team, "dead", new List<string>()));
     }
 
-    private float WhenSeen(Func<bool> isSeen)
+    private double WhenSeen(Func<bool> isSeen)
     {
         Game.Until(isSeen, seconds: 3);
         return Game.World.Clock.Time;

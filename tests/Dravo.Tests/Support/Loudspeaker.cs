@@ -17,7 +17,7 @@ internal sealed class Loudspeaker : IAudioOutput, IDisposable
 
     public float MasterVolume { set { } }
 
-    private static float Now => World.Current.Clock.UnscaledTime;
+    private static double Now => World.Current.Clock.UnscaledTime;
 
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
@@ -28,7 +28,7 @@ internal sealed class Loudspeaker : IAudioOutput, IDisposable
 
     public void Dispose() => Audio.Output = null;
 
-    internal sealed record Sound(AudioClip Clip, bool Repeats, float Begun) : IVoice
+    internal sealed record Sound(AudioClip Clip, bool Repeats, double Begun) : IVoice
     {
         private bool _isStopped;
 

@@ -108,7 +108,7 @@ public sealed class MonkeyRunTests
     private static void Play(GameDriver game)
     {
         MonkeyTest.instance!.StartMonkeyTest(ClicksOnOneWay + 1);
-        for (float start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && !game.World.IsQuitting && game.World.Clock.UnscaledTime - start < LongestWay;)
+        for (double start = game.World.Clock.UnscaledTime; MonkeyTest.instance.isRunning && !game.World.IsQuitting && game.World.Clock.UnscaledTime - start < LongestWay;)
         {
             RandomSource chance = RandomSource.Shared;
             if (chance.Next(20) == 0) game.Press(s_keys[chance.Next(s_keys.Length)]);

@@ -72,7 +72,7 @@ def texts():
     names = {f's_world_boss_{n}': row[-1] for n, row in enumerate(WORLD, 1)} | {f's_union_boss_{n}': row[-1] for n, row in enumerate(GUILD, 1)}
     return names | {
         's_letter_boss_title': 'The big guest has left',
-        's_letter_boss': '{0} waved goodbye. You did more than most: place {1}.',
+        's_letter_boss': '{0} waved goodbye. You came in at place {1}.',
         's_letter_guild_boss_title': 'Guild boss beaten',
         's_letter_guild_boss': '{0} asked for a break. The whole guild gets cake, you get this as well.',
     }

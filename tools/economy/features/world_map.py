@@ -26,7 +26,7 @@ MINES = {'union_mine_sugar': [90, 70, 50, 35], 'union_mine_levels': [75, 60, 45,
 BUFFS = {'buff_harvest_percent': 20, 'buff_lunch_percent': 10}
 
 # Elite caves let nobody in without one of these: talent, and what the sign at the door says.
-WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with somebody who can do magic.'),
+WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with a mage. Somebody has to light the stairs.'),
           'archer': (4, 'Bring an archer. The door handle is high up.'), 'healer': (6, 'No entry without a healer. House rules.')}
 
 
@@ -47,7 +47,7 @@ def land():
         rows[str(level)] = {
             'resource': nice(126 * level + 100), 'coins': nice(500 + 100 * level), 
             'field_guards': factors(level, FIELD_GUARDS), 'cave_guards': factors(level, CAVE_GUARDS),
-            'cave_exp': ['5005' if band < 3 else '5006', str(2 + band % 3 + band // 3)],
+            'cave_exp': ['5005' if band < 3 else '5006', str(2 + band if band < 3 else min(band, 4 + band // 4))],
             'cave_money': ['5060' if band < 3 else '5061', str(1 + band // 3)],
             'cave_spirit': ['5100', str(13 + 2 * band)],
             'cave_elite': ['5002', str(1 + band // 2), 'chest_silver' if band < 6 else 'chest_gold', '1'],

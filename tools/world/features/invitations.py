@@ -48,9 +48,9 @@ def tables():
 
 def texts():
     return {
-        's_lottery_2': 'Express Invitation', 's_lottery_2_desc': 'Ten of them always bring a hero.',
+        's_lottery_2': 'Express Invitation', 's_lottery_2_desc': 'Ten at once always bring a hero.',
         's_lottery_10': 'Invitation by Post', 's_lottery_10_desc': 'One stamp each. Five a day are free.',
-        's_lottery_4': 'Guest of the Week', 's_lottery_4_desc': 'One hero is much more likely to come.'}
+        's_lottery_4': 'Guest of the Week', 's_lottery_4_desc': 'Only this one guest can come. Nobody else gets the letter.'}
 
 
 def ways():

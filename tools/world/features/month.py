@@ -38,7 +38,7 @@ ROWS = {
             | steps('score_', (150, stamps(1)), (500, stamps(2, money=5000)), (1000, stamps(3, diamond=20)), (1500, stamps(5, diamond=40)))
             | places((0, 0, 0, 200, 15), (1, 1, 0, 150, 12), (2, 2, 0, 120, 10), (3, 9, 0, 80, 6), (10, 29, 0, 40, 4), (30, 99, 0, 20, 2)),
     'picnic': {'type': CONTEST, 'order': 62, 'day': 21, 'days': 3, 'level': 22, 'typical': 1200, 'score_type': GUILDS} | WALK
-              | steps('score_', (1000, stamps(1)), (3000, stamps(2, diamond=10)), (6000, stamps(4, diamond=30)))
+              | steps('score_', (800, stamps(1)), (2000, stamps(2, diamond=10)), (4000, stamps(4, diamond=30)))
               | places((0, 0, 0, 100, 10), (1, 1, 0, 80, 8), (2, 2, 0, 60, 6), (3, 9, 0, 30, 3)),
     'thanks': {'type': SPENT, 'order': 61, 'tag': 1} | SPEND
               | steps('', (50, stamps(1)), (200, stamps(3)), (500, stamps(8)), (1200, stamps(15, diamond=60)), (3000, stamps(30, diamond=200))),
@@ -55,7 +55,7 @@ BOUGHT = ((100, 20, 2), (500, 60, 5), (1500, 150, 10), (4000, 350, 20), (9000, 7
 
 TEXTS = {
     'market': ('The first market', 'Two things, one price. The scales have been looked at.'),
-    'corks': ('Corks for the jar', 'Each battle you win leaves a cork. Nib swaps them for nearly anything, as long as these days last.'),
+    'corks': ('Corks for the jar', 'Each campaign battle you win leaves a cork. Nib swaps them for nearly anything, as long as these days last.'),
     'walk': ('The long walk', 'Every point of stamina you spend is a step. Bring a sandwich.'),
     'picnic': ('The guild picnic', 'All steps of a guild go into one basket. The ants are invited.'),
     'thanks': ('Thank you, spender', 'Diamonds you spend these days bring something back.'),

@@ -14,7 +14,7 @@ DAY = {
     '1102': ('friend.gift', 3, 6, 'friend', 'Something for the road', 'Send stamina to {0} {0:friend|friends}', ('5004', 10)),
     '1103': ('twm.fight', 2, 12, 'twm', 'Up the ladder', 'Fight {0} {0:time|times} in the Ladder Arena', ('5040', 2)),
     '1104': ('alchemy.brew', 1, 14, 'alchemy', 'Something bubbles', 'Start {0} brew in the Alchemy Tower', ('5005', 3)),
-    '1105': ('world_map.march', 2, 16, 'WorldMapUI', 'Fresh air', 'Send out {0} {0:team|teams} on the World Map', ('5005', 3)),
+    '1105': ('world_map.march', 2, 16, 'WorldMapUI', 'Fresh air', 'Send out {0} {0:team|teams} on the World Map', ('brew_mushroom', 2)),
     '1106': ('endless.wave', 5, 18, 'endless', 'Guard the pie', 'Hold {0} {0:wave|waves} in the Pie Watch', ('5040', 2)),
     '1107': ('blood_battle.win', 2, 20, 'BloodBattleUI', 'No nap today', 'Win {0} {0:battle|battles} of the No-Nap March', ('5040', 3)),
 }
@@ -43,7 +43,7 @@ LIFE = {
     '2101': (2, '=heroes', (4, 6, 10, 15, 20, 25), 1, 'LotteryUI', 'A longer table', 'Have {0} {0:hero|heroes}'),
     '2102': (2, 'hero.memory', (5, 20, 60, 150, 300), 3, 'HeroListUI Memory', 'It all comes back', 'Wake {0} {0:memory|memories}'),
     '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI Skill', 'Now without falling over', 'Level up skills {0} {0:time|times}'),
-    '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Awaken heroes {0} {0:time|times}'),
+    '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Wake heroes to {0} new {0:star|stars}'),
     '2105': (2, 'equip.enchant', (5, 50, 250, 1000), 10, 'HeroListUI', 'Everything sparkles', 'Enchant equipment {0} {0:time|times}'),
     '2201': (3, 'babel.win', (5, 20, 50, 100), 10, 'babel', 'So many chairs', 'Win {0} {0:floor|floors} of the Chair Tower'),
     '2202': (3, 'twm.win', (5, 25, 100, 400), 12, 'twm', 'A good view', 'Win {0} {0:time|times} in the Ladder Arena'),
@@ -62,6 +62,7 @@ LIFE = {
 # What lies beside the diamonds, the better the longer it took.
 CHESTS = ('chest_wood', 'chest_wood', 'chest_silver', 'chest_silver', 'chest_gold', 'chest_royal')
 CHOICES_OF_LANDS = ('chest_gem', 'chest_gear', 'chest_hero')
+LAST_GEAR = 14               # the dungeon after which everybody wears better things than lie in that chest
 EXP_OF_FIRST_MINUTES = 200   # for the first step of each achievement that a new player reaches at once
 DIAMONDS = (10, 10, 20, 20, 30, 30, 40, 40, 50, 50, 50, 50)
 
@@ -125,7 +126,7 @@ def achievements():
     kinds['1'] = kind_row(ACHIEVEMENT, 1, '=level_won', 'level', '1_1')
     for n, level in enumerate(lands, 1):
         steps[f'1_{n}'] = step(f'1_{n}', '1', 's_quest_1_desc', 1, 1, 1, target_id=level, next=f'1_{n + 1}' if n < len(lands) else '',
-                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[(n - 1) % 3], '1'], **first(n, 1))
+                               diamond=20, item_list=['5021', '2', CHOICES_OF_LANDS[2 if n > LAST_GEAR and n % 3 == 2 else (n - 1) % 3], '1'], **first(n, 1))
     for key in OUTSIDE:
         kinds[key] = kind_row(ACHIEVEMENT, 1, '', 'rate', key)
         steps[key] = step(key, key, f's_quest_{key}_desc', 1, 1, int(key), need_facebook=True, next='', diamond=20)

@@ -13,8 +13,9 @@ PIECES = {'money': ('coins', 1), 'wood': ('wood', 1), 'water': ('wood', 1), 'cry
           '5001': ('energy', 20), '5002': ('energy', 100), '5003': ('energy', 500), '5040': ('stones', 1), '5045': ('halo', 1), '5100': ('rune', 1)}
 PIECES |= {f'invite_{hero}': ('pieces', 1) for hero in HERO_IDS} | dict.fromkeys(KEEPSAKES, ('keepsakes', 1)) | dict.fromkeys(ELEMENTS, ('gem', 1))
 PIECES |= {item['id']: ('gear', 1) for item in ITEMS if item['type'] == 2}
-FIXED = {'5041': 1, '5042': 2, '5043': 4, '5044': 25, 'piece_star': 3, 'piece_table': 5,
+FIXED = {'5041': 1, '5042': 2, '5043': 4, '5044': 25, 'piece_star': 0.4, 'piece_table': 0.4,
          '5051': 7.5, '5052': 30, '5054': 1.25, '5055': 7.5, '5058': 3.75, '5059': 7.5, '5053': 120, '5056': 30, '5022': 40, 'ticket_luck': 10, 'advice_page': 0.5, 'advice_book': 5,
+         'brew_mushroom': 2, 'brew_herb': 10, 'brew_egg': 40,
          '5046': 4, '5047': 1, '5048': 2, '5021': 20, '5050': 1.25, '5057': 1.25, '5020': 0.25, '5004': 0.5}
 
 # Level, currency, and by shelf: how many goods lie there and at which share of their worth, in percent.
@@ -57,9 +58,9 @@ def shelves():
     gear = [(item['id'], 1) for item in ITEMS if item['type'] == 2]
     stock = {
         'stall_daily': triples(('5001', 10), ('5004', 20), ('5032', 10), ('5033', 10), ('5020', 10), ('5021', 2), ('5100', 20), ('5046', 2), ('5047', 10), ('5048', 5), *((bead, 2) for bead in BEADS), ('5050', 2), ('5057', 2),
-                               ('5041', 10), ('5042', 10), ('5043', 5)),
+                               ('5041', 10), ('5042', 10), ('5043', 5), ('brew_mushroom', 2), ('brew_herb', 1)),
         'stall_fine': triples(*gear, ('5040', 5), ('5045', 5), ('5044', 1), ('piece_star', 10), ('piece_table', 10), ('5051', 2), ('5052', 1), ('5055', 2), ('5059', 2), ('5053', 1), ('5056', 1), ('5022', 1), ('5063', 1),
-                              ('ticket_luck', 1), ('advice_page', 10), ('advice_book', 2),
+                              ('ticket_luck', 1), ('advice_page', 10), ('advice_book', 2), ('brew_egg', 1),
                               *((item, 3) for item in pieces if STAR_OF[item.removeprefix('invite_')] == 1)),
         'shelf_pieces': triples(*((item, 2) for item in pieces)), 'shelf_stones': triples(('5040', 2)), 'shelf_halo': triples(('5045', 4)),
         'shelf_keepsakes': triples(*((item, 10) for item in KEEPSAKES)), 'shelf_gems': triples(*((gem, 2) for gem in ELEMENTS)), 'shelf_runes': triples(('5100', 20)),

@@ -12,7 +12,7 @@ def givers(features):
     """Screens and what they give, the nearest first."""
     far = {key: row for key, row in features['quests'].tables()['task'].items() if '_' in key}
     return {'AchievementUI': far, 'DailyTaskUI': features['quests'].tables(), 'SignInUI': features['sign_in'].tables()['signin_list'],
-            'MaterialShopUI': features['shops'].shelves()['spare_shelf'], 'AlchemyUI': features['town'].tables()['alchemy'], 'WorldMapUI': read(files.TABLES / 'land/world_map.json')}
+            'MaterialShopUI': features['shops'].shelves()['spare_shelf'], 'AlchemyUI': list(features['town'].tables()['alchemy']), 'WorldMapUI': read(files.TABLES / 'land/world_map.json')}
 
 
 def ways():

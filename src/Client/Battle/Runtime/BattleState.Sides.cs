@@ -89,8 +89,8 @@ public partial class BattleState
     }
 
     /// <summary>The text between two battles of a series.</summary>
-    public static string GetBattleEndFlowStr(bool win, int curBattleIndex) => Localization.Fill(
-        Localization.Get("s_castle_battle_times") + ",{1}", curBattleIndex, Localization.Get(win ? "s_combat_success" : "s_combat_fail"));
+    public static string GetBattleEndFlowStr(bool win, int curBattleIndex) => Localization.Get(
+        "s_chat_portable", Localization.Get("s_castle_battle_times", curBattleIndex), Localization.Get(win ? "s_combat_success" : "s_combat_fail"));
 
     public virtual bool SwitchTeamAutoUseActiveSkill()
     {

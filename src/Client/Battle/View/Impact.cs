@@ -13,8 +13,8 @@ public static class Impact
     {
         get
         {
-            float age = Age;
-            return age is >= 0 and < PushTime ? MostPush * (1 - age / PushTime) : 0;
+            double age = Age;
+            return age is >= 0 and < PushTime ? MostPush * (1 - (float)age / PushTime) : 0;
         }
     }
 
@@ -23,5 +23,5 @@ public static class Impact
         if (Age >= Rest) World.Current.Visuals.Hold(Stop);
     }
 
-    private static float Age => World.Current.Clock.Time - World.Current.Visuals.HeldAt;
+    private static double Age => World.Current.Clock.Time - World.Current.Visuals.HeldAt;
 }

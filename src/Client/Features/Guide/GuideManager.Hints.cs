@@ -18,7 +18,8 @@ public sealed partial class GuideManager
     private const int Experienced = 10;
 
     private XUI? m_front;
-    private float m_frontSince, m_handClicked, m_patience;
+    private double m_frontSince, m_handClicked;
+    private float m_patience;
 
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
@@ -26,7 +27,7 @@ public sealed partial class GuideManager
     /// <summary>A hand that came between a press and its release would take the click.</summary>
     private static bool IsPressing => World.Current.Input.TouchCount > 0;
 
-    private static float Seconds => World.Current.Clock.UnscaledTime;
+    private static double Seconds => World.Current.Clock.UnscaledTime;
 
     public override void OnStart()
     {

@@ -51,7 +51,11 @@ public sealed partial class CastleController
     }, options: options);
 
     /// <summary>The guild's button tells of rallies that the player may still join.</summary>
-    public static void LookForRallies() => Server.Ask("/castle/getAllJijie", new JsonTree(), MarkRallies, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+    public static void LookForRallies()
+    {
+        if (GuildController.IsMember) Server.Ask("/castle/getAllJijie", new JsonTree(), MarkRallies, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+        else MarkRallies(JsonTree.Empty);
+    }
 
     private static void MarkRallies(JsonTree reply)
     {

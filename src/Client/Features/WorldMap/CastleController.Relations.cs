@@ -71,7 +71,9 @@ public sealed partial class CastleController
     /// <summary>Whoever is in no guild any more is in none of its rallies either; his teams are on their way home.</summary>
     private void LeaveRallies()
     {
-        if (m_propCtrl.GetString("guild.gid").Length == 0) LookAfterTeams();
+        if (GuildController.IsMember) return;
+        MarkRallies(JsonTree.Empty);
+        LookAfterTeams();
     }
 
     /// <summary>Somebody has driven a team of the player away, or a fight in which it took part is over.</summary>

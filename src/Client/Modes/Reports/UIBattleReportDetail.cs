@@ -1,3 +1,5 @@
+using Dravo.Engine.Text;
+
 namespace Dravo.Client;
 
 /// <summary>The battles of a report with the teams of both sides. Those that were recorded can be watched again.</summary>
@@ -42,8 +44,10 @@ public sealed class UIBattleReportDetail : XUI
     {
         List<JsonTree> battles = m_report.GetSubJsonTreeList("battles");
         // It may be read by the other side. A guild has won or lost as a whole, whoever fought first for it.
-        xLabel("who")!.SetActorName(m_report.GetString("a_name") is { Length: > 0 } name ? name : battles.FirstOrDefault()?.GetString("a_player.name") ?? "");
-        xLabel("title")!.SetTextKey(m_report.GetString("result") == Won ? "s_combat_success" : "s_combat_fail");
+        string name = m_report.GetString("a_name") is { Length: > 0 } told ? told : battles.FirstOrDefault()?.GetString("a_player.name") ?? "";
+        xLabel("title")!.Text = Localization.Get(
+            m_report.GetString("result") == Won ? "s_reports_won" : "s_reports_lost",
+            name.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(name) : MarkedText.Escape(name));
         XList list = xWidget<XList>("vedio_list")!;
         list.ResetScroll();
         list.Fill([.. battles.Index()], Fill);

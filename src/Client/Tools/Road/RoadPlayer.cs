@@ -150,9 +150,8 @@ public sealed class RoadPlayer(bool isRaising = true)
         JsonTree[] best = [.. all.DistinctBy(static hero => ConfigManager.tables.Row<ObjectRow>(hero.As<HeroRecord>().Id)!.Talent), .. all];
         JsonTree team = new JsonTree();
         foreach (HeroRecord hero in best.Distinct().Take(LargestTeam)) team[hero.Uid] = new JsonTree();
-        if (team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree("mode_form.mainline.0.heroes")!.Keys)) return;
         foreach (string mode in (string[])["mainline", "babel", "arena"])
-            Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
+            if (!team.Keys.ToHashSet().SetEquals(Record.GetSubJsonTree($"mode_form.{mode}.0.heroes")?.Keys ?? [])) Orders.Ask("formation/update_mode_formation", "mode", mode, "formation", JsonTree.Create("0", JsonTree.Create("heroes", team.Clone())));
     }
 
     /// <summary>New levels while there is time, then old ones: those that are closed open with the player's level. Who has lost comes back stronger.</summary>

@@ -10,10 +10,10 @@ public static class KeptMeshes
         {
             file.Write<float>(mesh.Positions);
             file.Write<float>(mesh.Normals);
-            // Scenery has no outlines: a third of its bytes would be zeros.
-            file.Write<float>(mesh.OutlineNormals.AsSpan().ContainsAnyExcept(0) ? mesh.OutlineNormals : []);
+            file.Write<float>(mesh.OutlineNormals);
             file.Write<float>(mesh.Surfaces);
             file.Write<float>(mesh.Bones);
+            file.Write<float>(mesh.Others);
             file.Write<byte>(mesh.Colours);
             file.Write<ushort>(mesh.Indices);
         }
@@ -24,14 +24,14 @@ public static class KeptMeshes
         MeshData[] meshes = new MeshData[file.Read<int>()[0]];
         for (int i = 0; i < meshes.Length; i++)
         {
-            float[] positions = file.Read<float>(), normals = file.Read<float>(), outlines = file.Read<float>();
             meshes[i] = new MeshData
             {
-                Positions = positions,
-                Normals = normals,
-                OutlineNormals = outlines.Length > 0 ? outlines : new float[positions.Length / 3 * 4],
+                Positions = file.Read<float>(),
+                Normals = file.Read<float>(),
+                OutlineNormals = file.Read<float>(),
                 Surfaces = file.Read<float>(),
                 Bones = file.Read<float>(),
+                Others = file.Read<float>(),
                 Colours = file.Read<byte>(),
                 Indices = file.Read<ushort>(),
             };

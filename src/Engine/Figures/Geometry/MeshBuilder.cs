@@ -14,7 +14,14 @@ public sealed class MeshBuilder
 
     private readonly record struct Vertex(
         Vector3 Position, Vector3 Normal, Vector3 OutlineNormal, Vector3 Colour,
-        float Gloss, float Glow, float Outline, int Bone);
+        float Gloss, float Glow, float Outline, int Bone, Vector4 Other = default);
+
+    /// <summary>A corner of a skin that reaches over several bones.</summary>
+    /// <param name="Place">In the standing figure.</param>
+    /// <param name="OnBone">The same place, seen from its bone.</param>
+    /// <param name="Light">0 lies below, 1 on top.</param>
+    /// <param name="Other">As in <see cref="MeshData.Others"/>.</param>
+    public readonly record struct SkinCorner(Vector3 Place, Vector3 OnBone, Vector3 Normal, Vector3 Colour, float Light, int Bone, Vector4 Other);
 
     public void Add(Shape shape, Matrix4x4 placement, Paint paint, int bone)
     {
@@ -48,6 +55,18 @@ public sealed class MeshBuilder
         }
     }
 
+    /// <param name="faces">Three corners each.</param>
+    public void AddSkin(IReadOnlyList<SkinCorner> corners, IReadOnlyList<int> faces, Paint paint)
+    {
+        foreach (int corner in faces)
+        {
+            SkinCorner skin = corners[corner];
+            AddCorner(new Vertex(
+                skin.OnBone, skin.Normal, skin.Normal, PaintedGradient(paint with { Colour = skin.Colour }, skin.Light),
+                paint.Gloss, paint.Glow, paint.Outline, skin.Bone, skin.Other));
+        }
+    }
+
     /// <summary>Optimized from its first call: the first scene is built before the runtime would get to it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public MeshData Build()
@@ -60,6 +79,7 @@ public sealed class MeshBuilder
             OutlineNormals = new float[count * 4],
             Surfaces = new float[count * 2],
             Bones = new float[count * 2],
+            Others = _vertices.Exists(static vertex => vertex.Other.W > 0) ? new float[count * 4] : [],
             Colours = new byte[count * 4],
             Indices = _indices.ToArray(),
         };
@@ -72,6 +92,7 @@ public sealed class MeshBuilder
             mesh.OutlineNormals[i * 4 + 3] = vertex.Outline;
             (mesh.Surfaces[i * 2], mesh.Surfaces[i * 2 + 1]) = (vertex.Gloss, vertex.Glow);
             mesh.Bones[i * 2] = vertex.Bone;
+            if (mesh.Others.Length > 0) vertex.Other.CopyTo(mesh.Others, i * 4);
             (mesh.Colours[i * 4], mesh.Colours[i * 4 + 1]) = ((byte)(vertex.Colour.X * 255), (byte)(vertex.Colour.Y * 255));
             (mesh.Colours[i * 4 + 2], mesh.Colours[i * 4 + 3]) = ((byte)(vertex.Colour.Z * 255), 255);
         }

@@ -9,7 +9,7 @@ public sealed class MeshData
     /// <summary>x, y, z</summary>
     public required float[] Normals { get; init; }
 
-    /// <summary>x, y, z of the fully smoothed normal, then the width of the outline</summary>
+    /// <summary>x, y, z of the fully smoothed normal, then the width of the outline; empty for what has none</summary>
     public required float[] OutlineNormals { get; init; }
 
     /// <summary>gloss (below zero: skin), glow</summary>
@@ -17,6 +17,12 @@ public sealed class MeshData
 
     /// <summary>bone number, unused</summary>
     public required float[] Bones { get; init; }
+
+    /// <summary>
+    /// For corners that go along with two bones: x, y, z seen from the second one, then its number plus its share, which is at most a
+    /// half. Empty if there are none.
+    /// </summary>
+    public float[] Others { get; init; } = [];
 
     /// <summary>red, green, blue, alpha</summary>
     public required byte[] Colours { get; init; }

@@ -12,6 +12,7 @@ public sealed class MeshThinner
     private const float TurnedAway = 0.3f;
 
     private readonly MeshData _mesh;
+    private readonly Func<Bone, Vector3>? _boneAt;
     private readonly int[] _corners;
     private readonly int[] _placeOf;
     private readonly List<Place> _places = [];
@@ -50,9 +51,9 @@ public sealed class MeshThinner
             Vector3.Dot(_xx, p * p) + 2 * Vector3.Dot(_xy, new Vector3(p.X * p.Y, p.Y * p.Z, p.Z * p.X)) + 2 * Vector3.Dot(_linear, p) + _constant;
     }
 
-    private MeshThinner(MeshData mesh)
+    private MeshThinner(MeshData mesh, Func<Bone, Vector3>? placeOf)
     {
-        _mesh = mesh;
+        (_mesh, _boneAt) = (mesh, placeOf);
         _corners = Array.ConvertAll(mesh.Indices, static index => (int)index);
         _placeOf = new int[mesh.VertexCount];
         FindPlaces();
@@ -62,9 +63,10 @@ public sealed class MeshThinner
     }
 
     /// <param name="tolerance">How far the form may give way.</param>
-    public static MeshData Thin(MeshData mesh, float tolerance)
+    /// <param name="placeOf">Where bones are, for a skin that reaches over several.</param>
+    public static MeshData Thin(MeshData mesh, float tolerance, Func<Bone, Vector3>? placeOf = null)
     {
-        MeshThinner thinner = new MeshThinner(mesh);
+        MeshThinner thinner = new MeshThinner(mesh, placeOf);
         while (thinner._moves.TryDequeue(out (Place From, Place To, int Version) move, out float cost) && cost < tolerance * tolerance)
             if (!move.From.IsGone && !move.To.IsGone && move.Version == move.From.Version && thinner.CanMove(move.From, move.To))
                 thinner.Move(move.From, move.To);
@@ -78,6 +80,7 @@ public sealed class MeshThinner
         for (int i = 0; i < _placeOf.Length; i++)
         {
             Vector3 at = Read(_mesh.Positions, i);
+            if (_boneAt is not null) at += _boneAt((Bone)(int)_mesh.Bones[i * 2]);
             (Vector3, float) key = (Vector3.Round(at * perUnit), _mesh.Bones[i * 2]);
             if (!known.TryGetValue(key, out int number))
             {
@@ -191,6 +194,7 @@ public sealed class MeshThinner
             OutlineNormals = Pick(_mesh.OutlineNormals, 4),
             Surfaces = Pick(_mesh.Surfaces, 2),
             Bones = Pick(_mesh.Bones, 2),
+            Others = _mesh.Others.Length > 0 ? Pick(_mesh.Others, 4) : [],
             Colours = Pick(_mesh.Colours, 4),
             Indices = [.. corners.Select(corner => numbers[corner])],
         };

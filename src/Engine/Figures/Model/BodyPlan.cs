@@ -68,6 +68,28 @@ public sealed record BodyPlan
             ?? throw new UnknownNameException("body plan", name);
     }
 
+    private static readonly BodyPlan s_beast = new()
+    {
+        Name = "beast",
+        IsFourLegged = true,
+        LegLength = 0.72f,
+        LegRadius = 0.085f,
+        HipWidth = 0.17f,
+        AnkleHeight = 0.09f,
+        FootLength = 0.11f,
+        TorsoHeight = 0.30f,
+        TorsoWidth = 0.28f,
+        TorsoDepth = 0.28f,
+        ShoulderWidth = 0.18f,
+        UpperArm = 0.30f,
+        Forearm = 0.28f,
+        ArmRadius = 0.085f,
+        HandRadius = 0.10f,
+        HeadRadius = 0.28f,
+        HeadOffset = new Vector3(0, 0.20f, 0.36f),
+        BodyLength = 0.80f,
+    };
+
     public static IReadOnlyList<BodyPlan> All { get; } =
     [
         new BodyPlan { Name = "human" },
@@ -87,14 +109,10 @@ public sealed record BodyPlan
             ShoulderWidth = 0.52f, UpperArm = 0.42f, Forearm = 0.44f, ArmRadius = 0.17f, HandRadius = 0.18f,
             HeadRadius = 0.27f, HeadOffset = new Vector3(0, 0.02f, 0.20f), GearScale = 1.5f,
         },
-        new BodyPlan
-        {
-            Name = "beast", IsFourLegged = true,
-            LegLength = 0.72f, LegRadius = 0.085f, HipWidth = 0.17f, AnkleHeight = 0.09f, FootLength = 0.11f,
-            TorsoHeight = 0.30f, TorsoWidth = 0.28f, TorsoDepth = 0.28f, ShoulderWidth = 0.18f,
-            UpperArm = 0.30f, Forearm = 0.28f, ArmRadius = 0.085f, HandRadius = 0.10f,
-            HeadRadius = 0.24f, HeadOffset = new Vector3(0, 0.24f, 0.36f), BodyLength = 0.80f,
-        },
+        s_beast,
+        // Only the head is elsewhere: fights reckon with the chest and feet of animals.
+        s_beast with { Name = "hog", ClipsFrom = "beast", HeadRadius = 0.30f, HeadOffset = new Vector3(0, -0.13f, 0.36f) },
+        s_beast with { Name = "steed", ClipsFrom = "beast", HeadRadius = 0.27f, HeadOffset = new Vector3(0, 0.33f, 0.34f) },
         new BodyPlan
         {
             // Slimes and chests: a lump that hops. The head bone is its upper half or lid.

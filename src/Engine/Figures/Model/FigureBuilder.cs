@@ -12,7 +12,7 @@ public sealed class FigureBuilder(PartLibrary library, ClipLibrary clips, BuiltT
         MeshData[] meshes = kept.Get<MeshData[]>("figure", text, () =>
         {
             MeshData low = BuildMesh(description, skeleton, DetailLevel.Low);
-            return [BuildMesh(description, skeleton, DetailLevel.Full), low, MeshThinner.Thin(low, Tolerance)];
+            return [BuildMesh(description, skeleton, DetailLevel.Full), low, MeshThinner.Thin(low, Tolerance, low.Others.Length > 0 ? skeleton.PlaceOf : null)];
         }, KeptMeshes.ReadMeshes, KeptMeshes.Write);
         return new FigureModel(description, skeleton, FindWeaponStyle(description), new FigureMeshes(meshes[0], meshes[1], meshes[2]), clips);
     }

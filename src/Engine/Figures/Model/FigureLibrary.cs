@@ -47,7 +47,7 @@ public sealed class FigureLibrary
         {
             return _builder.Build(description, File.ReadAllText(path));
         }
-        catch (UnknownNameException e)
+        catch (Exception e) // a colour without its # is no better than a wrong name
         {
             throw JsonFile.Locate(e, path);
         }

@@ -135,6 +135,9 @@ public sealed class Sculptor(MeshBuilder mesh, Palette palette, DetailLevel deta
     /// <summary>A leaf-shaped strand of hair, fur or flame that hangs down and ends in a point.</summary>
     public Sculptor Lock(float width, float length) => Blob(width, length, width * 0.6f, 2.2f, 1.05f, 0.12f);
 
+    /// <summary>One skin over several bones, in the present paint.</summary>
+    public void Cover(Clay clay) => clay.AddTo(mesh, _paint, detail == DetailLevel.Full ? 0.058f : 0.092f);
+
     /// <param name="size">Largest measure; shapes too small to notice are left out at the low level.</param>
     public Sculptor Add(Shape shape, float size = 1)
     {

@@ -32,6 +32,17 @@ public sealed class Skeleton
 
     public Vector3 OffsetOf(Bone bone) => _offsets[(int)bone];
 
+    /// <summary>Where a bone begins while the figure stands on straight legs, seen from the ground between its feet.</summary>
+    public Vector3 PlaceOf(Bone bone)
+    {
+        foreach (Limb limb in Limbs)
+        {
+            if (bone == limb.Lower) return PlaceOf(limb.Upper) - Vector3.UnitY * limb.UpperLength;
+            if (bone == limb.Foot) return PlaceOf(limb.Lower) - Vector3.UnitY * limb.LowerLength;
+        }
+        return bone == Bone.Root ? Vector3.Zero : OffsetOf(bone) + PlaceOf(ParentOf(bone));
+    }
+
     /// <summary>Where a foot rests, measured from the root on the ground.</summary>
     public Vector3 FootRest(Limb limb)
     {
@@ -75,7 +86,8 @@ public sealed class Skeleton
 
     private void PlaceExtras(BodyPlan plan)
     {
-        Place(Bone.Jaw, Bone.Head, 0, 0, 0);
+        // An animal's jaw hangs in the corner of its mouth.
+        Place(Bone.Jaw, Bone.Head, plan.IsFourLegged ? new Vector3(0, 0.25f, 0.45f) * plan.HeadRadius : Vector3.Zero);
         Place(Bone.SkirtFront, Bone.Hips, 0, 0, 0);
         Place(Bone.SkirtBack, Bone.Hips, 0, 0, 0);
         Place(Bone.CapeTip, Bone.Cape, 0, -0.42f, -0.05f);

@@ -1,256 +1,415 @@
 namespace Dravo.Engine.Figures;
 
-/// <summary>Four-legged bodies. Hips carry the hind half, the torso the front half, the arms are front legs.</summary>
+/// <summary>
+/// Four-legged bodies: one skin from nose to tail, and on it what tells from afar who it is. Hips carry the hind half, the torso the
+/// front half, the arms are front legs. Places are those of the standing figure, seen from the ground between its feet.
+/// </summary>
 public static class BeastParts
 {
-    private enum Foot
-    {
-        Paw,
-        Hoof,
-    }
-
     public static void Register(PartLibrary library)
     {
         library.Add("wolf", Wolf);
         library.Add("boar", Boar);
         library.Add("ram", Ram);
-        library.Add("horse", bench => Horse(bench, true));
-        library.Add("stag", bench => Horse(bench, false));
+        library.Add("horse", Horse);
+        library.Add("stag", Stag);
         library.Add("drake", Drake);
         library.Add("saddle", Saddle);
-    }
-
-    private static void Legs(Workbench bench, string paint, string footPaint, Foot foot)
-    {
-        Sculptor pen = bench.Pen;
-        float radius = bench.Plan.LegRadius;
-        foreach (Limb limb in bench.Skeleton.Limbs)
-        {
-            pen.On(limb.Upper).Paint(paint);
-            pen.Tube(0, 0.07f, 0, radius * 1.7f, 0, -limb.UpperLength * 0.4f, 0, radius * 1.45f, 0, -limb.UpperLength, 0, radius);
-            pen.On(limb.Lower).Tube(0, 0.02f, 0, radius * 1.02f, 0, -limb.LowerLength, 0, radius * 0.8f);
-            pen.On(limb.Foot).Paint(footPaint);
-            if (foot == Foot.Paw)
-            {
-                pen.At(0, -0.03f, 0.05f).Blob(radius * 1.25f, 0.065f, radius * 1.75f, 2.6f);
-            }
-            else
-            {
-                pen.Lathe(0, -0.09f, radius * 1.35f, -0.09f, radius * 1.05f, 0.03f, 0, 0.05f);
-            }
-        }
-    }
-
-    private static void Trunk(Workbench bench, string paint, float chest, float rear)
-    {
-        BodyPlan plan = bench.Plan;
-        float length = plan.BodyLength;
-        bench.Pen.On(Bone.Hips).Paint(paint).At(0, 0.04f, length * 0.2f);
-        bench.Pen.Blob(plan.TorsoWidth * rear, plan.TorsoHeight * rear, length * 0.55f, 2.4f);
-        bench.Pen.On(Bone.Torso).At(0, 0.05f, -length * 0.12f);
-        bench.Pen.Blob(plan.TorsoWidth * chest, plan.TorsoHeight * chest, length * 0.46f, 2.4f);
-    }
-
-    private static void Neck(Workbench bench, string paint, float radius)
-    {
-        Vector3 head = bench.Plan.HeadOffset + new Vector3(0, 0.16f, 0);
-        bench.Pen.On(Bone.Torso).Paint(paint).Tube(
-            0, 0.06f, 0.04f, radius * 1.35f, 0, head.Y * 0.55f, head.Z * 0.7f, radius * 1.1f, 0, head.Y, head.Z, radius * 0.9f);
-    }
-
-    private static void Eyes(Sculptor pen, float x, float y, float z, float size)
-    {
-        Workbench.OnBothSides(side =>
-        {
-            pen.Paint(pen.Look("white") with { Outline = 0 }).At(side * x, y, z).Turn(0, side * 46, 0).Blob(size, size * 1.15f,
-                size * 0.6f, 2);
-            pen.Paint("eye").At(side * (x + 0.012f), y, z + 0.015f).Turn(0, side * 46, 0).Blob(size * 0.72f, size * 0.95f, size * 0.5f, 2);
-            pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * (x + 0.02f), y, z + 0.022f).Turn(0, side * 46, 0);
-            pen.Blob(size * 0.4f, size * 0.65f, size * 0.45f, 2);
-        });
-    }
-
-    private static void Wolf(Workbench bench)
-    {
-        Sculptor pen = bench.Pen;
-        Legs(bench, "fur", "second", Foot.Paw);
-        Trunk(bench, "fur", 1.08f, 0.86f);
-        Neck(bench, "fur", 0.17f);
-        pen.On(Bone.Torso).Paint("hair");
-        for (int i = 0; i < 11; i++)
-        {
-            float yaw = -100 + i * 20;
-            pen.At(Angles.Sin(yaw) * 0.24f, 0.20f + 0.16f * Angles.Cos(yaw), 0.08f + 0.04f * (i % 2)).Turn(-70, 0, -yaw).Lock(0.12f, 0.24f);
-        }
-        bench.OnHead(() =>
-        {
-            pen.Paint("fur").Blob(0.30f, 0.27f, 0.28f, 2.2f);
-            pen.At(0, -0.08f, 0.32f).Blob(0.15f, 0.12f, 0.24f, 2.5f, 0.9f);
-            Workbench.OnBothSides(side =>
-            {
-                pen.Paint("second").At(side * 0.22f, -0.12f, 0.06f).Turn(0, 0, side * 60).Lock(0.12f, 0.2f);
-                pen.Paint("hair").At(side * 0.18f, 0.18f, -0.05f).Turn(-10, 0, side * -16).Stretch(1, 1, 0.5f).Lathe(0.12f, 0,
-                    0.08f, 0.14f, 0, 0.34f);
-            });
-            pen.Paint("dark").At(0, -0.02f, 0.55f).Blob(0.06f, 0.05f, 0.05f, 2);
-            Eyes(pen, 0.15f, 0.06f, 0.22f, 0.06f);
-        });
-        bench.OnHead(Bone.Jaw, () =>
-        {
-            pen.Paint("second").At(0, -0.19f, 0.26f).Blob(0.12f, 0.06f, 0.22f, 2.5f);
-            pen.Paint("horn");
-            Workbench.OnBothSides(side => pen.At(side * 0.08f, -0.15f, 0.42f).Lathe(0.025f, 0, 0, 0.09f));
-        });
-        pen.Paint("fur").On(Bone.Tail).Tube(0, 0, 0, 0.07f, 0, -0.04f, -0.18f, 0.12f, 0, -0.08f, -0.36f, 0.13f);
-        pen.Paint("second").On(Bone.TailTip).Tube(0, -0.08f, 0.03f, 0.13f, 0, -0.10f, -0.14f, 0.11f, 0, -0.04f, -0.34f, 0.005f);
     }
 
     private static void Boar(Workbench bench)
     {
         Sculptor pen = bench.Pen;
-        Legs(bench, "fur", "dark", Foot.Hoof);
-        Trunk(bench, "fur", 1.28f, 1.02f);
-        Neck(bench, "fur", 0.21f);
+        Clay clay = new Clay(bench.Skeleton)
+            .Add(Bone.Hips, new(0, 0.60f, -0.38f, 0.27f), new(0, 0.68f, 0.02f, 0.34f))
+            .Add(Bone.Torso, new(0, 0.72f, 0.05f, 0.35f), new(0, 0.76f, 0.36f, 0.35f))
+            .Add(Bone.Torso, 0, 1.00f, 0.28f, 0.27f, 0.8f, flow: 0.18f)
+            .Add(Bone.Head, 0, 0.91f, 0.82f, 0.36f, flow: 0.14f)
+            .Add(Bone.Head, new(0, 0.77f, 1.06f, 0.24f), new(0, 0.71f, 1.32f, 0.17f), 1.1f, flow: 0.10f);
+        Workbench.OnBothSides(side => clay
+            .Add(Bone.Head, side * 0.20f, 0.74f, 0.92f, 0.19f, flow: 0.1f)
+            .Add(Bone.Head, side * 0.15f, 1.12f, 0.98f, 0.09f, flow: 0.1f));
+        Legs(bench, clay, 0.60f, 0.19f, 0.125f, 0.095f, 0.03f);
+        clay.Colour(pen.Look("hair"), Vector3.Zero, new(3, 0.25f, 3), 0.35f);
+        clay.Colour(pen.Look("fur").Mixed(pen.Look("belly").Colour, 0.45f), new(0, 0.70f, 1.34f), new(0.4f, 0.28f, 0.24f), 0.5f);
+        pen.Paint("fur").Cover(clay);
+        Hooves(bench, 0.12f);
+
         pen.Paint("hair");
         for (int i = 0; i < 8; i++)
         {
-            bool front = i < 4;
-            float along = front ? 0.24f - i * 0.15f : 0.36f - (i - 4) * 0.15f;
-            pen.On(front ? Bone.Torso : Bone.Hips).At(0, 0.42f - i * 0.025f, along).Turn(-52, 0, 0);
-            pen.Blob(0.05f, 0.17f, 0.09f, 2.1f, 0.15f);
+            float along = 0.96f - i * 0.175f;
+            float size = i switch { 0 => 0.75f, < 5 => 1.25f, _ => 1.25f - (i - 4) * 0.16f };
+            Bone bone = along > 0.62f ? Bone.Head : along > 0 ? Bone.Torso : Bone.Hips;
+            Tuft(bench, clay, bone, new(0, 0.7f, along), Vector3.UnitY, new Vector3(0.075f, 0.22f, 0.16f) * size, -42);
         }
-        bench.OnHead(() =>
+        Eyes(bench, clay, "fur", new(0, 0.95f, 0.86f), new(0.72f, 0.14f, 0.70f), 0.1f, 24);
+        Standing(bench, Bone.Head, () =>
         {
-            pen.Paint("fur").Blob(0.31f, 0.30f, 0.33f, 2.3f);
-            pen.At(0, -0.10f, 0.32f).Blob(0.19f, 0.16f, 0.20f, 2.6f);
-            pen.Paint("belly").At(0, -0.09f, 0.52f).Turn(-6, 0, 0).Blob(0.16f, 0.13f, 0.05f, 2.4f);
-            pen.Paint("dark");
-            Workbench.OnBothSides(side => pen.At(side * 0.06f, -0.08f, 0.565f).Blob(0.03f, 0.04f, 0.02f, 2));
+            pen.Paint("belly").At(0, 0.715f, 1.475f).Turn(-8, 0, 0).Blob(0.18f, 0.15f, 0.05f, 2.4f);
             Workbench.OnBothSides(side =>
             {
+                pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.066f, 0.72f, 1.52f).Blob(0.032f, 0.048f, 0.02f, 2);
                 pen.Paint("horn").Tube(
-                    side * 0.15f, -0.18f, 0.36f, 0.055f, side * 0.28f, -0.16f, 0.46f, 0.05f,
-                    side * 0.33f, 0.02f, 0.52f, 0.036f, side * 0.27f, 0.18f, 0.50f, 0.005f);
-                pen.Paint("fur").At(side * 0.25f, 0.27f, -0.05f).Turn(0, side * 20, side * -40).Blob(0.09f, 0.17f, 0.04f, 2, 0.2f);
+                    side * 0.15f, 0.60f, 1.10f, 0.07f, side * 0.31f, 0.60f, 1.20f, 0.072f,
+                    side * 0.40f, 0.76f, 1.29f, 0.058f, side * 0.38f, 0.93f, 1.30f, 0.036f, side * 0.32f, 1.05f, 1.27f, 0.005f);
+                pen.Paint("fur").At(side * 0.31f, 1.26f, 0.72f).Turn(10, side * 30, side * -38).Blob(0.13f, 0.22f, 0.05f, 2.1f, 0.15f);
+                pen.Paint(pen.Look("belly") with { Outline = 0 }).At(side * 0.32f, 1.25f, 0.757f).Turn(10, side * 30, side * -38);
+                pen.Blob(0.08f, 0.15f, 0.03f, 2.1f, 0.15f);
             });
-            Eyes(pen, 0.19f, 0.08f, 0.24f, 0.05f);
         });
-        pen.On(Bone.Tail).Paint("fur").Tube(0, 0, 0, 0.035f, 0, 0.02f, -0.14f, 0.028f, 0, -0.12f, -0.22f, 0.02f);
+        Jaw(bench, "belly", new(0, 0.56f, 1.16f), new(0.16f, 0.06f, 0.21f));
+        pen.On(Bone.Tail).Paint("fur").Tube(0, -0.18f, 0.12f, 0.045f, 0, -0.08f, 0, 0.035f, 0, -0.04f, -0.1f, 0.03f, 0, -0.14f, -0.14f, 0.025f);
+        pen.Paint("hair").At(0, -0.20f, -0.14f).Blob(0.05f, 0.1f, 0.06f, 2, 1, 0.3f);
+    }
+
+    private static void Wolf(Workbench bench)
+    {
+        Sculptor pen = bench.Pen;
+        Clay clay = new Clay(bench.Skeleton)
+            .Add(Bone.Hips, new(0, 0.81f, -0.42f, 0.20f), new(0, 0.81f, -0.05f, 0.19f))
+            .Add(Bone.Torso, new(0, 0.82f, 0.0f, 0.22f), new(0, 0.85f, 0.38f, 0.28f))
+            .Add(Bone.Torso, 0, 0.74f, 0.46f, 0.21f)
+            .Add(Bone.Torso, new(0, 0.97f, 0.46f, 0.28f), new(0, 1.10f, 0.64f, 0.25f))
+            .Add(Bone.Head, 0, 1.23f, 0.84f, 0.30f, 1.06f, 0.95f, 0.12f)
+            .Add(Bone.Head, new(0, 1.12f, 1.08f, 0.165f), new(0, 1.09f, 1.36f, 0.105f), 1.08f, flow: 0.08f)
+            .Add(Bone.Tail, new(0, 0.88f, -0.60f, 0.08f), new(0, 0.82f, -0.98f, 0.15f))
+            .Add(Bone.TailTip, new(0, 0.82f, -1.02f, 0.15f), new(0, 0.98f, -1.42f, 0.03f));
+        Workbench.OnBothSides(side => clay
+            .Add(Bone.Hips, side * 0.12f, 0.76f, -0.40f, 0.19f)
+            .Add(Bone.Head, side * 0.20f, 1.11f, 0.88f, 0.15f));
+        // A collar of long fur, largest at the nape.
+        Clay trunk = clay.Copy();
+        for (int row = 0; row < 3; row++)
+            for (int i = 0; i < 7 - row % 2; i++)
+            {
+                float around = (i - (6 - row % 2) / 2f) * 36;
+                float size = 1.1f - MathF.Abs(around) * 0.003f;
+                Vector3 way = new(Angles.Sin(around), Angles.Cos(around), -0.1f);
+                Vector3 at = trunk.FindSkin(new(0, 1.02f - row * 0.08f, 0.64f - row * 0.16f), way);
+                Vector3 tip = at + way * 0.09f * size + new Vector3(0, -0.03f, -0.26f * size);
+                clay.Add(Bone.Torso, new(at - way * 0.03f, 0.10f * size), new(tip, 0.012f), flow: 0.02f);
+            }
+        Workbench.OnBothSides(side =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                Vector4 tip = new(side * (0.46f - i * 0.05f), 1.10f - i * 0.11f, 0.74f, 0.012f);
+                clay.Add(Bone.Head, new(side * 0.24f, 1.16f - i * 0.07f, 0.90f, 0.075f), tip, flow: 0.03f);
+            }
+        });
+        Legs(bench, clay, 0.68f, 0.135f, 0.085f, 0.068f, 0.07f);
+        Paws(bench, clay, 0.10f);
+        clay.Colour(pen.Look("hair"), new(0, 1.06f, 0.32f), new(0.62f, 0.56f, 0.34f), 0.2f);
+        clay.Colour(pen.Look("hair"), new(0, 1.12f, -0.15f), new(0.3f, 0.24f, 0.75f), 0.4f);
+        clay.Colour(pen.Look("second"), new(0, 0.80f, 0.74f), new(0.17f, 0.34f, 0.26f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 1.00f, 1.22f), new(0.34f, 0.17f, 0.42f), 0.3f);
+        Workbench.OnBothSides(side => clay.Colour(pen.Look("second"), new(side * 0.36f, 1.04f, 0.88f), new(0.2f, 0.15f, 0.26f), 0.4f));
+        clay.Colour(pen.Look("second"), Vector3.Zero, new(3, 0.17f, 3), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 0.98f, -1.45f), new(0.3f, 0.3f, 0.24f), 0.3f);
+        pen.Paint("fur").Cover(clay);
+
+        Eyes(bench, clay, "hair", new(0, 1.23f, 0.88f), new(0.68f, 0.10f, 0.72f), 0.09f, 20);
+        Standing(bench, Bone.Head, () =>
+        {
+            pen.Paint("dark").At(0, 1.16f, 1.455f).Blob(0.072f, 0.056f, 0.055f, 2.2f);
+            Workbench.OnBothSides(side =>
+            {
+                pen.Paint("fur").At(side * 0.19f, 1.44f, 0.78f).Turn(-8, side * 15, side * -16).Stretch(1, 1, 0.5f).Lathe(0.145f, 0, 0.11f, 0.15f, 0, 0.38f);
+                pen.Paint(pen.Look("second") with { Outline = 0 }).At(side * 0.195f, 1.46f, 0.828f).Turn(-8, side * 15, side * -16);
+                pen.Stretch(1, 1, 0.4f).Lathe(0.08f, 0, 0.06f, 0.1f, 0, 0.25f);
+            });
+        });
+        Jaw(bench, "second", new(0, 0.98f, 1.18f), new(0.115f, 0.05f, 0.20f));
     }
 
     private static void Ram(Workbench bench)
     {
         Sculptor pen = bench.Pen;
-        Legs(bench, "fur", "dark", Foot.Hoof);
-        Neck(bench, "feather", 0.17f);
-        Trunk(bench, "feather", 1.12f, 1.02f);
+        Clay clay = new Clay(bench.Skeleton)
+            .Add(Bone.Hips, new(0, 0.84f, -0.38f, 0.26f), new(0, 0.83f, 0, 0.27f), 1.08f)
+            .Add(Bone.Torso, new(0, 0.83f, 0.04f, 0.27f), new(0, 0.86f, 0.38f, 0.27f), 1.08f)
+            .Add(Bone.Torso, new(0, 0.98f, 0.48f, 0.22f), new(0, 1.08f, 0.62f, 0.19f))
+            .Add(Bone.Head, new(0, 1.26f, 0.82f, 0.25f), new(0, 1.10f, 1.14f, 0.165f), flow: 0.08f);
+        Legs(bench, clay, 0.60f, 0.13f, 0.088f, 0.072f, 0.05f);
         for (int i = 0; i < 30; i++)
         {
-            // Curls of wool spread evenly over both halves of the trunk.
+            // Curls of wool, spread evenly; under the saddle they lie flat.
             float height = 1 - 2 * (i + 0.5f) / 30;
             float ring = MathF.Sqrt(1 - height * height);
-            Vector3 place = new Vector3(Angles.Cos(i * 137.5f) * ring * 0.26f, 0.03f + height * 0.25f, Angles.Sin(i * 137.5f) * ring * 0.58f);
-            bool front = place.Z > 0;
-            place.Z += front ? -0.4f : 0.4f;
-            pen.On(front ? Bone.Torso : Bone.Hips).At(place).Blob(0.15f, 0.14f, 0.16f, 2);
+            Vector3 at = new(Angles.Cos(i * 137.5f) * ring * 0.29f, 0.86f + height * 0.23f, Angles.Sin(i * 137.5f) * ring * 0.60f);
+            if (MathF.Abs(at.Z) > 0.25f || height < -0.55f) clay.Add(at.Z > 0.05f ? Bone.Torso : Bone.Hips, at.X, at.Y, at.Z, 0.155f, flow: 0);
         }
-        bench.OnHead(() =>
+        for (int i = 0; i < 7; i++)
         {
-            pen.Paint("fur").At(0, -0.02f, 0.12f).Turn(24, 0, 0).Blob(0.22f, 0.23f, 0.36f, 2.5f, 0.95f, 0.85f);
-            pen.Paint("belly").At(0, -0.16f, 0.42f).Turn(24, 0, 0).Blob(0.13f, 0.09f, 0.08f, 2.4f);
-            pen.Paint("feather");
-            for (int i = -2; i <= 2; i++)
+            float around = (i - 3) * 42;
+            clay.Add(Bone.Torso, Angles.Sin(around) * 0.20f, 0.98f + Angles.Cos(around) * 0.14f, 0.58f, 0.14f, flow: 0);
+        }
+        for (int i = -2; i <= 2; i++) clay.Add(Bone.Head, i * 0.10f, 1.48f - MathF.Abs(i) * 0.03f, 0.82f - (i & 1) * 0.06f, 0.115f, flow: 0);
+        clay.Colour(pen.Look("fur"), new(0, 1.16f, 1.12f), new(0.4f, 0.31f, 0.38f), 0.08f);
+        clay.Colour(pen.Look("fur"), Vector3.Zero, new(3, 0.53f, 3), 0.1f);
+        clay.Colour(pen.Look("belly"), new(0, 1.05f, 1.34f), new(0.2f, 0.11f, 0.12f), 0.3f);
+        pen.Paint("feather").Cover(clay);
+        Hooves(bench, 0.105f);
+        bench.OnHead(() => Workbench.OnBothSides(side =>
+        {
+            Vector4[] horn = new Vector4[12];
+            for (int i = 0; i < horn.Length; i++)
             {
-                pen.At(i * 0.1f, 0.22f - MathF.Abs(i) * 0.03f, 0).Blob(0.12f, 0.11f, 0.14f, 2);
+                float share = i / (horn.Length - 1f);
+                float turn = -30 + share * 330;
+                float radius = 0.28f * (1 - share * 0.45f);
+                Vector3 at = new(side * (0.20f + share * 0.24f), 0.04f + Angles.Cos(turn) * radius, -0.08f - Angles.Sin(turn) * radius);
+                horn[i] = new Vector4(at, 0.125f * (1.05f - share * 0.92f));
             }
-            Workbench.OnBothSides(side =>
-            {
-                Vector4[] horn = new Vector4[11];
-                for (int i = 0; i < horn.Length; i++)
-                {
-                    float share = i / 10f;
-                    float turn = -35 + share * 300;
-                    float radius = 0.29f * (1 - share * 0.45f);
-                    horn[i] = new Vector4(side * (0.2f + share * 0.28f), 0.10f + Angles.Cos(turn) * radius,
-                        -0.1f - Angles.Sin(turn) * radius, 0.115f * (1.05f - share * 0.9f));
-                }
-                pen.Paint("horn").Tube(horn);
-            });
-            Eyes(pen, 0.18f, 0.05f, 0.24f, 0.055f);
-        });
-        pen.On(Bone.Tail).Paint("feather").At(0, -0.04f, 0.02f).Blob(0.13f, 0.14f, 0.13f, 2);
+            pen.Paint("horn").Tube(horn);
+        }));
+        Eyes(bench, clay, "fur", new(0, 1.24f, 0.90f), new(0.74f, 0.08f, 0.64f), 0.09f, 10);
+        Standing(bench, Bone.Head, () => Workbench.OnBothSides(side =>
+            pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.055f, 1.09f, 1.30f).Blob(0.024f, 0.032f, 0.02f, 2)));
+        pen.On(Bone.Tail).Paint("feather").At(0, -0.04f, 0.0f).Blob(0.12f, 0.14f, 0.12f, 2);
     }
 
-    private static void Horse(Workbench bench, bool hasMane)
+    private static void Horse(Workbench bench)
     {
         Sculptor pen = bench.Pen;
-        Legs(bench, "fur", "dark", Foot.Hoof);
-        Trunk(bench, "fur", 1.0f, 0.98f);
-        Neck(bench, "fur", 0.15f);
-        bench.OnHead(() =>
+        Clay clay = Steed(bench, 1, 0.235f, 0.165f)
+            .Add(Bone.Head, 0, 1.42f, 0.82f, 0.245f, flow: 0.12f)
+            .Add(Bone.Head, 0, 1.32f, 0.93f, 0.205f, 0.9f)
+            .Add(Bone.Head, new(0, 1.28f, 1.05f, 0.175f), new(0, 1.13f, 1.27f, 0.155f), 0.95f, flow: 0.08f);
+        Legs(bench, clay, 0.68f, 0.155f, 0.092f, 0.072f, 0.07f);
+        clay.Colour(pen.Look("second"), new(0, 1.06f, 1.37f), new(0.3f, 0.19f, 0.22f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 1.42f, 1.10f), new(0.105f, 0.36f, 0.24f), 0.45f);
+        clay.Colour(pen.Look("second"), Vector3.Zero, new(3, 0.27f, 3), 0.15f);
+        pen.Paint("fur").Cover(clay);
+        Hooves(bench, 0.105f);
+        Eyes(bench, clay, "fur", new(0, 1.40f, 0.88f), new(0.80f, 0.06f, 0.52f), 0.092f, -4);
+        SteedFace(bench, new(0.11f, 0.19f), -16);
+
+        Clay hair = new Clay(bench.Skeleton)
+            .Add(Bone.Head, new(0, 1.64f, 0.82f, 0.075f), new(0.02f, 1.60f, 1.02f, 0.06f), flow: 0.03f)
+            .Add(Bone.Head, new(0.02f, 1.60f, 1.02f, 0.06f), new(0.05f, 1.44f, 1.09f, 0.02f), flow: 0.03f)
+            .Add(Bone.Tail, new(0, 0.92f, -0.62f, 0.06f), new(0, 0.90f, -0.84f, 0.11f), flow: 0.03f)
+            .Add(Bone.Tail, new(0, 0.90f, -0.84f, 0.11f), new(0, 0.72f, -0.98f, 0.14f), flow: 0.03f)
+            .Add(Bone.TailTip, new(0, 0.72f, -0.98f, 0.14f), new(0, 0.46f, -1.00f, 0.12f), flow: 0.03f)
+            .Add(Bone.TailTip, new(0, 0.46f, -1.00f, 0.12f), new(0, 0.22f, -0.92f, 0.02f), flow: 0.03f);
+        for (int i = 0; i < 6; i++)
         {
-            pen.Paint("fur").At(0, 0, 0.02f).Blob(0.23f, 0.25f, 0.25f, 2.4f);
-            pen.At(0, -0.13f, 0.28f).Turn(26, 0, 0).Blob(0.16f, 0.15f, 0.27f, 2.6f, 0.95f);
-            pen.Paint("second").At(0, -0.24f, 0.47f).Turn(26, 0, 0).Blob(0.15f, 0.12f, 0.10f, 2.6f);
-            pen.Paint("dark");
-            Workbench.OnBothSides(side => pen.At(side * 0.07f, -0.22f, 0.57f).Blob(0.024f, 0.03f, 0.016f, 2));
+            // Thick strands that fall to both sides.
+            Vector3 inside = Vector3.Lerp(new(0, 1.42f, 0.76f), new(0, 1.04f, 0.50f), i / 5f);
+            Bone bone = i < 2 ? Bone.Head : Bone.Torso;
+            Vector4 top = new(clay.FindSkin(inside, new(0, 0.72f, -0.70f)), 0.085f);
             Workbench.OnBothSides(side =>
             {
-                pen.Paint("fur").At(side * 0.14f, 0.27f, -0.04f).Turn(-8, 0, side * -18).Blob(0.06f, 0.16f, 0.045f, 2, 0.25f);
+                Vector4 middle = new(clay.FindSkin(inside, new(side, 0.25f, -0.45f)), 0.065f);
+                Vector4 end = new(clay.FindSkin(inside - new Vector3(0, 0.10f, 0.02f), new(side, -0.1f, -0.1f)), 0.012f);
+                hair.Add(bone, top, middle, flow: 0.03f).Add(bone, middle, end, flow: 0.02f);
             });
-            Eyes(pen, 0.17f, 0.04f, 0.18f, 0.06f);
-            if (hasMane)
-            {
-                pen.Paint("hair").At(0, 0.24f, 0.14f).Turn(50, 0, 8).Lock(0.11f, 0.22f);
-            }
-        });
-        if (hasMane)
-        {
-            for (int i = 0; i < 6; i++)
-            {
-                pen.On(Bone.Torso).Paint("hair").At(0.02f, 0.60f - i * 0.085f, 0.17f - i * 0.06f).Turn(-24, 0, 14).Blob(0.07f,
-                    0.15f, 0.14f, 2.1f, 1, 0.4f);
-            }
-            pen.On(Bone.Tail).Paint("hair").Tube(0, 0, 0.04f, 0.06f, 0, 0.0f, -0.14f, 0.09f, 0, -0.18f, -0.28f, 0.12f);
-            pen.On(Bone.TailTip).Tube(0, -0.14f, 0.08f, 0.12f, 0, -0.36f, 0.02f, 0.11f, 0, -0.56f, 0.02f, 0.01f);
-            return;
         }
-        pen.On(Bone.Torso).Paint("second").At(0, 0.08f, 0.18f).Blob(0.20f, 0.27f, 0.18f, 2.2f);
-        pen.On(Bone.Tail).Paint("second").At(0, 0.02f, 0).Turn(-50, 0, 0).Lock(0.09f, 0.14f);
+        pen.Paint("hair").Cover(hair);
+    }
+
+    private static void Stag(Workbench bench)
+    {
+        Sculptor pen = bench.Pen;
+        Clay clay = Steed(bench, 0.94f, 0.20f, 0.13f)
+            .Add(Bone.Head, 0, 1.42f, 0.81f, 0.235f, flow: 0.1f)
+            .Add(Bone.Head, new(0, 1.33f, 0.99f, 0.15f), new(0, 1.22f, 1.25f, 0.10f), flow: 0.1f);
+        Legs(bench, clay, 0.68f, 0.135f, 0.078f, 0.06f, 0.07f);
+        clay.Colour(pen.Look("second"), new(0, 0.94f, 0.76f), new(0.19f, 0.32f, 0.30f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 1.12f, 1.18f), new(0.3f, 0.10f, 0.24f), 0.4f);
+        clay.Colour(pen.Look("second"), new(0, 0.92f, -0.74f), new(0.18f, 0.22f, 0.16f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 0.55f, 0), new(0.3f, 0.16f, 0.45f), 0.5f);
+        pen.Paint("fur").Cover(clay);
+        Hooves(bench, 0.09f);
+        Eyes(bench, clay, "fur", new(0, 1.40f, 0.85f), new(0.78f, 0.05f, 0.56f), 0.094f, -8);
+        SteedFace(bench, new(0.10f, 0.21f), -68);
+        pen.Paint("second");
+        for (int i = 0; i < 5; i++)
+        {
+            float around = (i - 2) * 24;
+            Vector3 at = clay.FindSkin(new(0, 0.92f, 0.5f), new(Angles.Sin(around), -0.05f, Angles.Cos(around)));
+            Standing(bench, Bone.Torso, () => pen.At(at + new Vector3(0, -0.05f, -0.02f)).Turn(-14, around, 0).Lock(0.085f, 0.17f));
+        }
+        pen.Paint(pen.Look("second") with { Outline = 0 });
+        for (int i = 0; i < 12; i++)
+        {
+            int side = i % 2 * 2 - 1;
+            Vector3 at = clay.FindSkin(new(0, 0.84f, -0.62f + i / 2 * 0.06f + (i / 2 > 2 ? 0.72f : 0)), new(side, 0.5f + i / 2 % 3 * 0.35f, 0));
+            Standing(bench, at.Z > 0.05f ? Bone.Torso : Bone.Hips, () => pen.At(at).Blob(0.03f, 0.03f, 0.03f, 2));
+        }
+        pen.On(Bone.Tail).Paint("second").At(0, 0.06f, -0.04f).Turn(-60, 0, 0).Blob(0.08f, 0.14f, 0.06f, 2.1f, 0.3f);
     }
 
     private static void Drake(Workbench bench)
     {
         Sculptor pen = bench.Pen;
-        Legs(bench, "hide", "hide", Foot.Paw);
-        Trunk(bench, "hide", 1.08f, 0.95f);
-        Neck(bench, "hide", 0.17f);
-        pen.On(Bone.Torso).Paint("belly").At(0, -0.04f, -0.02f).Blob(0.22f, 0.28f, 0.36f, 2.3f);
+        float wide = bench.Plan.TorsoWidth / 0.28f;
+        Clay clay = new Clay(bench.Skeleton)
+            .Add(Bone.Hips, new(0, 0.82f, -0.42f, 0.25f), new(0, 0.84f, 0, 0.28f), wide)
+            .Add(Bone.Torso, new(0, 0.84f, 0.05f, 0.28f), new(0, 0.86f, 0.40f, 0.29f), wide)
+            .Add(Bone.Torso, new(0, 0.98f, 0.52f, 0.22f), new(0, 1.14f, 0.68f, 0.17f))
+            .Add(Bone.Head, 0, 1.27f, 0.80f, 0.26f, 1.08f, 0.95f)
+            .Add(Bone.Head, new(0, 1.20f, 1.02f, 0.17f), new(0, 1.18f, 1.30f, 0.125f), 1.2f, 0.9f, 0.08f)
+            .Add(Bone.Tail, new(0, 0.82f, -0.58f, 0.20f), new(0, 0.68f, -1.04f, 0.13f))
+            .Add(Bone.TailTip, new(0, 0.68f, -1.06f, 0.13f), new(0, 0.78f, -1.62f, 0.035f));
+        Workbench.OnBothSides(side => clay
+            .Add(Bone.Head, side * 0.15f, 1.43f, 0.90f, 0.08f, flow: 0.08f)
+            .Add(Bone.Head, side * 0.085f, 1.29f, 1.33f, 0.05f, flow: 0.06f));
+        Legs(bench, clay, 0.66f, 0.165f, 0.105f, 0.085f, 0.07f);
+        Paws(bench, clay, 0.12f);
+        clay.Colour(pen.Look("belly"), new(0, 0.88f, 0.87f), new(0.20f, 0.54f, 0.33f), 0.12f);
+        clay.Colour(pen.Look("belly"), new(0, 0.55f, 0.05f), new(0.12f, 0.14f, 0.7f), 0.12f);
+        pen.Paint("hide").Cover(clay);
+
         pen.Paint("plume");
-        for (int i = 0; i < 8; i++)
+        foreach (float along in new[] { 0.76f, 0.62f, 0.48f, -0.38f, -0.52f, -0.66f, -0.82f, -0.98f })
         {
-            bool front = i < 4;
-            float along = front ? 0.22f - i * 0.15f : 0.36f - (i - 4) * 0.15f;
-            pen.On(front ? Bone.Torso : Bone.Hips).At(0, 0.34f - i * 0.006f, along).Turn(-30, 0, 0).Stretch(0.45f, 1, 1);
-            pen.Lathe(0.09f, 0, 0.06f, 0.10f, 0, 0.22f);
+            float size = along > 0 ? 1 : 1 - (-along - 0.4f) * 0.6f;
+            Bone bone = along > 0.7f ? Bone.Head : along > 0 ? Bone.Torso : along > -0.7f ? Bone.Hips : Bone.Tail;
+            float inside = along > 0 ? 0.8f + along * 0.45f : along > -0.6f ? 0.82f : 0.82f + (along + 0.6f) * 0.32f;
+            (Vector3 way, float lean) = along > 0 ? (new Vector3(0, 0.8f, -0.6f), -60) : (Vector3.UnitY, -38);
+            Tuft(bench, clay, bone, new(0, inside, along), way, new Vector3(0.045f, 0.17f, 0.12f) * size, lean);
         }
-        bench.OnHead(() =>
+        Eyes(bench, clay, "hide", new(0, 1.27f, 0.84f), new(0.74f, 0.14f, 0.66f), 0.092f, 20);
+        Standing(bench, Bone.Head, () => Workbench.OnBothSides(side =>
         {
-            pen.Paint("hide").Blob(0.27f, 0.24f, 0.28f, 2.4f);
-            pen.At(0, -0.05f, 0.34f).Blob(0.19f, 0.12f, 0.28f, 2.7f, 0.85f);
-            pen.Paint("dark");
-            Workbench.OnBothSides(side => pen.At(side * 0.08f, 0.03f, 0.58f).Blob(0.025f, 0.02f, 0.02f, 2));
-            pen.Paint("horn");
-            Workbench.OnBothSides(side => pen.Tube(
-                side * 0.15f, 0.16f, -0.06f, 0.07f, side * 0.22f, 0.30f, -0.26f, 0.055f, side * 0.24f, 0.30f, -0.52f, 0.005f));
-            Workbench.OnBothSides(side => pen.At(side * 0.13f, -0.12f, 0.5f).Turn(180, 0, 0).Lathe(0.03f, 0, 0, 0.1f));
-            Eyes(pen, 0.17f, 0.09f, 0.2f, 0.065f);
+            pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.085f, 1.29f, 1.375f).Blob(0.022f, 0.02f, 0.015f, 2);
+            pen.Paint("horn").Tube(
+                side * 0.15f, 1.44f, 0.74f, 0.075f, side * 0.23f, 1.60f, 0.58f, 0.062f,
+                side * 0.27f, 1.65f, 0.40f, 0.04f, side * 0.25f, 1.73f, 0.26f, 0.005f);
+            pen.At(side * 0.12f, 1.09f, 1.30f).Turn(180, 0, 0).Lathe(0.032f, 0, 0, 0.1f);
+            pen.Paint("plume").At(side * 0.27f, 1.20f, 0.70f).Turn(-50, 0, side * -70).Stretch(1, 1, 0.35f).Lathe(0.10f, 0, 0.08f, 0.1f, 0, 0.26f);
+        }));
+        Jaw(bench, "belly", new(0, 1.04f, 1.11f), new(0.15f, 0.05f, 0.23f));
+        Standing(bench, Bone.TailTip, () =>
+        {
+            pen.Paint("plume").At(0, 0.78f, -1.62f).Turn(0, 90, 0);
+            pen.Plate(0.035f, 0.01f, new Vector2(0.5f), new Vector2(0.1f, 0), -0.06f, 0, 0.04f, 0.17f, 0.32f, 0.02f, 0.04f, -0.17f);
         });
-        bench.OnHead(Bone.Jaw, () => pen.Paint("belly").At(0, -0.17f, 0.28f).Blob(0.17f, 0.06f, 0.27f, 2.6f));
-        pen.Paint("hide").On(Bone.Tail).Tube(0, -0.06f, 0.08f, 0.19f, 0, -0.12f, -0.14f, 0.15f, 0, -0.18f, -0.36f, 0.11f);
-        pen.On(Bone.TailTip).Tube(0, -0.17f, 0.02f, 0.115f, 0, -0.22f, -0.28f, 0.07f, 0, -0.12f, -0.62f, 0.02f);
-        pen.Paint("plume").At(0, -0.10f, -0.66f).Turn(0, 90, 0);
-        pen.Plate(0.03f, 0.01f, new Vector2(0.5f), Vector2.Zero, -0.1f, 0.0f, 0, 0.13f, 0.18f, 0.02f, 0, -0.1f);
+    }
+
+    /// <summary>Trunk and neck of those that are ridden for their speed.</summary>
+    private static Clay Steed(Workbench bench, float size, float neck, float nape)
+    {
+        Clay clay = new Clay(bench.Skeleton)
+            .Add(Bone.Hips, new(0, 0.86f, -0.42f, 0.26f * size), new(0, 0.85f, 0, 0.27f * size))
+            .Add(Bone.Torso, new(0, 0.85f, 0.05f, 0.27f * size), new(0, 0.88f, 0.40f, 0.28f * size))
+            .Add(Bone.Torso, new(0, 1.00f, 0.50f, neck), new(0, 1.28f, 0.71f, nape), 0.9f, flow: 0.16f);
+        Workbench.OnBothSides(side => clay.Add(Bone.Hips, side * 0.11f * size, 0.82f, -0.42f, 0.22f * size));
+        return clay;
+    }
+
+    private static void SteedFace(Workbench bench, Vector2 ear, float roll)
+    {
+        Sculptor pen = bench.Pen;
+        bool isBroad = roll > -40;
+        Standing(bench, Bone.Head, () =>
+        {
+            Workbench.OnBothSides(side =>
+            {
+                Vector3 at = new(side * (isBroad ? 0.14f : 0.29f), isBroad ? 1.71f : 1.53f, 0.75f);
+                pen.Paint("fur").At(at).Turn(-6, side * 20, side * roll).Blob(ear.X * 0.8f, ear.Y, 0.05f, 2, 0.2f, 0.8f);
+                pen.Paint(pen.Look("second") with { Outline = 0 }).At(at + new Vector3(side * 0.01f, -0.01f, 0.035f)).Turn(-6, side * 20, side * roll);
+                pen.Blob(ear.X * 0.45f, ear.Y * 0.7f, 0.03f, 2, 0.2f, 0.8f);
+                if (!isBroad) return;
+                pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.075f, 1.15f, 1.405f).Turn(0, side * 20, 0).Blob(0.026f, 0.034f, 0.02f, 2);
+            });
+            if (!isBroad) pen.Paint("dark").At(0, 1.25f, 1.345f).Blob(0.062f, 0.048f, 0.04f, 2.2f);
+        });
+    }
+
+    /// <summary>Runs a few lines with the places of the standing figure, on one of its bones.</summary>
+    private static void Standing(Workbench bench, Bone bone, Action sculpt) =>
+        bench.Pen.On(bone).Within(Matrix4x4.CreateTranslation(-bench.Skeleton.PlaceOf(bone)), sculpt);
+
+    /// <param name="top">Where the flesh of the upper leg begins.</param>
+    /// <param name="hock">How far the middle of a hind leg stands back.</param>
+    private static void Legs(Workbench bench, Clay clay, float top, float thigh, float knee, float ankle, float hock)
+    {
+        foreach (Limb limb in bench.Skeleton.Limbs)
+        {
+            Vector3 joint = bench.Skeleton.PlaceOf(limb.Upper), middle = bench.Skeleton.PlaceOf(limb.Lower), foot = bench.Skeleton.PlaceOf(limb.Foot);
+            bool isHind = limb.Upper is Bone.LegL or Bone.LegR;
+            if (isHind) middle.Z -= hock;
+            clay.Add(limb.Upper, new(joint.X, top, joint.Z + (isHind ? 0.03f : 0), isHind ? thigh * 1.12f : thigh), new(middle, knee), flow: 0.08f);
+            clay.Add(limb.Lower, new(middle, knee), new(foot.X, foot.Y + 0.05f, foot.Z, ankle), flow: 0.03f);
+        }
+    }
+
+    private static void Paws(Workbench bench, Clay clay, float size)
+    {
+        Sculptor pen = bench.Pen;
+        foreach (Limb limb in bench.Skeleton.Limbs)
+        {
+            Vector3 foot = bench.Skeleton.PlaceOf(limb.Foot);
+            clay.Add(limb.Foot, new(foot.X, 0.05f, foot.Z, size * 0.9f), new(foot.X, 0.04f, foot.Z + size * 0.7f, size), 1.05f, 0.62f, 0.05f);
+            pen.On(limb.Foot).Paint("horn");
+            for (int toe = -1; toe <= 1; toe++)
+                pen.At(toe * size * 0.55f, -0.05f, size * (1.65f - MathF.Abs(toe) * 0.12f)).Turn(100, toe * 12, 0).Lathe(size * 0.2f, 0, 0, size * 0.5f);
+        }
+    }
+
+    private static void Hooves(Workbench bench, float radius)
+    {
+        foreach (Limb limb in bench.Skeleton.Limbs)
+            bench.Pen.On(limb.Foot).Paint("dark").At(0, 0, 0.01f).Lathe(0, -0.09f, radius * 1.08f, -0.09f, radius * 0.86f, 0.03f, 0, 0.05f);
+    }
+
+    /// <summary>A pointed tuft or spike on the skin.</summary>
+    private static void Tuft(Workbench bench, Clay clay, Bone bone, Vector3 inside, Vector3 way, Vector3 size, float lean)
+    {
+        Vector3 at = clay.FindSkin(inside, way);
+        Standing(bench, bone, () => bench.Pen.At(at).Turn(lean, 0, 0).Stretch(size.X / size.Z, 1, 1)
+            .Lathe(size.Z * 0.8f, size.Y * -0.6f, size.Z, 0, size.Z * 0.6f, size.Y * 0.5f, 0, size.Y));
+    }
+
+    /// <summary>A lower jaw that begins inside the cheeks, so that it hangs on the head when it opens.</summary>
+    /// <param name="place">The middle of what one sees of it.</param>
+    private static void Jaw(Workbench bench, string paint, Vector3 place, Vector3 size)
+    {
+        Sculptor pen = bench.Pen;
+        float back = bench.Skeleton.PlaceOf(Bone.Jaw).Z - 0.02f, front = place.Z + size.Z;
+        (place.Z, size.Z) = ((front + back) / 2, (front - back) / 2);
+        Standing(bench, Bone.Jaw, () =>
+        {
+            pen.Paint(paint).At(place).Blob(size.X, size.Y, size.Z, 2.5f);
+            pen.Paint("mouth").At(place + new Vector3(0, size.Y * 0.6f, 0)).Blob(size.X * 0.8f, size.Y * 0.7f, size.Z * 0.9f, 2.5f);
+        });
+    }
+
+    /// <summary>
+    /// Big layered eyes, like those of people, but on the sides: in a fight one looks at an animal from there. They lie on the skin.
+    /// </summary>
+    /// <param name="lid">Paint of the skin there.</param>
+    /// <param name="frown">How far the lids slope towards the nose, in degrees.</param>
+    private static void Eyes(Workbench bench, Clay clay, string lid, Vector3 skull, Vector3 way, float radius, float frown)
+    {
+        Sculptor pen = bench.Pen;
+        Paint white = pen.Look("white") with { Outline = 0 }, dark = pen.Look("dark") with { Outline = 0 };
+        Standing(bench, Bone.Head, () => Workbench.OnBothSides(side =>
+        {
+            Vector3 at = clay.FindSkin(skull, way with { X = side * way.X });
+            Vector3 front = Vector3.Normalize(clay.FindNormal(at) with { Y = 0.04f });
+            Vector3 across = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, front)), up = Vector3.Cross(front, across);
+            // The second axis looks out of the skin, as that of a lathe does.
+            Matrix4x4 frame = new(across.X, across.Y, across.Z, 0, front.X, front.Y, front.Z, 0, -up.X, -up.Y, -up.Z, 0, at.X, at.Y, at.Z, 1);
+            pen.Within(frame, () =>
+            {
+                float nose = -side, slope = side * frown;
+                Lens(dark, 0, 0.14f, -0.26f, 1.18f, 1.36f, 0.42f, slope * 0.4f);
+                Lens(white, 0, 0, -0.20f, 0.98f, 1.18f, 0.50f);
+                Lens(pen.Look("eye"), nose * 0.14f, -0.02f, -0.06f, 0.76f, 1.02f, 0.46f);
+                Lens(dark, nose * 0.20f, 0.04f, 0.06f, 0.46f, 0.74f, 0.40f);
+                Lens(white with { Glow = 0.5f }, nose * 0.04f, 0.44f, 0.28f, 0.26f, 0.30f, 0.24f);
+                if (frown > 0) Lens(pen.Look(lid).Shaded(0.42f) with { Outline = 0 }, 0, 1.08f, -0.16f, 1.34f, 0.36f, 0.50f, slope);
+            });
+
+            // In shares of the radius. It is open behind: nobody sees the far eye stand out from the head.
+            void Lens(Paint paint, float x, float y, float outward, float width, float height, float bulge, float turn = 0) =>
+                pen.Paint(paint).At(new Vector3(x, outward, -y) * radius).Turn(0, turn, 0).Stretch(width * radius, bulge * radius, height * radius)
+                    .Lathe(1, 0, 0.80f, 0.62f, 0.42f, 0.92f, 0, 1);
+        }));
     }
 
     private static void Saddle(Workbench bench)

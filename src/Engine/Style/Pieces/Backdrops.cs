@@ -24,6 +24,8 @@ public sealed class Backdrops(Canvas canvas)
     private const int Width = 1280;
     private const int Height = 800;
 
+    private static string s_place = "";
+
     private readonly Sprite _hall = canvas.Find("backdrop.hall");
     private readonly Sprite _weave = canvas.Find("weave");
     private readonly Sprite _rays = canvas.Find("backdrop.rays");
@@ -47,6 +49,19 @@ public sealed class Backdrops(Canvas canvas)
         if (backdrop == Backdrop.Hall) DrawHall(screen);
         else if (s_dusk?.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
+    }
+
+    /// <summary>Fills a full page with the place where it stands. Only the last one stays in memory.</summary>
+    /// <returns>False while it is being read.</returns>
+    public bool Place(string file, Box screen)
+    {
+        if (s_place != file) PictureLoader.Forget(s_place);
+        s_place = file;
+        if (PictureLoader.Find(file) is not { } place) return false;
+        canvas.PushClip(screen);
+        canvas.Draw(place, Cover(screen, place.Width, place.Height, 2));
+        canvas.PopClip();
+        return true;
     }
 
     private void DrawHall(Box screen)

@@ -5,7 +5,7 @@ public sealed partial class UiInput
 {
     private const float RestSeconds = 0.4f;
 
-    private float _cameToRest;
+    private double _cameToRest;
     private bool _mayRest;
 
     protected internal override void OnFrame()

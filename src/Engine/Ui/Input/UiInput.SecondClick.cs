@@ -16,8 +16,8 @@ public sealed partial class UiInput
     /// <summary>On a slow machine nobody has seen the window before then.</summary>
     private const int FramesToSee = 3;
 
-    private float _firstPress = -1;
-    private float _lastPress = -1;
+    private double _firstPress = -1;
+    private double _lastPress = -1;
     private int _firstFrame;
     private Vector2 _firstPlace;
     private SceneObject? _firstTarget;
@@ -29,7 +29,7 @@ public sealed partial class UiInput
     {
         GameClock clock = _world!.Clock;
         SceneObject? screen = ScreenOf(touch.Hovered);
-        float sinceFirst = clock.UnscaledTime - _firstPress;
+        double sinceFirst = clock.UnscaledTime - _firstPress;
         bool isSecond = sinceFirst < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee
             || (sinceFirst < SecondsToStop && clock.UnscaledTime - _lastPress < DoubleClickSeconds);
         _lastPress = clock.UnscaledTime;

@@ -9,7 +9,7 @@ public abstract class XSmartBehaviour : XFrameBehaviour
 
     private static GameClock Clock => World.Current.Clock;
 
-    private protected sealed override float FrameTime => Clock.Time;
+    private protected sealed override float FrameTime => (float)Clock.Time;
 
     private protected sealed override bool IsLogicFrame => Clock.FrameCount % BattleTime.loginFrameRate == 0;
 

@@ -44,7 +44,8 @@ public class GameState : IStateWithRoutine
         JsonTree? req = cfg.GetSubJsonTree("req");
         if (req is null)
         {
-            UIMgr.instance.ShowOKMessageBox(Localization.Get("s_error_www_timeout"), () => GlobalManager.instance.Quit());
+            string mistake = cfg.GetString("mistake"); // in a file of the game
+            UIMgr.instance.ShowOKMessageBox(mistake.Length > 0 ? Localization.Get("s_start_broken_off", mistake) : Localization.Get("s_error_www_timeout"), () => GlobalManager.instance.Quit());
             return;
         }
         UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ =>

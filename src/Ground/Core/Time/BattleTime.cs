@@ -15,7 +15,7 @@ public sealed class BattleTime : Component
     private int m_frame_no;
     private double m_last_f_time;
     private double m_due;
-    private float m_time;
+    private double m_time;
     private bool m_isStepped;
 
     /// <summary>Real time between the last two updates.</summary>
@@ -23,7 +23,7 @@ public sealed class BattleTime : Component
 
     public static BattleTime? instance { get; private set; }
 
-    public static float time => instance?.m_time ?? 0;
+    public static float time => (float)(instance?.m_time ?? 0);
 
     /// <summary>Seconds of the current step, or of the engine's frame outside battles.</summary>
     public static float deltaTime => instance is { m_isStepped: true } ? NominalFrame : World.Current.Clock.DeltaTime;

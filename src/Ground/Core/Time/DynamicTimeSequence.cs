@@ -6,22 +6,22 @@ public sealed class DynamicTimeSequence : Component
     public sealed class TimeMark
     {
         public object? userdata;
-        public float time;
+        public double time;
         public DynamicTimeSequenceCallBack? cb;
     }
 
     private readonly List<TimeMark> m_sequence = [];
-    private float m_pauseKeepTime;
-    private float m_pauseTime;
+    private double m_pauseKeepTime;
+    private double m_pauseTime;
     private bool m_pause;
 
     public int count => m_sequence.Count;
 
-    private static float Now => World.Current.Clock.Time;
+    private static double Now => World.Current.Clock.Time;
 
     public TimeMark? Item(int index) => index >= 0 && index < m_sequence.Count ? m_sequence[index] : null;
 
-    public void AddTimedAction(float time, object? userdata, DynamicTimeSequenceCallBack? cb) =>
+    public void AddTimedAction(double time, object? userdata, DynamicTimeSequenceCallBack? cb) =>
         m_sequence.Add(new TimeMark { time = time, userdata = userdata, cb = cb });
 
     public void Pause()
@@ -50,7 +50,7 @@ public sealed class DynamicTimeSequence : Component
     protected override void OnFrame()
     {
         if (m_pause) return;
-        float now = Now;
+        double now = Now;
         for (int i = m_sequence.Count - 1; i >= 0; i--)
         {
             // A callback may have cleared the sequence.

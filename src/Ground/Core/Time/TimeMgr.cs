@@ -67,7 +67,7 @@ public sealed class TimeMgr : XSmartBehaviour
 /// <summary>Time that ignores the time scale.</summary>
 public static class RealTime
 {
-    public static float time => World.Current.Clock.UnscaledTime;
+    public static double time => World.Current.Clock.UnscaledTime;
 
     public static float deltaTime => World.Current.Clock.UnscaledDeltaTime;
 }

@@ -14,13 +14,13 @@ public sealed class TimeSequence : Component
     }
 
     private readonly List<TimeMark> m_sequence = [];
-    private float m_startTime;
-    private float m_pauseTime;
+    private double m_startTime;
+    private double m_pauseTime;
     private STATE m_state;
 
     public STATE state => m_state;
 
-    private static float Now => World.Current.Clock.Time;
+    private static double Now => World.Current.Clock.Time;
 
     public void AddDelayedAction(float delay, object? userdata, TimeSequenceCallBack? cb) =>
         m_sequence.Add(new TimeMark { delay = delay, userdata = userdata, cb = cb });

@@ -29,6 +29,9 @@ public sealed partial class RequestManager : Component
     /// <summary>The player waits for an answer.</summary>
     public bool isAwaited => m_needShowLoadingRequests.Count > 0 || m_requestQueue.Count > 0;
 
+    /// <summary>The player must see that the game waits, and click nothing meanwhile.</summary>
+    internal bool isSignNeeded => m_needShowLoadingRequests.Count > 0 && !IsHeldByBox;
+
     /// <summary>Nobody waits for an answer, not even the client for one of which the player knows nothing.</summary>
     public bool isQuiet => m_onTheirWay == 0 && !isAwaited && m_retryRequstStack.Count == 0;
 

@@ -8,7 +8,7 @@ public sealed class LevelCacheEntry(string levelName) : IDisposable
 {
     public string levelName { get; } = levelName;
 
-    public float touchTime { get; } = World.Current.Clock.Time;
+    public double touchTime { get; } = World.Current.Clock.Time;
 
     private string HolderName => "level_cache_" + levelName;
 

@@ -6,6 +6,9 @@ public sealed partial class ResourceManager
     private static readonly Dictionary<string, LevelCacheEntry> s_levelCache = [];
     private static readonly List<string> s_expiredLevels = [];
 
+    /// <summary>The city and the last battlefield: each holds its whole landscape, and eight minutes of play see many.</summary>
+    private const int MostKeptLevels = 2;
+
     public static WaitForLoadLevel LoadLevelAsync(string name, ILoadLevelCallback? callback, JsonTree ps)
     {
         WaitForLoadLevel job = new WaitForLoadLevel(name, callback, ps);
@@ -18,6 +21,7 @@ public sealed partial class ResourceManager
         LevelCacheEntry entry = new LevelCacheEntry(name);
         s_levelCache[name] = entry;
         entry.Deactivate();
+        if (s_levelCache.Count > MostKeptLevels) DestroyLevelFromCache(s_levelCache.MinBy(static level => level.Value.touchTime).Key);
     }
 
     /// <returns>False when the level isn't kept.</returns>

@@ -117,17 +117,17 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         }
         m_asyncLoadLevel = SceneLoad.Start(World.Current, m_levelName);
         yield return m_asyncLoadLevel;
-        bool hasFailed = m_asyncLoadLevel.HasFailed;
+        (bool hasFailed, string mistake) = (m_asyncLoadLevel.HasFailed, m_asyncLoadLevel.Mistake);
         m_asyncLoadLevel = null;
-        if (hasFailed) GiveUp($"the level {m_levelName} can't be loaded");
+        if (hasFailed) GiveUp($"the level {m_levelName} can't be loaded", mistake);
     }
 
     /// <summary>Nobody waits at the loading screen for what will not come.</summary>
-    private void GiveUp(string error)
+    private void GiveUp(string error, string mistake = "")
     {
         Fail(error);
         UIMgr.instance.CloseUI(LoadingScreen);
-        GlobalManager.instance.currentState?.OnNetworkError(JsonTree.Create("error", m_error), null);
+        GlobalManager.instance.currentState?.OnNetworkError(JsonTree.Create("error", m_error, "mistake", mistake), null);
     }
 
     /// <summary>What a level and a battle need of the floors above; the start sets both.</summary>

@@ -7,7 +7,7 @@ public abstract class IWaitForLoadResourcePack : IWaitForLoad
     protected readonly string m_resourceUrl;
     protected readonly string m_bundleName;
     private int m_refCount;
-    private float m_lastAccessTime = World.Current.Clock.Time;
+    private double m_lastAccessTime = World.Current.Clock.Time;
 
     protected IWaitForLoadResourcePack(string downRoot, JsonTree bundleInfo)
     {
@@ -20,7 +20,7 @@ public abstract class IWaitForLoadResourcePack : IWaitForLoad
 
     public int refCount => m_refCount;
 
-    public float lastAccessTime => m_lastAccessTime;
+    public double lastAccessTime => m_lastAccessTime;
 
     public JsonTree bundleInfo => m_bi;
 

@@ -6,7 +6,7 @@ public interface IFreeList
     void Free(SceneObject go);
     SceneObject? Allocate(SceneObject? parent, Vector3 position, Quaternion rotation);
     int cache_size { get; }
-    float last_allocate_time { get; }
+    double last_allocate_time { get; }
     int DestroyAll();
 }
 
@@ -18,7 +18,7 @@ public sealed class CacheObjectList(SceneObject poolNode) : IFreeList
     public int cache_size => m_freeList.Count;
 
     /// <summary>When a parked object was last handed out.</summary>
-    public float last_allocate_time { get; private set; }
+    public double last_allocate_time { get; private set; }
 
     public SceneObject? Allocate(SceneObject? parent, Vector3 position, Quaternion rotation)
     {

@@ -9,8 +9,7 @@ namespace Dravo.Client;
 /// </summary>
 public static class Moments
 {
-    private static readonly Dictionary<string, Dictionary<string, string>> s_sounds =
-        JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(ContentFolder.At("sound", "moments.json"));
+    private static readonly Dictionary<string, Dictionary<string, string>> s_sounds = Read(ContentFolder.At("sound", "moments.json"));
 
     public static void Pressed(SceneObject widget)
     {
@@ -29,9 +28,23 @@ public static class Moments
 
     private static bool Play(string kind, string what)
     {
-        if (!s_sounds[kind].TryGetValue(what, out string? sound)) return false;
+        if (s_sounds.GetValueOrDefault(kind)?.GetValueOrDefault(what) is not { } sound) return false;
         if (ResourceManager.LoadAudioClip(sound) is { IsMusic: true } piece) GlobalManager.instance.GoOnWith(piece);
         else UIMgr.instance.PlaySound(sound);
         return true;
+    }
+
+    /// <summary>Without them the game goes on in silence.</summary>
+    private static Dictionary<string, Dictionary<string, string>> Read(string file)
+    {
+        try
+        {
+            return JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(file);
+        }
+        catch (ContentException mistake)
+        {
+            Log.Error(mistake.Message);
+            return [];
+        }
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class UIMgr
         {
             step = 200;
             s_currentFullScreenUI = ui;
-            HideOthers(ui, other => !IsUnread(other));
+            HideOthers(ui, other => !IsUnread(other) && !IsAwaitedSign(other));
             step = 300;
         }
         else if (!string.IsNullOrEmpty(xui.mutexGroup))
@@ -151,6 +151,9 @@ public sealed partial class UIMgr
             xui.SetStartCallback(() => eventService.FireEvent("ui_show." + ui.Name, ps));
         }
     }
+
+    /// <summary>It goes with the last answer that the player waits for. A page that comes meanwhile must not let him click again.</summary>
+    private static bool IsAwaitedSign(SceneObject other) => other.GetComponent<UINetworkLoading>() is not null && GlobalManager.requestMgr.isSignNeeded;
 
     private void HideOthers(SceneObject ui, Func<SceneObject, bool> isHidden)
     {

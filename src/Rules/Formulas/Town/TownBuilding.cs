@@ -38,6 +38,9 @@ public sealed record TownBuilding(int Type, string Name, string Path, string Upg
     /// <summary>True while the building grows.</summary>
     public string GrowingPath { get; } = Path + ".in_cd";
 
+    /// <summary>The row that the next upgrade leads to; none at the highest level.</summary>
+    public BuildingRow? After(int level, GameTables tables) => level < tables.Misc.WorldBuildMaxLevel ? tables.Row<BuildingRow>(Name, level + 1) : null;
+
     /// <summary>None for a type that no building has.</summary>
     public static TownBuilding? Find(int type) => type >= 1 && type <= All.Count ? All[type - 1] : null;
 }

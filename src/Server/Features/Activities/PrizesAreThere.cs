@@ -1,6 +1,6 @@
 namespace Dravo.Server.Features;
 
-/// <summary>A contest whose prize nobody knows would never be over.</summary>
+/// <summary>Whoever earns a prize that nobody knows couldn't do any more what he earns it by, or come in, and a contest would never be over.</summary>
 [DataCheck]
 internal sealed class PrizesAreThere : IDataCheck
 {
@@ -8,10 +8,14 @@ internal sealed class PrizesAreThere : IDataCheck
     {
         foreach (ActivityRow row in data.Tables.Rows<ActivityRow>())
         {
-            IEnumerable<string> keys = row.ScoreReward.Where(static (_, i) => i % 2 == 1);
-            if (new ActivityRound(row, 0, 0).IsRanked) keys = keys.Concat(PlacePrize.Of(row).Select(static prize => prize.Key));
-            foreach (var key in keys.Distinct())
+            ActivityRound round = new ActivityRound(row, 0, 0);
+            IEnumerable<string> steps = round.Steps.Select(static step => step.Reward), sent = round.IsRanked ? PlacePrize.Of(row).Select(static prize => prize.Key)
+                : round.Type is ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? [] : steps;
+            foreach (var key in sent.Distinct())
                 if (row.MailReward?.GetSubJsonTree(key) is null && data.Tables.Row<MailTemplateRow>(key) is null) report.Error("activity", row.Id, $"gives {key}, which neither its mail_reward nor table mail_template has");
+            if (round.Type != ACTIVITY_TYPE.SCORE_RANK) continue;
+            foreach (var key in steps.Distinct())
+                if (row.ScoreMailReward?.GetSubJsonTree(key) is null) report.Error("activity", row.Id, $"gives {key}, which its score_mail_reward lacks");
         }
     }
 }

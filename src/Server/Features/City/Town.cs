@@ -80,7 +80,7 @@ internal sealed class Town : Module
         player.RequireFeature(TownBuilding.Feature);
         Refusal.When(player.Bool(building.GrowingPath), "s_build_is_upgrading");
         Refusal.When(TownJobs.Running(player) >= player.Tables.Misc.CastleBuildingUpgradeQueue, "s_build_queue_full");
-        BuildingRow? next = player.Tables.Row<BuildingRow>(building.Name, player.Int(building.LevelPath) + 1);
+        BuildingRow? next = building.After(player.Int(building.LevelPath), player.Tables);
         Refusal.When(next is null, "s_world_build_max");
         List<int> conditions = next!.PreBuildCondition;
         for (var i = 0; i + 1 < conditions.Count; i += 2)

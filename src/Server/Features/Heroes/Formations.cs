@@ -1,4 +1,3 @@
-using System.Text;
 using Dravo.Server.Content;
 
 namespace Dravo.Server.Features;
@@ -8,7 +7,7 @@ internal sealed class Formations : Module
 {
     public const int LargestTeam = 6;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>In letters, whatever language they are of.</summary>
     private const int LongestName = 12;
 
     public override void Prepare(PlayerWriter player)
@@ -93,7 +92,7 @@ internal sealed class Formations : Module
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_error_input");
         var known = call.Player.Text($"formation.{number}.name");
         var name = TypedText.CheckName(World, call.Body.GetString("name", known), "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
-        Refusal.When(name != known && Encoding.UTF8.GetByteCount(name) > LongestName, "s_team_name_length");
+        Refusal.When(name != known && TypedText.Length(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
 

@@ -19,7 +19,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
 
     /// <summary>So many times the player's own strength nobody hopes to beat.</summary>
-    private const double Reach = 1.35;
+    private const double Reach = 1.0;
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
@@ -155,7 +155,7 @@ internal sealed class Ladder() : BattleMode(Contest)
         call.Player.Did("twm.fight");
         if (hasWon) call.Player.Did("twm.win");
         FindOpponents(call, call.Player);
-        if (hasWon) PlanRevenge(call, opponent);
+        if (now < before) PlanRevenge(call, opponent);
         if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
         foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor)))
             call.Reply[key] = value;

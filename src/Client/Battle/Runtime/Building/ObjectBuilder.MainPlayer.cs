@@ -40,7 +40,7 @@ public sealed partial class ObjectBuilder
 
     private static IEnumerator WaitForStart(XSmartBehaviour[] controllers)
     {
-        float start = World.Current.Clock.Time;
+        double start = World.Current.Clock.Time;
         XSmartBehaviour? slow;
         do
         {

@@ -26,7 +26,8 @@ public static class ObjectSearcher
         int dir = Direction(p.attackerPos, frontZ, p.attackerCamp, p.self);
         xxzz = Area(p.distanceType, found, frontX, frontZ, dir, p.near, p.far);
         KeepReached(found, p, xxzz);
-        if (found.Count > 1 && p.num != 0) TryOrder(found, new FighterOrder(p.filter, frontX, frontZ, dir), p.num == 1);
+        // Who is promoted is the last in order, so then all must be in it.
+        if (found.Count > 1 && p.num != 0) TryOrder(found, new FighterOrder(p.filter, frontX, frontZ, dir), onlyBest: p.num == 1 && p.priorityType == PRIORITY_TYPE.INVALID);
         if (p.priorityType != PRIORITY_TYPE.INVALID) Promote(found, p.priorityType, p.priorityParams);
         if (p.num != 0 && found.Count > p.num) found.RemoveRange(p.num, found.Count - p.num);
         if (found.Count > 0) xxzz.CutTo(BoxOf(found));

@@ -144,7 +144,7 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
 [CameraState("Shake")]
 public sealed class CameraShakeState(string name, CameraController ctrl) : CameraState(name, ctrl)
 {
-    private float m_overTime;
+    private double m_overTime;
 
     protected override float? LensShift => null;
 

@@ -24,7 +24,7 @@ public sealed class FlowObject(string template_name)
     public string template_name { get; } = template_name;
 
     /// <summary>Game time at which the text begins to show.</summary>
-    public float born_time { get; private set; }
+    public double born_time { get; private set; }
 
     public SceneObject? flowUI { get; private set; }
 

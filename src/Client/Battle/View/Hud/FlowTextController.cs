@@ -17,7 +17,7 @@ public sealed class FlowTextController : Component
     private const float HighPile = 80, FadingPart = 20;
 
     private static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
-    private static readonly Dictionary<string, float> s_saidAt = [];
+    private static readonly Dictionary<string, double> s_saidAt = [];
 
     /// <summary>Over the seconds of a text's age, as <see cref="KeyCurve.Parse"/> reads them.</summary>
     [Layout] public string offsetYCurve = "0 0, 2 30";
@@ -43,9 +43,9 @@ public sealed class FlowTextController : Component
 
     private static bool WasJustSaid(string text)
     {
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         // Another game may have begun its time anew.
-        if (s_saidAt.TryGetValue(text, out float before) && now >= before && now - before < OnceIn) return true;
+        if (s_saidAt.TryGetValue(text, out double before) && now >= before && now - before < OnceIn) return true;
         if (s_saidAt.Count > MostRemembered) s_saidAt.Clear();
         s_saidAt[text] = now;
         return false;
@@ -88,7 +88,7 @@ public sealed class FlowTextController : Component
     /// <summary>Late, so that a new text begins where its fighter is seen in this frame.</summary>
     protected override void OnLateFrame()
     {
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         // The oldest first: of texts that are born together the last one has the lowest place.
         foreach (FlowObject flow in m_flowList)
             if (!flow.IsPlaced && now >= flow.born_time) Place(flow);
@@ -96,7 +96,7 @@ public sealed class FlowTextController : Component
         for (int i = m_flowList.Count - 1; i >= 0; i--)
         {
             FlowObject flow = m_flowList[i];
-            float age = now - flow.born_time;
+            float age = (float)(now - flow.born_time);
             if (age > m_life) Free(flow);
             else if (age >= 0) Show(flow, age);
         }

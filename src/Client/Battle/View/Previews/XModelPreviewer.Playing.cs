@@ -10,7 +10,7 @@ public sealed partial class XModelPreviewer
     private readonly List<SceneObject> m_fx_list = [];
     private Animation? m_animRide, m_animObj;
     private string m_curAnimName = "";
-    private float m_idlePlayOverTime;
+    private double m_idlePlayOverTime;
     private int m_curDemoAnimIndex;
     private JsonTree? m_fx_cfg = new();
     private bool m_fxChange;
@@ -36,7 +36,7 @@ public sealed partial class XModelPreviewer
     /// <summary>The mount plays the clip itself, its rider the one that keeps the seat.</summary>
     public void PlayAnimation(string anim_name)
     {
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (m_animRide.IsAlive() && m_animRide[anim_name] is not null)
         {
             (m_curAnimName, m_idlePlayOverTime) = (anim_name, now + GetAnimationLength(anim_name));

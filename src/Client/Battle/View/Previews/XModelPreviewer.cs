@@ -10,6 +10,10 @@ namespace Dravo.Client;
 public sealed partial class XModelPreviewer : TextureWidget
 {
     private const float StageDistance = 10;
+
+    /// <summary>Far out, coordinates are too coarse for faces. There are never so many previews at once.</summary>
+    private const int StagePlaces = 1000;
+
     private const string StageLayer = "RTT";
 
     private static int s_rttno;
@@ -141,7 +145,7 @@ public sealed partial class XModelPreviewer : TextureWidget
         m_rttNo = ++s_rttno;
         m_previewNode = GlobalManager.root.CheckCreateChildObject(m_previewSetting, $"{m_previewSetting}_{m_rttNo}")
             ?? throw new InvalidOperationException($"there is no stage {m_previewSetting}");
-        m_previewNode.Position = new Vector3(StageDistance * m_rttNo, 0, 0);
+        m_previewNode.Position = new Vector3(StageDistance * (1 + (m_rttNo - 1) % StagePlaces), 0, 0);
         m_previewNode.SetActive(true);
         m_previewNode.SetLayerRecursively(layer);
         m_camera = m_previewNode.Find("PreviewCamera")!.GetComponent<Camera>()!;

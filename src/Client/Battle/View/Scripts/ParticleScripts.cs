@@ -36,7 +36,7 @@ public sealed class UseScript : Component
     protected override void OnLateFrame()
     {
         if (!weapon.IsAlive()) return;
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (weapon.Lifetime > 0) weapon.Advance(now - Step + 0.02f);
         else weapon.Clear();
         weapon.Rebuild(now, Step);

@@ -30,7 +30,7 @@ public sealed class UVMove : Component
     [Layout] public int SizeX, SizeY;
 
     protected override void OnFrame() =>
-        Object.GetComponent<Renderer>()?.Material.SetTextureOffset("_MainTex", new Vector2(World.Current.Clock.Time * speed, SizeY));
+        Object.GetComponent<Renderer>()?.Material.SetTextureOffset("_MainTex", new Vector2((float)(World.Current.Clock.Time * speed % 1), SizeY));
 }
 
 /// <summary>Scrolls the texture of the widget on its own object.</summary>

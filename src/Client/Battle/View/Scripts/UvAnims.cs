@@ -9,7 +9,7 @@ public sealed class UvAnims : Component
     [Layout] public float XscrollSpeed = 0.5f, YscrollSpeed = 0.5f;
     [Layout] public float ColoSpeed;
 
-    /// <summary>Seconds until the fading begins; from the start on, the time at which it does.</summary>
+    /// <summary>Seconds until the fading begins.</summary>
     [Layout] public float Times;
 
     [Layout] public Vector4 SetColor_a, SetColor_b;
@@ -18,6 +18,7 @@ public sealed class UvAnims : Component
     private Vector4 Col, ToCol;
     private bool go, ex, gobool, exbool, exrest, gorest;
     private Material? m_material;
+    private double m_fadesFrom;
 
     private float Step => timenum * ColoSpeed;
 
@@ -26,16 +27,16 @@ public sealed class UvAnims : Component
         m_material = Object.GetComponent<Renderer>()?.Material;
         (Col, ToCol) = (SetColor_a, SetColor_b);
         m_material?.SetColour(Tint, Col);
-        Times += World.Current.Clock.Time;
+        m_fadesFrom = World.Current.Clock.Time + Times;
         gobool = exbool = true;
     }
 
     protected override void OnFrame()
     {
         if (m_material is null) return;
-        float now = World.Current.Clock.Time;
-        m_material.SetTextureOffset("_MainTex", new Vector2(now * XscrollSpeed, now * YscrollSpeed));
-        if (now < Times) return;
+        double now = World.Current.Clock.Time;
+        m_material.SetTextureOffset("_MainTex", new Vector2((float)(now * XscrollSpeed % 1), (float)(now * YscrollSpeed % 1)));
+        if (now < m_fadesFrom) return;
         m_material.SetColour(Tint, Col);
         if (AutoRest) FadeBackAndForth();
         else FadeOnce();

@@ -14,7 +14,7 @@ public sealed class OnlineController : XActorBehaviour
 
     private PropController m_propCtrl = null!;
     private string m_uid = "";
-    private float m_lastStep;
+    private double m_lastStep;
 
     public string onlineStatus => m_propCtrl.GetString("online_reward.status");
 

@@ -37,7 +37,7 @@ public sealed class UIScoreRank : XUI
         base.OnShow(e);
         m_act = e.ps.GetSubJsonTree("info") ?? JsonTree.Empty;
         UpdateTitle();
-        xLabel("rank")!.Text = $"{UIScoreMain.TextFor(m_act, "s_union_cur_rank", "s_cur_rank")} {UIScoreMain.RankText(m_act)}";
+        xLabel("rank")!.Text = Localization.Get("s_chat_portable", UIScoreMain.TextFor(m_act, "s_union_cur_rank", "s_cur_rank"), UIScoreMain.RankText(m_act));
         Fill(1, e.ps.GetSubJsonTree("ret") ?? JsonTree.Empty, marksOwn: true);
     }
 

@@ -9,7 +9,7 @@ public sealed class UISceneLoading : XUI
 
     private XSmoothSlideBar? m_slider;
     private float m_interval;
-    private float m_lastRefreshTiptime;
+    private double m_lastRefreshTiptime;
 
     public UISceneLoading()
     {
@@ -46,7 +46,7 @@ public sealed class UISceneLoading : XUI
     {
         base.OnRenderFrameUpdate();
         m_slider?.SetTargetValue(LoadingMgr.instance.GetLoadProgress(), true);
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (now - m_lastRefreshTiptime <= m_interval) return;
         m_lastRefreshTiptime = now;
         // A tip that can't be shown must not stop the progress.

@@ -41,7 +41,7 @@ public sealed partial class TownController : XActorBehaviour
     public int LevelOf(int buildIndex) => TownBuilding.Find(buildIndex) is { } building ? m_psCtrl.GetInt(building.LevelPath) : 0;
 
     /// <summary>The row that the next upgrade leads to; null at the last level.</summary>
-    public BuildingRow? GetNextLevelCfg(int buildIndex) => ConfigManager.tables.Row<BuildingRow>(GetBuildName(buildIndex), LevelOf(buildIndex) + 1);
+    public BuildingRow? GetNextLevelCfg(int buildIndex) => TownBuilding.Find(buildIndex)?.After(LevelOf(buildIndex), ConfigManager.tables);
 
     public JsonTree GetBuildCondition(int buildIndex) =>
         JsonTree.Create("build_name", GetBuildName(buildIndex), "cur_level", TownBuilding.Find(buildIndex) is null ? 1 : LevelOf(buildIndex));

@@ -8,7 +8,7 @@ public abstract class GuideTalk : XUI
 
     protected JsonTree m_cfg = JsonTree.Empty;
     private CsCallbackFunc? m_cb;
-    private float m_shownAt;
+    private double m_shownAt;
 
     public override void OnStart()
     {
@@ -22,7 +22,7 @@ public abstract class GuideTalk : XUI
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as CsCallbackFunc;
         // Whatever comes before the next picture was meant for the last one, however long that stood there.
-        m_shownAt = float.PositiveInfinity;
+        m_shownAt = double.PositiveInfinity;
         NextFrame(_ => m_shownAt = World.Current.Clock.UnscaledTime);
         if (TestManager.instance.isTesting) NextFrame(_ => CloseUI());
     }

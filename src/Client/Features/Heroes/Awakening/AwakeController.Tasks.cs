@@ -38,6 +38,10 @@ public sealed partial class AwakeController
 
     public static void QuitCurrentTask(Action done) => Server.Ask("/awake/quitCurrentTask", new JsonTree(), () => done());
 
+    /// <summary>Whether the task of a hero's present star is finished, so that the next one costs nothing.</summary>
+    private bool HasEarnedStar(HeroRecord hero) => Tables.Rows<HeroAwakeTaskRow>()
+        .Any(task => task.HeroId == hero.Id && task.Star == HeroController.GetHeroStar(hero) && GetTaskProp(task.Id)?.GetBool("done") == true);
+
     /// <summary>The star that a finished task has earned.</summary>
     public static void DoAwake(string heroUID, Action done) => Server.Ask("/awake/doAwake", JsonTree.Create("hero_uid", heroUID), () => done());
 }

@@ -34,7 +34,7 @@ public sealed partial class AwakeController : XActorBehaviour
         PropController properties = Object.GetPropController()!;
         properties.SetPropertyChangeEventListener("level", this, _ => CheckAwakeRed());
         // A reply may change the bag before the hero, so both are heard.
-        foreach (string path in (string[])["items", "hero"])
+        foreach (string path in (string[])["items", "hero", "awake"])
             properties.SetPropertyChangeEventListener(path, this, _ =>
             {
                 // The screen asks for it once, when it closes.
@@ -62,7 +62,7 @@ public sealed partial class AwakeController : XActorBehaviour
     public void CheckAwakeRed()
     {
         if (!m_featureCtrl.IsFeatureOpen("awak")) return;
-        foreach (HeroRecord hero in Object.GetHeroController()!) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.awake", NextStep(hero).IsReady);
+        foreach (HeroRecord hero in Object.GetHeroController()!) m_guideCtrl.SetRedPromptState($"actor.hero.{hero.Uid}.awake", NextStep(hero).IsReady || HasEarnedStar(hero));
     }
 }
 

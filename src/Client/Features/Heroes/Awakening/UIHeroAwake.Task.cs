@@ -27,6 +27,7 @@ public sealed partial class UIHeroAwake
 
     private void Celebrate(string heroId)
     {
+        needCheckRed = true;
         CloseUI();
         UIHeroStarUpgrade.Show(heroId);
     }

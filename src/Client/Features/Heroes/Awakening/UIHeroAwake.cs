@@ -83,12 +83,12 @@ public sealed partial class UIHeroAwake : XUI
     private void Breach()
     {
         if (m_isAsking) return;
-        m_isAsking = true;
+        (m_isAsking, needCheckRed) = (true, true); // a new star closes the screen before anything else is called
         ShowButtons();
         int added = AwakeController.GetTargetAwakeCfg(m_hero).GetInt("train_add");
         AwakeController.BreachHero(m_hero.Id, () =>
         {
-            (m_isAsking, needCheckRed) = (false, true);
+            m_isAsking = false;
             if (!IsActive()) return;
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("s_breach_success_tip", added), "flow_tip", "", 0);
             UpdateBottom();

@@ -7,13 +7,13 @@ public sealed partial class UIPantheon
     private readonly float m_intervalTime = ConfigManager.misc.HeroIntervalTime;
     private SceneObject? m_sayObj;
     private int m_index = -1;
-    private float m_nextLine;
-    private float m_quietFrom;
+    private double m_nextLine;
+    private double m_quietFrom;
 
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (m_sayObj.IsAlive() && now > m_quietFrom) Hush();
         if (now < m_nextLine) return;
         List<int> here = [.. Enumerable.Range(0, Members.Count).Where(i => m_heroCtrl.GetHeroByID(Members[i]) is not null)];

@@ -3,16 +3,17 @@ namespace Dravo.Client;
 /// <summary>Heroes say something now and then.</summary>
 public sealed partial class UIHeroList
 {
-    private float m_lastFlowTime, m_showTime, m_intervalTime;
+    private double m_lastFlowTime;
+    private float m_showTime, m_intervalTime;
     private int m_speakIndex;
     private bool m_isShow;
     private SceneObject? m_sayObj;
 
-    private static float Now => World.Current.Clock.Time;
+    private static double Now => World.Current.Clock.Time;
 
     public override void SmartUpdate()
     {
-        float since = Now - m_lastFlowTime;
+        double since = Now - m_lastFlowTime;
         if (!m_isShow)
         {
             if (since <= 0) return;

@@ -17,7 +17,7 @@ public sealed class RideController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        foreach (string path in (string[])["ride", "items", "train_exp"]) Properties.SetPropertyChangeEventListener(path, this, _ => CheckHandele());
+        Properties.SetPropertyChangeEventListener(["ride", "items", "train_exp", "money"], this, CheckHandele);
         CheckHandele();
     }
 

@@ -8,7 +8,7 @@ public sealed partial class UIBoxReward
     /// <summary>Whoever clicks to hurry has not yet seen that his next click would pay.</summary>
     private const float SecondsToSee = 0.8f;
 
-    private float m_offered;
+    private double m_offered;
 
     /// <summary>
     /// "lottery" has "lottery_id", "consec_ten" and "gifts"; "culture" has "culture_type", "consec_ten", "getExp", "needPrice",

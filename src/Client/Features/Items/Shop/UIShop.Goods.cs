@@ -35,7 +35,7 @@ public sealed partial class UIShop
     }
 
     private void ShowHours(List<int> hours) =>
-        xLabel("desc")!.Text = Localization.Get("s_shop_refresh_time", LocalizationMgr.FormatServerHours(hours).Replace(",", ", "));
+        xLabel("desc")!.Text = Localization.Get("s_shop_refresh_time", LocalizationMgr.Habits.List(hours.Select(static hour => LocalizationMgr.FormatServerHours([hour]))));
 
     private void FillPage(Widget page, JsonTree[] goods)
     {

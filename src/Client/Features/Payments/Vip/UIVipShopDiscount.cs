@@ -12,8 +12,6 @@ public sealed class UIVipShopDiscount : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xLabel("vipLevel")!.Text = "VIP " + Localization.Get("s_level");
-        xLabel("title")!.Text = "VIP " + Localization.Get("s_discount");
         List<VipShopDiscountRow> rows = [.. ConfigManager.tables.Rows<VipShopDiscountRow>()];
         xWidget<XList>("list")!.Fill(rows, static (line, row) =>
         {

@@ -76,7 +76,7 @@ public sealed partial class UIWorldMap : XUI
         ShowLand();
         LookAround();
         m_castleCtrl.InitCastle(UpdateUI);
-        if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length > 0) CastleController.LookForRallies();
+        CastleController.LookForRallies();
     }
 
     public override void OnForeground()
@@ -128,6 +128,7 @@ public sealed partial class UIWorldMap : XUI
         if (!IsActive()) return;
         m_castleCtrl.SyncAllMyRelations(null);
         LookAround();
+        CastleController.LookForRallies();
     }
 
     private void ShowTasks()

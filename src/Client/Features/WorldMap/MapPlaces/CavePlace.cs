@@ -18,6 +18,6 @@ internal sealed class CavePlace : MapPlace
         tile.Object.FindSubObjectRecursive("texture")?.SetActive(false);
         if (XMapItem.States(place) is { Count: > 0 } states && states.Average(static state => state.GetFloat("hp_percent", 1)) is var mean) tile.ShowHealth(mean > 0 ? mean : null);
         string colour = XColorTable.ItemQualityToColor(place.GetInt("quality", 1)).ToString()[3..].ToUpperInvariant();
-        tile.Write($"[{colour}]{place.GetInt("lvl")} {Localization.Get(place.GetString("name"))}[-]");
+        tile.Write($"[{colour}]{WidgetEx.LevelOf(place.GetInt("lvl"))} {Localization.Get(place.GetString("name"))}[-]");
     }
 }

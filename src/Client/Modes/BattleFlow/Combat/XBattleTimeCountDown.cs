@@ -4,4 +4,7 @@ namespace Dravo.Client;
 public sealed class XBattleTimeCountDown : XCountdown
 {
     public override int GetRemainingSeconds() => Math.Max(0, GlobalManager.instance.currentBattleState?.remainingBattleTime ?? 0);
+
+    /// <summary>At double speed the label tells every second, too.</summary>
+    protected override int GetPassedSeconds() => GlobalManager.instance.currentBattleState?.useBattleTime ?? int.MaxValue;
 }

@@ -1,4 +1,4 @@
-using System.Text;
+using System.Globalization;
 
 namespace Dravo.Client;
 
@@ -10,7 +10,7 @@ public sealed class UITeamName : XUI
 
     private const string ScreenName = "TeamNameUI";
 
-    /// <summary>In bytes: four Japanese letters.</summary>
+    /// <summary>In letters, whatever language they are of.</summary>
     private const int LongestName = 12;
 
     private int No;
@@ -69,7 +69,7 @@ public sealed class UITeamName : XUI
     private static string? ComplaintAbout(string word) =>
         word.Length == 0 ? "s_team_name_can_not_empty"
         : BadWordManager.Instance.isBadWord(word) ? "s_is_bad_word_tip"
-        : Encoding.UTF8.GetByteCount(word) > LongestName ? "s_team_name_length" : null;
+        : new StringInfo(word).LengthInTextElements > LongestName ? "s_team_name_length" : null;
 
     private void Done()
     {

@@ -10,7 +10,7 @@ public sealed class CameraExploreState(string name, CameraController ctrl) : Cam
     private const float Arrived = 0.1f;
 
     private SceneObject? m_target, m_cameraPos1, m_cameraPos2;
-    private float m_startTime;
+    private double m_startTime;
     private CAM_STATE m_camState;
 
     public override void Start(JsonTree? cfg)
@@ -25,7 +25,7 @@ public sealed class CameraExploreState(string name, CameraController ctrl) : Cam
     public override void OnLateRenderFrameUpdate()
     {
         if (m_camState == CAM_STATE.IDLE || !m_target.IsAlive() || !m_cameraPos1.IsAlive() || !m_cameraPos2.IsAlive()) return;
-        float share = Math.Clamp((World.Current.Clock.Time - m_startTime) / RunTime, 0, 1);
+        float share = Math.Clamp((float)(World.Current.Clock.Time - m_startTime) / RunTime, 0, 1);
         Place(Vector3.Lerp(m_cameraPos1.Position, m_cameraPos2.Position, share));
         if (Vector3.Distance(m_camTransform.Position, m_cameraPos2.Position) >= Arrived) return;
         m_camState = CAM_STATE.IDLE;

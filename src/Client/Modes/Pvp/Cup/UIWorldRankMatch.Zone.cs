@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>One zone: the sign-up at the beginning of the week, the score matches on Wednesday.</summary>
@@ -26,7 +28,10 @@ public sealed partial class UIWorldRankMatch
             ShowMatches();
             return;
         }
-        xLabel("needMoney")!.SetInt(WorldRankMatchController.GetCfgByID(zone).NeedMoney);
+        int price = WorldRankMatchController.GetCfgByID(zone).NeedMoney;
+        Label money = xLabel("needMoney")!;
+        money.SetInt(price);
+        money.TextColour = Goods.Owned("money") < price ? Palette.Bad : null;
         xButton("entrollBtn")!.IsInteractable = IsQualified && !m_enrolled;
         ShowTeams(IsQualified);
     }

@@ -23,8 +23,10 @@ public sealed class UIArenaRule : XUI
             SceneObject medal = row.Object.FindSubObjectRecursive("RankNoIcon")!;
             medal.SetActive(reward.Medal > 0);
             if (reward.Medal > 0) medal.GetComponent<SpriteWidget>()!.SetSpriteName($"Rank_No{reward.Medal}");
-            row.GetWidget<Label>("RankNo")!.Text = reward.IsShare || reward.Medal > 0 ? reward.Places : WidgetEx.Place(reward.Places);
+            row.GetWidget<Label>("RankNo")!.Text = reward.IsShare ? $"{Percent(reward.First)}-{Percent(reward.Last)}" : reward.Medal > 0 ? "" : WidgetEx.Place(reward.Places);
             row.GetWidget<XRewardRow>("rewards")!.SetRewards(ConfigManager.tables.Row<MailTemplateRow>(reward.Mail));
         });
     }
+
+    private static string Percent(double share) => LocalizationMgr.Habits.Percent(share / 100);
 }

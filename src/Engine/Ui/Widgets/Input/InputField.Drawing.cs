@@ -15,7 +15,7 @@ public sealed partial class InputField
     private (Vector2 Room, string Composition) _laidFor;
     private Vector2 _scroll;
     private bool _mustFollow = true;
-    private float _shownSince;
+    private double _shownSince;
     private bool _isCaretOn = true;
 
     /// <summary>Going up and down keeps to the column in which it began.</summary>

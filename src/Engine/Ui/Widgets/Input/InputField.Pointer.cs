@@ -6,7 +6,7 @@ public sealed partial class InputField
     private const float DoubleClickSeconds = 0.4f;
 
     private int _clicks;
-    private float _lastClick = -1;
+    private double _lastClick = -1;
     private int _lastPlace;
 
     protected internal override bool TakesDrags => true;
@@ -16,7 +16,7 @@ public sealed partial class InputField
     {
         if (!isPressed || Touch.Current is not { } touch) return;
         int place = PlaceUnder(touch);
-        float now = World.Current.Clock.UnscaledTime;
+        double now = World.Current.Clock.UnscaledTime;
         bool isAgain = now - _lastClick < DoubleClickSeconds && place == _lastPlace;
         (_clicks, _lastClick, _lastPlace) = (isAgain ? _clicks + 1 : 1, now, place);
         if (_clicks == 1) Move(place, Keys.IsDown(Key.LeftShift));

@@ -18,7 +18,7 @@ public partial class UIFlowTip : XUI
     protected static Action? s_cb;
 
     protected float m_flowTime;
-    protected float m_lastFlowTime;
+    protected double m_lastFlowTime;
     protected readonly List<UITweenMonitor> m_flowList = [];
     private float m_flowHeight, m_flowDelay;
     private DynamicTimeSequence m_waitingList = null!;
@@ -29,7 +29,7 @@ public partial class UIFlowTip : XUI
         m_clickThrough = true;
     }
 
-    protected static float Now => World.Current.Clock.Time;
+    protected static double Now => World.Current.Clock.Time;
 
     protected override void OnCreated() => m_waitingList = Object.CheckAddComponent<DynamicTimeSequence>();
 
@@ -61,7 +61,7 @@ public partial class UIFlowTip : XUI
         m_flowDelay = Positive(msg, "flow_delay", FLOW_DELAY);
         m_flowHeight = Positive(msg, "flow_height", FLOW_HEIGHT);
         m_flowTime = Positive(msg, "flow_time", FLOW_TIME);
-        float next = m_flowDelay + (m_waitingList.Item(m_waitingList.count - 1)?.time ?? m_lastFlowTime);
+        double next = m_flowDelay + (m_waitingList.Item(m_waitingList.count - 1)?.time ?? m_lastFlowTime);
         if (m_waitingList.count == 0 && Now >= next) StartFlow(msg);
         else m_waitingList.AddTimedAction(next, null, _ => StartFlow(msg));
     }

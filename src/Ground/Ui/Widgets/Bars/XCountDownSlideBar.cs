@@ -66,6 +66,7 @@ public sealed class XCountDownSlideBar : XUIBehaviour
     {
         base.OnRenderFrameUpdate();
         if (m_state != STATE.START_SLIDE) return;
+        if (TimeMgr.Now < m_startTime) m_startTime = TimeMgr.Now; // the clock had been ahead when it began
         double passed = Math.Clamp((TimeMgr.Now - m_startTime).TotalSeconds / m_seconds, 0, 1);
         float v = (float)(m_from + (m_targetValue - m_from) * passed);
         SetSlideValue(v);

@@ -12,6 +12,9 @@ public partial class XCountdown : XUIBehaviour
 
     private const int FlashFrom = 5;
 
+    /// <summary>By so much the server's clock may fall back without a word: that is how long answers take.</summary>
+    private const int Slack = 3;
+
     [Layout] private SKColor m_color = SKColors.White;
     protected int m_remainingSeconds;
     private STATE m_state = STATE.OVER;
@@ -21,6 +24,7 @@ public partial class XCountdown : XUIBehaviour
     private int m_maxSeconds;
     private int m_startSeconds;
     private DateTime m_startTime;
+    private bool m_isToMoment;
     private int m_ticks;
     private int m_shownSeconds;
     private Action? m_cb;
@@ -55,7 +59,9 @@ public partial class XCountdown : XUIBehaviour
     {
         int seconds = XDateEx.SecondsTo(endTime);
         StartCountdown(seconds, mode, cb);
-        if (seconds > 0) m_startTime = endTime.AddSeconds(-seconds);
+        if (seconds <= 0) return;
+        m_startTime = endTime.AddSeconds(-seconds);
+        m_isToMoment = true;
     }
 
     public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, Action? cb) =>
@@ -118,12 +124,21 @@ public partial class XCountdown : XUIBehaviour
     public override void OnRenderFrameUpdate()
     {
         if (m_state == STATE.OVER) return;
-        int passed = (int)(TimeMgr.Now - m_startTime).TotalSeconds;
-        if (passed <= m_ticks) return;
-        int steps = passed - m_ticks;
+        int passed = GetPassedSeconds();
+        if (passed <= m_ticks && passed > m_ticks - Slack) return;
+        // The clock had been ahead. What has begun meanwhile goes on from where it is, and all else shows the true rest again.
+        if (passed < 0 && !m_isToMoment)
+        {
+            m_startTime = TimeMgr.Now.AddSeconds(-m_ticks);
+            return;
+        }
+        int steps = Math.Max(0, passed - m_ticks);
         m_ticks = passed;
         Tick(steps);
     }
+
+    /// <summary>Since the start. An override brings clocks that run faster or stand still.</summary>
+    protected virtual int GetPassedSeconds() => (int)(TimeMgr.Now - m_startTime).TotalSeconds;
 
     private void Begin(int seconds, MODE mode, Action? cb, bool isIncrease)
     {
@@ -131,6 +146,7 @@ public partial class XCountdown : XUIBehaviour
         m_mode = mode;
         m_remainingSeconds = m_startSeconds = m_shownSeconds = seconds;
         m_startTime = TimeMgr.Now;
+        m_isToMoment = false;
         m_ticks = 0;
         m_cb = cb;
         m_label = Object.GetComponent<Label>();

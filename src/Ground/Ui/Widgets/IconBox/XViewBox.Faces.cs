@@ -11,6 +11,14 @@ public partial class XViewBox
     private const int LeastBadge = 14;
     private const float ShareOfBadge = 0.24f;
 
+    /// <summary>Small boxes stand close together, and a badge must not cover its neighbour's.</summary>
+    private const int OverEdge = 2;
+
+    private const int EdgeOfFoot = 2;
+
+    /// <summary>Of the box's width: the corner that is torn off an invitation.</summary>
+    private const float TornOff = 0.3f;
+
     private bool IsSmall => Part("Foot") is not null && Object.GetComponent<Widget>() is { Width: < SmallBelow };
 
     /// <summary>For heroes, after their marks are set.</summary>
@@ -20,7 +28,7 @@ public partial class XViewBox
         if (rbLbl is { ActiveSelf: true })
         {
             StandOnFoot(rbLbl!);
-            LiftText(-2);
+            rbLbl!.GetComponent<Widget>()!.Shift = new Vector2(3, 3); // three digits stand apart from the stars, and all on one line
             if (Object.GetComponent<Widget>()!.Width < RoomOfTwoNumbers)
             {
                 Part("Star")?.SetActive(false);
@@ -32,6 +40,7 @@ public partial class XViewBox
         {
             if (Part(corner)?.GetComponent<Widget>() is not { } badge) continue;
             badge.FixedWidth = badge.FixedHeight = size;
+            badge.Shift = new Vector2(badge.Shift.X < 0 ? -OverEdge : OverEdge, badge.Shift.Y);
         }
     }
 
@@ -52,7 +61,10 @@ public partial class XViewBox
 
     private void StandOnFoot(SceneObject text)
     {
-        Part("Foot")!.SetActive(true);
+        SceneObject foot = Part("Foot")!;
+        foot.SetActive(true);
+        int torn = m_viewboxType is "fragment" or "hero_memory" ? (int)(Object.GetComponent<Widget>()!.Width * TornOff) : EdgeOfFoot;
+        foot.GetComponent<Widget>()!.Margin = new Edges(EdgeOfFoot, EdgeOfFoot, torn, EdgeOfFoot);
         text.GetComponent<Widget>()!.Style = "number.mark";
     }
 }

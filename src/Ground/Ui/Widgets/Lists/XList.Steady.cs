@@ -5,6 +5,9 @@ public sealed partial class XList
 {
     private readonly Dictionary<string, int> m_places = [];
 
+    /// <summary>For other rows than those that were there: nobody works in them yet.</summary>
+    public void ForgetPlaces() => m_places.Clear();
+
     /// <summary>
     /// Rows keep the places that they had at first. New ones come to the end, and one that goes leaves its place free.
     /// The next opening puts all in order again, and so does a list in which nobody is left.

@@ -8,7 +8,7 @@ public sealed class XCounter : Component
     private int m_initValue;
     private int m_targetValue;
     private float m_duration;
-    private float m_startTime;
+    private double m_startTime;
     private Label? m_label;
     private STATE m_state;
     private string m_shown = "";
@@ -51,7 +51,7 @@ public sealed class XCounter : Component
             Stop();
             return;
         }
-        float passed = World.Current.Clock.Time - m_startTime;
+        float passed = (float)(World.Current.Clock.Time - m_startTime);
         float t = m_duration > 0 ? Math.Clamp(passed / m_duration, 0, 1) : 1;
         int n = (int)MathF.Round(m_initValue + (m_targetValue - m_initValue) * t);
         if (t >= 1 || n >= m_targetValue)

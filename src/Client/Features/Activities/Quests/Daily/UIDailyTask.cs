@@ -27,6 +27,13 @@ public sealed class UIDailyTask : XUI
         UpdateUI();
     }
 
+    /// <summary>Whoever has the page open at that hour begins with an orderly list, too.</summary>
+    public override void OnNewDay()
+    {
+        xWidget<XList>("task_list")!.ForgetPlaces();
+        base.OnNewDay();
+    }
+
     [Message]
     public void UpdateUI()
     {

@@ -30,8 +30,8 @@ public sealed class XBuildingPanel : XPart
         (progress.Value, progress.Text) = (level / (float)Highest, WidgetEx.Share(level, Highest));
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_building.Type);
         xSubObject("accelerateArea")!.SetActive(isGrowing);
-        xSubObject("upgradeBtn")!.SetActive(!isGrowing && level < Rows);
-        xSubObject("top")!.SetActive(!isGrowing && level >= Rows);
+        xSubObject("upgradeBtn")!.SetActive(!isGrowing && level < Highest);
+        xSubObject("top")!.SetActive(!isGrowing && level >= Highest);
         xSubObject("upgradeBtn")!.ShowGuidePoint(m_town.CheckAllHandele().GetBool(m_building.Name));
         if (isGrowing)
         {
@@ -41,8 +41,6 @@ public sealed class XBuildingPanel : XPart
     }
 
     private static int Highest => ConfigManager.misc.WorldBuildMaxLevel;
-
-    private int Rows => ConfigManager.GetConfig(m_building.Name)?.Count ?? 0;
 
     private void Upgrade()
     {

@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -39,7 +41,9 @@ public sealed class XTownJob : XPart
     public void UpdatePrice()
     {
         price = m_priceOf(Remaining);
-        Part<Label>("need_diamond").SetInt(price);
+        Label diamonds = Part<Label>("need_diamond");
+        diamonds.SetInt(price);
+        diamonds.TextColour = Goods.Owned("diamond") < price ? Palette.Bad : null;
         xSubObject("accelerateBtn")!.SetActive(price != 0);
         xSubObject("freeBtn")!.SetActive(price == 0);
     }

@@ -11,9 +11,9 @@ public sealed class XRepeatButton : XUIBehaviour
     private readonly float m_pressDelay = 0.8f;
     private float m_increaseFactor = 1;
     private bool m_isPressed;
-    private float m_nextClickTime;
+    private double m_nextClickTime;
     private bool isDelay;
-    private float m_currentClickTime;
+    private double m_currentClickTime;
     private RepeatButtonCallback? m_cb;
     private int m_clickCount;
     private Touch? m_touch;
@@ -45,7 +45,7 @@ public sealed class XRepeatButton : XUIBehaviour
             return;
         }
         TipDelay();
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (now < m_nextClickTime) return;
         float wait = 0;
         if (m_increaseFactor < FastestFactor)

@@ -13,7 +13,7 @@ public sealed class UIChatPortable : XUI
     private readonly List<JsonTree> m_flowMsgList = [];
     private readonly Queue<string> cacheWords = new();
     private readonly List<(DateTime Time, string Text)> m_lines = [];
-    private float m_lastFlowTime;
+    private double m_lastFlowTime;
     private DateTime m_start;
 
     public UIChatPortable()
@@ -48,7 +48,7 @@ public sealed class UIChatPortable : XUI
 
     public override void SmartUpdate()
     {
-        float now = World.Current.Clock.Time;
+        double now = World.Current.Clock.Time;
         if (now - m_lastFlowTime > TickPause && PlayChatMessage()) m_lastFlowTime = now;
     }
 

@@ -5,7 +5,7 @@ internal static class MarchRewards
 {
     public static void Show(XUI screen, JsonTree rewards)
     {
-        string times = " X " + (1 + rewards.GetFloat("nightmare_money_add_factor")).ToString(CultureInfo.InvariantCulture);
+        string times = " X " + (1 + rewards.GetFloat("nightmare_money_add_factor")).ToString(LocalizationMgr.Habits);
         screen.xLabel("money")!.Text = rewards.GetInt("base_money") + times;
         screen.xLabel("b_score")!.Text = rewards.GetInt("base_b_score") + times;
         // One box for each piece.

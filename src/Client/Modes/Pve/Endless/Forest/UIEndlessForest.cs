@@ -72,7 +72,11 @@ public sealed class UIEndlessForest : XUI
     /// <summary>Another one only when none is left.</summary>
     private void BuyTry()
     {
-        if (m_endlessCtrl.canCombat) return;
+        if (m_endlessCtrl.canCombat)
+        {
+            UIMgr.instance.ShowMessage("s_tries_left");
+            return;
+        }
         (int bought, int allowed) = (m_endlessCtrl.endlessBuyTimes, m_endlessCtrl.endlessMaxBuyTimes);
         if (bought >= allowed)
         {

@@ -19,13 +19,15 @@ public sealed partial class UILevelInfo
     private static string? Hunt(ObjectRow foe, List<JsonTree> team)
     {
         IEnumerable<SkillRow> skills = Grudge.SkillsOf(foe);
-        bool isLastBehind = HeroController.GetHeroLineUpType(team[^1]) != HERO_LINEUP_TYPE.FRONT;
+        // Of several in the last row a charge meets the first.
+        HeroRecord last = team.Find(hero => hero.As<HeroRecord>().FormationRow == team[^1].As<HeroRecord>().FormationRow)!;
+        bool isLastBehind = HeroController.GetHeroLineUpType(last.FormationRow) != HERO_LINEUP_TYPE.FRONT;
         string key = skills.Where(static skill => skill.TargetCamp == (int)TARGET_CAMP.ENEMY).Select(skill => (TARGET_FILTER_TYPE)skill.TargetFilterType switch
         {
             TARGET_FILTER_TYPE.TREAM_ATTACKER_DIR_MAX_Z when isLastBehind => "s_level_hunts_last",
             TARGET_FILTER_TYPE.MIN_HP_PERCENT => "s_level_hunts_hurt",
             _ => "",
         }).FirstOrDefault(static found => found.Length > 0) ?? "";
-        return key.Length == 0 ? null : Localization.Get(key, Localization.Get(foe.Name2), Localization.Get(team[^1].GetString("name2")));
+        return key.Length == 0 ? null : Localization.Get(key, Localization.Get(foe.Name2), Localization.Get(last.Name2));
     }
 }

@@ -1,0 +1,20 @@
+using System.Runtime.InteropServices;
+
+namespace Dravo.Desktop.Window;
+
+/// <summary>
+/// Gives the system back what a place has left behind. By themselves the runtime and the C library keep hundreds of megabytes, in case they need
+/// them again.
+/// </summary>
+internal static partial class SpareMemory
+{
+    /// <summary>Call it when a new place has taken the room of another; it is done beside the game.</summary>
+    public static void GiveBack() => Task.Run(static () =>
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out _)) _ = Trim(0);
+    });
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint kept);
+}
