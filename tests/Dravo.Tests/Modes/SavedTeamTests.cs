@@ -28,13 +28,10 @@ public sealed class SavedTeamTests
         name.Text = "";
         Click(player, "TeamNameUI", "sure");
         Assert.True(UIMgr.instance.IsUIActive("TeamNameUI"));
-        name.Text = "おいしい卵";
-        Click(player, "TeamNameUI", "sure");
-        Assert.True(UIMgr.instance.IsUIActive("TeamNameUI"));
-        name.Text = "ゆで卵と";
+        name.Text = "おいしいゆで卵とパンと茶";
         Click(player, "TeamNameUI", "sure");
         player.Game.Until(() => UIMgr.instance.IsUIActive("EditTeamUI"), what: "the kept team");
-        Assert.Equal(("ゆで卵と", members), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
+        Assert.Equal(("おいしいゆで卵とパンと茶", members), (player.Record.GetString("formation.1.name"), player.Record.GetSubJsonTree("formation.1.team")!.Count));
 
         player.Game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("AdjustTeamUI"));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server;
 
 namespace Dravo.Tests.Server;
@@ -116,10 +117,12 @@ public sealed class DurabilityTests : IDisposable
             await killing;
             process.Restart();
             JsonTree data = await client.Do("sync/syncActorData");
-            JsonTree kept = data.GetSubJsonTree("actor_data.guide")!;
+            // The record forgets the oldest steps once there are hundreds; a quick machine comes that far.
+            int[] kept = [.. data.GetSubJsonTree("actor_data.guide")!.Keys.Select(static step => int.Parse(step[4..], CultureInfo.InvariantCulture)).Order()];
+            Assert.Equal(kept.Length, kept[^1] - kept[0] + 1);
             // One more may be there: carried out, stored, and killed before the answer left.
-            Assert.InRange(kept.Count, answered, answered + 1);
-            answered = kept.Count;
+            Assert.InRange(kept[^1] + 1, answered, answered + 1);
+            answered = kept[^1] + 1;
         }
         Assert.True(answered > 30, $"only {answered} requests came through");
     }

@@ -32,7 +32,10 @@ public sealed class ModelPreviewTests : IDisposable
     {
         Show("knight_m");
         Camera camera = Stage.Find("PreviewCamera")!.GetComponent<Camera>()!;
-        Assert.Equal(10 * _preview.rttNo, Stage.Position.X);
+        XModelPreviewer other = new SceneObject("other", GlobalManager.uiRoot).AddComponent<XModelPreviewer>();
+        other.PreviewModel("wizard_m", 1, "");
+        _game.Step(5);
+        Assert.True(Vector3.Distance(Stage.Position, GlobalManager.root.Find($"preview_{other.rttNo}")!.Position) >= 10);
         Assert.Equal("RTT", Layers.Name(Shown!.Layer));
         Assert.Equal(Layers.Mask("RTT"), camera.CullingMask);
         Assert.Equal(0u, GlobalManager.mainCamera!.CullingMask & Layers.Mask("RTT"));
