@@ -33,6 +33,9 @@ internal sealed class DueWork : IDisposable
     private readonly Dictionary<string, int> _waiting = [];
     private bool _isEnded;
 
+    /// <summary>On a full disk it begins no sooner.</summary>
+    private DateTime _pause;
+
     public DueWork(GameWorld world)
     {
         _world = world;
@@ -93,19 +96,12 @@ internal sealed class DueWork : IDisposable
         while (!await _world.Errands.Run(() => _isEnded || CarryOut(static isMissing => isMissing, most: 1))) { }
     }
 
-    /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
-    public void Correct(WorldCall call, int wrongDay)
+    /// <summary>Begins again from the record, after the disk has refused a change or the date was wrong.</summary>
+    public void Recover(bool isFull = true)
     {
-        WrongDate.Correct(call.Shared(List), wrongDay, _world.Clock);
         Read();
+        _pause = isFull ? _world.Clock.UtcNow + s_afterFailure : DateTime.MinValue;
         Wake();
-    }
-
-    /// <summary>Begins again from what is stored, after the disk has refused a change.</summary>
-    public void Recover()
-    {
-        Read();
-        if (!_isEnded && _order.Count > 0) _timer.Change(s_afterFailure, Timeout.InfiniteTimeSpan);
     }
 
     public void Dispose()
@@ -192,7 +188,7 @@ internal sealed class DueWork : IDisposable
         lock (_world.Gate)
         {
             if (_isEnded || _order.Count == 0) return;
-            TimeSpan wait = _order.Min.Time - _world.Clock.UtcNow;
+            TimeSpan wait = (_order.Min.Time > _pause ? _order.Min.Time : _pause) - _world.Clock.UtcNow;
             // A millisecond more, because timers may be early by a fraction.
             _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(wait.TotalMilliseconds + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);
         }

@@ -14,23 +14,18 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world)]);
+        if (world.Files.AreNew) ready.Add(Try(world));
+        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), world.Content.Rehearsed]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
     }
 
-    private static async Task Rehearse(GameWorld world)
+    private static async Task Try(GameWorld world)
     {
-        try
-        {
-            await Rehearsal.Play(world.Options.ContentFolder);
-        }
-        catch (Exception failure)
-        {
-            // Then the first players wait a little longer.
-            world.Log.Error("rehearsal", failure);
-        }
+        IReadOnlyList<string> failures = await world.Content.Rehearsed;
+        if (failures.Count > 0) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
+        world.Files.Keep();
     }
 
     /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>

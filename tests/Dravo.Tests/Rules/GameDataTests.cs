@@ -35,7 +35,7 @@ public sealed class GameDataTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"1":{},"1":{}}""", "{}", "tables/item/a.json: row 1 occurs twice")]
+    [InlineData("""{"1":{},"1":{}}""", "{}", "tables/item/a.json line 1: 1 is there twice")]
     [InlineData("""{"1":{}}""", """{"1":{}}""", "tables/item/b.json: row 1 stands in tables/item/a.json too")]
     [InlineData("{}", "{\n\"1\":,}", "tables/item/b.json line 2: ")]
     [InlineData("{}", "[]", "tables/item/b.json line 1: ")]
