@@ -106,7 +106,7 @@ public sealed class GameServer : IDisposable
     {
         Task ready = Opening.Prepare(world);
         // Made while the first client still starts, so that it needn't wait for them.
-        _ = Task.Run(() => world.Packs);
+        if (!world.Options.IsStage) _ = Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
         {

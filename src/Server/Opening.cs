@@ -14,16 +14,27 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Files.AreNew) ready.Add(Try(world));
-        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), world.Content.Rehearsed]);
+        if (world.Files.AreNew || world.Roles.AreMany) ready.Add(Rehearse(world));
+        if (world.Roles.AreMany) ready.Add(Task.Run(WarmUp.CompileRules));
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
     }
 
-    private static async Task Try(GameWorld world)
+    private static async Task Rehearse(GameWorld world)
     {
-        IReadOnlyList<string> failures = await world.Content.Rehearsed;
+        IReadOnlyList<string> failures;
+        try
+        {
+            failures = await world.Content.Rehearsed;
+        }
+        catch (Exception failure)
+        {
+            // Nothing is known of the files, and the first players wait a little longer.
+            world.Log.Error("rehearsal", failure);
+            return;
+        }
+        if (!world.Files.AreNew) return;
         if (failures.Count > 0) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
         world.Files.Keep();
     }
