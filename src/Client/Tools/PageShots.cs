@@ -39,5 +39,5 @@ public static class PageShots
 
     private static bool IsPage(string name) =>
         UiTemplates.Has(name) && UiTemplates.CreatePrototype(name, Screens.TypeOf(name))!
-            .GetComponentsInChildren<Widget>(includeInactive: true).Exists(static widget => Skins.Find(widget.Style)?.Picture is not null);
+            .GetComponentsInChildren<Widget>(includeInactive: true).Exists(static widget => Skins.IsPlace(widget.Style));
 }
