@@ -106,7 +106,7 @@ public sealed class UISearch : XUI
 
     private void Redraw()
     {
-        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetInt(m_castleCtrl.searchNeedMoney);
+        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetPrice("money", m_castleCtrl.searchNeedMoney);
         xLabel("times")!.SetInt(m_castleCtrl.searchCount);
         SceneObject results = xSubObject("switch")!;
         results.SetActive(true);
