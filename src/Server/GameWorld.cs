@@ -35,7 +35,7 @@ internal sealed class GameWorld : IDisposable
         Records = new RecordBook(Database, Errands);
         try
         {
-            lock (Gate) Files = SoundFiles.Require(Content, options, Configuration, Settings, Records);
+            lock (Gate) Files = CheckedFiles.Require(Content, options, Configuration, Settings, Records);
         }
         catch
         {
@@ -88,7 +88,7 @@ internal sealed class GameWorld : IDisposable
     public JsonTree Configuration { get; }
 
     /// <summary>Whether this world can go on with its content.</summary>
-    public SoundFiles Files { get; }
+    public CheckedFiles Files { get; }
 
     public GameTables Tables => Content.Tables;
     public Database Database { get; }

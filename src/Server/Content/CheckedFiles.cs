@@ -8,7 +8,7 @@ namespace Dravo.Server.Content;
 /// keeper's own settings are looked through each time.
 /// </summary>
 /// <param name="mark">Another one for other files, and for another program to look through them.</param>
-internal sealed class SoundFiles(GameContent content, SettingBook settings, string mark)
+internal sealed class CheckedFiles(GameContent content, SettingBook settings, string mark)
 {
     /// <summary>Setting with the files that this world has met last.</summary>
     private const string Met = "tables";
@@ -19,11 +19,11 @@ internal sealed class SoundFiles(GameContent content, SettingBook settings, stri
     /// <summary>Nobody has played with these files in this world.</summary>
     public bool AreNew { get; } = settings.Text(Met) != mark;
 
-    public static SoundFiles Require(GameContent content, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
+    public static CheckedFiles Require(GameContent content, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
     {
-        if (options.IsStage) return new SoundFiles(content, settings, "");
+        if (options.IsStage) return new CheckedFiles(content, settings, "");
         var texts = options.ServesTexts ? GameTexts.MarkOfTranslations(content.Folder) : "";
-        SoundFiles files = new SoundFiles(content, settings, $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundFiles).Module.ModuleVersionId}");
+        CheckedFiles files = new CheckedFiles(content, settings, $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}");
         List<string> faults = [.. ServerFilesHold.FaultsOfSettings(content, configuration, options.SettingsFile)];
         if (files.AreNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
         // Who plays on this machine reads a damaged translation in English. Whoever comes from elsewhere would get none.
