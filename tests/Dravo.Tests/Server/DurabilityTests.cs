@@ -155,7 +155,7 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public void Records_in_use_are_kept_from_a_second_server()
     {
-        using (Start()) Assert.Throws<CannotStart>(Start);
+        using (Start()) Assert.Throws<CannotStart>(() => Start());
         Start().Dispose();
     }
 
