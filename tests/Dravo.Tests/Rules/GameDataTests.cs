@@ -86,6 +86,22 @@ public sealed class GameDataTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Freezes the weakest foe.", "Freezes whoever is near.", "")]
+    [InlineData("Hits the weakest foe.", "", "row 1: its text doesn't tell of Frozen")]
+    [InlineData("Freezes the strongest foe.", "", "row 1: its text promises strongest")]
+    [InlineData("Freezes one foe.", "Heals other mushrooms.", "row 2: its text promises Heal")]
+    public void TextsOfSkillsAndFoesTellWhatHappens(string skill, string foe, string error)
+    {
+        Write("effect/some.json", """{"e":{"effect_type":"Frozen"}}""");
+        Write("skill/some.json", """{"1":{"desc":"s_skill","target_filter_type":11,"target_effect":{"1":{"id":"e"}}}}""");
+        Write("object/some.json", """{"2":{"name2":"s_foe","skill":{"1":{}}}}""");
+        Write("../text/some.en.json", $$"""{"s_skill":"{{skill}}","s_foe_way":"{{foe}}"}""");
+        string[] errors = [.. Check(_folder).Where(static one => one.Contains("its text"))];
+        if (error.Length == 0) Assert.Empty(errors);
+        else Assert.Contains(error, Assert.Single(errors));
+    }
+
+    [Theory]
     [InlineData("Gives 1,200 wood.", true)]
     [InlineData("Gives 1,500 wood.", false)]
     [InlineData("Helps for 5 minutes.", true)]
