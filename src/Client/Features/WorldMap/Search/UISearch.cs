@@ -116,7 +116,7 @@ public sealed class UISearch : XUI
     /// <summary>Searches are counted by the date, so midnight makes them cheap again.</summary>
     private void ShowPrice()
     {
-        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetInt(m_castleCtrl.searchNeedMoney);
+        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetPrice("money", m_castleCtrl.searchNeedMoney);
         xLabel("times")!.SetInt(m_castleCtrl.searchCount);
     }
 
