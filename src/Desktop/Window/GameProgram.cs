@@ -152,7 +152,11 @@ public sealed class GameProgram : IDisposable
         TellSize();
         GameWindow.FollowSize();
         _place.Follow();
-        if (GameWindow.HasFocus != _hasFocus) _world.TellFocus(_hasFocus = !_hasFocus);
+        if (GameWindow.HasFocus != _hasFocus)
+        {
+            TimeZoneInfo.ClearCachedData(); // people travel with a game that is never quit
+            _world.TellFocus(_hasFocus = !_hasFocus);
+        }
         if (GameWindow.IsMinimised != _isMinimised) _world.TellPause(_isMinimised = !_isMinimised);
     }
 

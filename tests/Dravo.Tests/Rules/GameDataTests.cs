@@ -56,6 +56,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("xilian_limit", """{"1":{"level_range":[45,55]},"2":{"level_range":[57,65]}}""", "row 2: heroes of level 56 have no band")]
     [InlineData("actor_grow", """{"1":{"need_exp":5},"2":{"need_exp":4}}""", "row 2: need_exp is 4, below 5")]
     [InlineData("levels", """{"1":{"type":1,"spawn_id":"a"},"2":{"type":2},"3":{"type":1,"spawn_id":"b"}}""", "row 3: has the same kinds of foes as 1")]
+    [InlineData("item", """{"ticket_luck":{}}""", "row ticket_luck: is asked for, and nobody ever gets one")]
     [InlineData("formula", """{"atk_c_factor":0}""", "row atk_c_factor: atk_c_factor must be there and not 0")]
     [InlineData("awake", """{"1":{"need_item":["5040"]}}""", "row 1: need_item is no list of id, count")]
     [InlineData("item", """{"1":{"name":"s_none"}}""", "row 1: no English text for s_none")]
