@@ -28,7 +28,10 @@ internal sealed class RuntimeTextures : IDisposable
     public CardTexture? Find(Texture texture)
     {
         if (texture.Pixels is not { } pixels) return (CardTexture?)texture.OnCard;
-        if (!_kept.TryGetValue(texture, out Kept? kept)) _kept.Add(texture, kept = new Kept(new CardTexture(texture.Width, texture.Height, pixels, Smoothness.Even)));
+        int edition = texture.Edition;
+        if (!_kept.TryGetValue(texture, out Kept? kept)) _kept.Add(texture, kept = new Kept(new CardTexture(texture.Width, texture.Height, pixels, Smoothness.Even)) { Edition = edition });
+        else if (kept.Edition != edition) kept.OnCard.Update(0, texture.Height, pixels);
+        kept.Edition = edition;
         kept.LastSeen = _picture;
         return kept.OnCard;
     }
@@ -43,5 +46,7 @@ internal sealed class RuntimeTextures : IDisposable
         public CardTexture OnCard => onCard;
 
         public int LastSeen { get; set; }
+
+        public int Edition { get; set; }
     }
 }

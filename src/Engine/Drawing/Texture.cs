@@ -6,12 +6,17 @@ namespace Dravo.Engine.Drawing;
 /// </summary>
 public sealed class Texture(int width, int height)
 {
+    private volatile int _edition;
+
     public int Width => width;
 
     public int Height => height;
 
     /// <summary>Red, green, blue, alpha, multiplied by alpha, from the top; null if the graphics card paints it itself.</summary>
     public byte[]? Pixels { get; init; }
+
+    /// <summary>Counts how often the pixels became others.</summary>
+    public int Edition => _edition;
 
     /// <summary>What the graphics card has painted itself, for whoever draws the interface; none while there is nothing.</summary>
     public object? OnCard { get; set; }
@@ -21,4 +26,7 @@ public sealed class Texture(int width, int height)
 
     /// <summary>The graphics card paints its own textures from the bottom up.</summary>
     public bool IsBottomUp => Pixels is null;
+
+    /// <summary>The pixels are others now. Any thread may say so.</summary>
+    public void TellChanged() => Interlocked.Increment(ref _edition);
 }

@@ -24,8 +24,6 @@ public sealed class Backdrops(Canvas canvas)
     private const int Width = 1280;
     private const int Height = 800;
 
-    private static string s_place = "";
-
     private readonly Sprite _hall = canvas.Find("backdrop.hall");
     private readonly Sprite _weave = canvas.Find("weave");
     private readonly Sprite _rays = canvas.Find("backdrop.rays");
@@ -51,17 +49,14 @@ public sealed class Backdrops(Canvas canvas)
         canvas.PopClip();
     }
 
-    /// <summary>Fills a full page with the place where it stands. Only the last one stays in memory.</summary>
-    /// <returns>False while it is being read.</returns>
-    public bool Place(string file, Box screen)
+    /// <summary>Fills a full page with the place where it stands.</summary>
+    public void Place(string file, Box screen)
     {
-        if (s_place != file) PictureLoader.Forget(s_place);
-        s_place = file;
-        if (PictureLoader.Find(file) is not { } place) return false;
+        PlacePicture.Show(file);
+        Texture place = PlacePicture.Shared;
         canvas.PushClip(screen);
         canvas.Draw(place, Cover(screen, place.Width, place.Height, 2));
         canvas.PopClip();
-        return true;
     }
 
     private void DrawHall(Box screen)
