@@ -44,7 +44,11 @@ internal sealed class RoadFigures : IFigures
     private static async Task Run(string program, string[] words, Action<string> heard)
     {
         ProcessStartInfo start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, Environment = { ["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1" } }; // as ./play has it
-        start.Environment["DOTNET_GCgen0size"] = "0x800000"; // with much more cache than a laptop has, this machine would let as much garbage pile up
+        if (words[0] == "lands")
+        {
+            start.Environment["DOTNET_GCgen0size"] = "0x800000"; // with much more cache than a laptop has, a machine would let as much garbage pile up
+            start.Environment.TryAdd("SDL_AUDIO_DRIVER", "dummy"); // without a loudspeaker no sound is made, and none takes memory
+        }
         if (OperatingSystem.IsLinux()) start.Environment.TryAdd("SDL_VIDEO_DRIVER", "offscreen"); // the same with a display and without
         using Process process = Process.Start(start)!;
         while (await process.StandardOutput.ReadLineAsync() is { } line) heard(line);

@@ -1,47 +1,40 @@
 using Dravo.Desktop.Graphics;
+using Dravo.Engine;
+using Dravo.Engine.Drawing;
 using Texture = Dravo.Engine.Drawing.Texture;
 
 namespace Dravo.Desktop.Drawing;
 
-/// <summary>Brings pictures that were made at run time to the graphics card when they are drawn, and takes them away when they aren't any more.</summary>
+/// <summary>Brings pictures from files and those that were made at run time to the graphics card when they are drawn.</summary>
 internal sealed class RuntimeTextures : IDisposable
 {
-    /// <summary>So many pictures of the window later: whoever leaves a page often comes back soon.</summary>
-    private const int Patience = 600;
-
-    private readonly Dictionary<Texture, Kept> _kept = [];
+    private readonly Dictionary<Texture, int> _lastSeen = [];
     private int _picture;
 
     /// <summary>Call it before each picture of the window.</summary>
     public void Begin()
     {
         _picture++;
-        foreach ((Texture texture, Kept kept) in _kept)
+        foreach ((Texture texture, int last) in _lastSeen)
         {
-            if (_picture - kept.LastSeen < Patience) continue;
-            kept.OnCard.Dispose();
-            _kept.Remove(texture);
+            if (texture.OnCard is null) _lastSeen.Remove(texture);
+            else if (last == _picture - 2) Leftovers.Shared.Add(texture);
         }
     }
 
-    /// <returns>None if nobody has painted the texture yet.</returns>
+    /// <returns>None if nobody has painted the texture yet, or while its file is being read.</returns>
     public CardTexture? Find(Texture texture)
     {
-        if (texture.Pixels is not { } pixels) return (CardTexture?)texture.OnCard;
-        if (!_kept.TryGetValue(texture, out Kept? kept)) _kept.Add(texture, kept = new Kept(new CardTexture(texture.Width, texture.Height, pixels, Smoothness.Even)));
-        kept.LastSeen = _picture;
-        return kept.OnCard;
+        if (texture.IsBottomUp) return (CardTexture?)texture.OnCard;
+        if (texture.OnCard is null) texture.Upload(pixels => new CardTexture(texture.Width, texture.Height, pixels, Smoothness.Even), PictureLoader.Waits);
+        if (texture.OnCard is null) return null;
+        if (_lastSeen.GetValueOrDefault(texture) < _picture - 1) Leftovers.Shared.Take(texture);
+        _lastSeen[texture] = _picture;
+        return (CardTexture)texture.OnCard;
     }
 
     public void Dispose()
     {
-        foreach (Kept kept in _kept.Values) kept.OnCard.Dispose();
-    }
-
-    private sealed class Kept(CardTexture onCard)
-    {
-        public CardTexture OnCard => onCard;
-
-        public int LastSeen { get; set; }
+        foreach (Texture texture in _lastSeen.Keys) texture.Drop();
     }
 }

@@ -16,15 +16,13 @@ public enum Backdrop
 public sealed class Backdrops(Canvas canvas)
 {
     /// <summary>The first frame of the game shows it, so it is read while the atlas is painted.</summary>
-    private static Task<Texture?>? s_dusk;
+    private static Texture? s_dusk;
 
     /// <summary>They are soft anyway, so a quarter of the pixels will do.</summary>
     private const float Detail = 0.5f;
 
     private const int Width = 1280;
     private const int Height = 800;
-
-    private static string s_place = "";
 
     private readonly Sprite _hall = canvas.Find("backdrop.hall");
     private readonly Sprite _weave = canvas.Find("weave");
@@ -33,7 +31,8 @@ public sealed class Backdrops(Canvas canvas)
     /// <summary>Painted only when a screen shows them; see <see cref="SpriteAtlas"/>.</summary>
     public static void Bake(RecipeBook book)
     {
-        s_dusk ??= Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
+        s_dusk ??= PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
+        s_dusk?.Read();
         book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
             pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
@@ -47,16 +46,14 @@ public sealed class Backdrops(Canvas canvas)
     {
         canvas.PushClip(screen);
         if (backdrop == Backdrop.Hall) DrawHall(screen);
-        else if (s_dusk?.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
+        else if (s_dusk is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
     }
 
-    /// <summary>Fills a full page with the place where it stands. Only the last one stays in memory.</summary>
+    /// <summary>Fills a full page with the place where it stands.</summary>
     /// <returns>False while it is being read.</returns>
     public bool Place(string file, Box screen)
     {
-        if (s_place != file) PictureLoader.Forget(s_place);
-        s_place = file;
         if (PictureLoader.Find(file) is not { } place) return false;
         canvas.PushClip(screen);
         canvas.Draw(place, Cover(screen, place.Width, place.Height, 2));
