@@ -35,7 +35,7 @@ internal sealed class GameWorld : IDisposable
         Records = new RecordBook(Database, Errands);
         try
         {
-            lock (Gate) SoundTables.Require(Content, Settings, Records);
+            lock (Gate) CheckedTables.Require(Content, Settings, Records);
         }
         catch
         {

@@ -4,6 +4,7 @@ import skills_heroes
 import skills_monsters
 from battle_tables import HARM
 from books import HERO_IDS, HEROES, HOST_IDS, IDS, MONSTERS, MOUNT_IDS, book, boss_id, boss_skill, guide_path, read, skill_id
+from targets import SELF
 
 GUIDE = read(guide_path('heroes'))
 SKILLS = skills_heroes.SKILLS | skills_monsters.SKILLS | {f'boss_{dungeon}_cd2': row for dungeon, row in skills_monsters.BOSS_SKILLS.items()}
@@ -23,6 +24,9 @@ ICONS = {'sword_hit': 'sword', 'scythe': 'sword', 'heavy_hit': 'hammer', 'ram': 
 
 LASTING = ('NoDmg', 'Wudi', 'ForbidSkillType', 'ReflectDamage')                                 # their grown value is how long they last
 
+# Whoever can't move doesn't use what would take him somewhere else, but for a rage skill: a full ring that is refused would bother more.
+GOING = ('Move', 'Teleport', 'TeleportBack', 'GoAndBackMove', 'JumpAndAttack')
+
 SIGNS = signs.sprites()
 # How much harder or softer somebody hits and heals than the book of numbers has it, so that all win equally often: see "bench rates".
 TRIM = book('trim')
@@ -39,6 +43,11 @@ def growth_of(effect):
     if effect['effect_type'] in LASTING:
         return {'keep_time': -1.0, 'base_value_added': effect['keep_time'], 'level_grow': 0.01, 'max_level': 100}
     return {}
+
+
+def goes_elsewhere(does):
+    own = does['self_effect'] + (does['target_effect'] if does['target_type'] == SELF else [])
+    return does.get('execute_state') == 'Charge' or 'teleport_target_type' in does or any(effect['effect_type'] in GOING for effect in own)
 
 
 class Effects:
@@ -112,6 +121,8 @@ def skill_row(owner, role, magical, kit, text, effects):
         row['levelup_desc'] = f's_skill_levelup_{slot.rstrip("12")}_{kind}'
     if slot == 'rage':
         row |= {'shake_fx_id': 'small_shake', 'shake_delay': 0.1}
+    elif goes_elsewhere(does):
+        row['is_move_skill'] = True
     return row
 
 

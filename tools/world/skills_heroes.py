@@ -8,8 +8,7 @@ from effects import (WHOLE_BATTLE, amount, both, burn, effect, freeze, heal, hol
 from targets import (ALL, FRIENDS, FRONT_FRIEND, GROUP, MY_ROW, MYSELF, ONE, REAR_FOE, ROW, STRONGEST_FOE, STRONGEST_FRIEND,
                      TOUGHEST_GUARDIAN, WEAKEST_FOE, WEAKEST_FRIEND, any_foes, foes, foes_around, friends)
 
-GOES = dict(is_move_skill=True)                                      # not while roots or a hug hold him
-BEHIND = dict(teleport_target_type=2, teleport_begin_time=0.15) | GOES  # appears behind the first target
+BEHIND = dict(teleport_target_type=2, teleport_begin_time=0.15)      # appears behind the first target
 BELOW_HALF = dict(skill_condition_type='hp_condition_state', hp_condition_type=-1.0, hp_condition_percent=0.5)
 
 
@@ -54,7 +53,7 @@ WARRIORS = {
     'berserker_m_passive': cast(MYSELF, '', effect('ObjectNumericByHpLoss', numeric_type='attack', base_value_added=0.4, unit=2)),
 
     'duelist_f_normal': strike(ONE, 'blue_slash', 1.12),
-    'duelist_f_cd1': strike(WEAKEST_FOE, 'blue_slash', 2.3, me=[state('Teleport', 0.1)]) | GOES,
+    'duelist_f_cd1': strike(WEAKEST_FOE, 'blue_slash', 2.3, me=[state('Teleport', 0.1)]),
     'duelist_f_cd2': cast(MYSELF, 'buff_up', number('miss', 400, 6)),
     # Each flash strikes everybody who is left, so five foes take fifteen hits.
     'duelist_f_rage': strike(any_foes(5), 'blue_slash', 0.54, execute_state='FlashAttack'),
@@ -68,7 +67,7 @@ WARRIORS = {
 
     'lizard_lancer_normal': strike(ONE, 'stab', 1.4),
     # Delivered, and back in line: alone among all foes he would not last.
-    'lizard_lancer_cd1': strike(REAR_FOE, 'heavy_hit', 1.8, stun(2), execute_state='Charge', is_bvr_skill=True, is_move_skill=True,
+    'lizard_lancer_cd1': strike(REAR_FOE, 'heavy_hit', 1.8, stun(2), execute_state='Charge', is_bvr_skill=True,
                                 bvr_skill_distance=[3, 30], me=[state('TeleportBack', 0.1)]),
     'lizard_lancer_cd2': strike(ONE, 'debuff_down', 2.4, number('attack', -0.2, 6)),
     'lizard_lancer_rage': chain(any_foes(4), 'lightning_chain', 2.3, effect('Flag', keep_time=5.0)),
@@ -154,7 +153,7 @@ HEALERS = {
     'winged_healer_f_normal': shot(ONE, 'holy_bolt', 0.75),
     # There and back again: the visit ends with a jump to her own place.
     'winged_healer_f_cd1': cure(WEAKEST_FRIEND, 'heal', 1.7, me=[
-        state('GoAndBackMove', 1.0, go_time=0.3, delay_time=0.4, back_time=0.2, end_effect=[state('TeleportBack', 0.1)])]) | GOES,
+        state('GoAndBackMove', 1.0, go_time=0.3, delay_time=0.4, back_time=0.2, end_effect=[state('TeleportBack', 0.1)])]),
     'winged_healer_f_cd2': cast(FRONT_FRIEND, 'buff_up', effect('Bati', keep_time=6.0), less_damage(0.15, 6)),
     'winged_healer_f_rage': cure(FRIENDS, 'group_heal', 0.85, when('request_reborn', times=1, keep_time=8.0, overlay_type=2, cast_effect=[
         effect('Reborn', base_value_added=0.25, unit=2)])),
@@ -166,7 +165,7 @@ ROGUES = {
     'cat_thief_f_cd1': strike(ONE, 'coin_burst', 2.4, effect('StealNumeric', numeric_type='attack', base_value_added=0.15, unit=2, count=1, keep_time=8.0)),
     # The leap carries the blows itself: one where she lands, one as she leaves.
     'cat_thief_f_cd2': cast(WEAKEST_FOE, '', me=[state('JumpAndAttack', 0.8, attach_effect_id=[one_hit(1.1, fx_id='stab')],
-                                                       complete_fx_id=one_hit(1.2, fx_id='stab'))]) | GOES,
+                                                       complete_fx_id=one_hit(1.2, fx_id='stab'))]),
     'cat_thief_f_rage': strike(ONE, 'stab', 4.8, hits=9),
     'cat_thief_f_passive': cast(MYSELF, '', number('miss', 100)) | BELOW_HALF,
 

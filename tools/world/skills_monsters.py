@@ -48,7 +48,7 @@ SKILLS = {
     'king_slime_rage': strike(ROW, 'ram', 1.5, push(2)),
 
     'tusk_boar_normal': strike(ONE, 'ram', 1.0),
-    'tusk_boar_cd1': strike(REAR_FOE, 'ram', 1.2, stun(1.5), execute_state='Charge', is_bvr_skill=True, is_move_skill=True, bvr_skill_distance=[3, 30]),
+    'tusk_boar_cd1': strike(REAR_FOE, 'ram', 1.2, stun(1.5), execute_state='Charge', is_bvr_skill=True, bvr_skill_distance=[3, 30]),
 
     'grey_wolf_normal': strike(ONE, 'stab', 1.0),
     'grey_wolf_cd1': cast(friends(3, order=CLOSEST), '', number('attack', 0.15, 6, fx_id='rage_aura_on')),
@@ -153,7 +153,7 @@ SKILLS = {
 
     # Mounts: what they add to the Host.
     'plains_horse_cd1': cast(MYSELF, 'buff_up', number('attack_speed', 400, 10, base_value_added=375, level_grow=25.0, max_level=10, max_val=625)),
-    'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge', is_move_skill=True),
+    'war_ram_cd1': strike(ONE, 'ram', 1.0, push(1), execute_state='Charge'),
     'grove_stag_cd1': cure(FRIENDS, 'group_heal', 0.6),
     'ridge_drake_cd1': strike(ONE, 'debuff_down', 0.8, number('attack', -0.15, 6), execute_state='AbsorbStrike', execute_state_keep_time=0.5),
 }
@@ -178,7 +178,7 @@ BOSS_SKILLS = {
     '61': cast(FRIENDS, 'buff_up', number('attack_speed', 600, 8, fx_id='rage_aura_on')),
     '62': slowly(strike(ALL, 'burn_flash', 0.6, burn(0.12, 5))),
     '71': cast(STRONGEST_FOE, 'debuff_down', more_damage(0.35, 6), state('NoMiss', 6, fx_id='mark_on')),
-    '72': strike(REAR_FOE, 'heavy_hit', 1.6, stun(2), execute_state='Charge', is_bvr_skill=True, is_move_skill=True, bvr_skill_distance=[3, 30]),
+    '72': strike(REAR_FOE, 'heavy_hit', 1.6, stun(2), execute_state='Charge', is_bvr_skill=True, bvr_skill_distance=[3, 30]),
     '81': slowly(strike(ALL, 'quake', 1.1, push())),
     '82': cast(ALL, 'goo', hold(3)),
     '83': chain(any_foes(6), 'lightning_chain', 0.9),

@@ -16,7 +16,7 @@ public static class PortraitSheet
     public static Sheet Take()
     {
         string[] people = [.. Directory.EnumerateFiles(ContentFolder.At("portraits"), "*.webp").Select(Path.GetFileNameWithoutExtension)
-            .OfType<string>().Where(static name => !name.Contains('.')).Order(StringComparer.Ordinal)];
+            .OfType<string>().Order(StringComparer.Ordinal)];
         return new Sheet(Columns * CellWidth + 40, (people.Length + Columns - 1) / Columns * CellHeight + 24, kit => Draw(kit, people));
     }
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Dravo.Desktop.Graphics;
-using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;

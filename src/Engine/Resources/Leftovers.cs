@@ -21,9 +21,6 @@ public sealed class Leftovers(long room)
     /// <summary>Room for a landscape and the map before it, or for the pictures of some pages.</summary>
     public static Leftovers Shared { get; } = new(80_000_000);
 
-    /// <summary>Hears that something has gone for good.</summary>
-    public static event Action? Dropped;
-
     /// <summary>Nobody shows it now.</summary>
     public void Add(ILeftover thing)
     {
@@ -36,7 +33,6 @@ public sealed class Leftovers(long room)
             _things.RemoveAt(0);
             bytes -= oldest.Bytes;
             oldest.Drop();
-            Dropped?.Invoke();
         }
     }
 

@@ -35,7 +35,7 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
         {
             for (int row = 0; row < size; row += Band) Parallel.For(row, Math.Min(row + Band, size), processors, PaintRow);
             AddBrushStrokes();
-            return new GroundPicture(size, ToPixels());
+            return new GroundPicture(size, ToPixels(processors));
         }
         finally
         {
@@ -179,10 +179,10 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
         }
     }
 
-    private BriefMemory ToPixels()
+    private BriefMemory ToPixels(ParallelOptions processors)
     {
         BriefMemory pixels = new BriefMemory(size * size * 4);
-        Parallel.For(0, size, row => KeepRow(row, pixels.Bytes));
+        Parallel.For(0, size, processors, row => KeepRow(row, pixels.Bytes));
         return pixels;
     }
 

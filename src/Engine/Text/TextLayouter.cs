@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 
@@ -13,6 +14,9 @@ public sealed class TextLayouter(TextShaper shaper)
     private const float SmallestSize = 6;
 
     private const int ShrinkSteps = 6;
+
+    /// <summary>Tells that the text goes on where there is no room for it.</summary>
+    private const string More = "…";
 
     private readonly LineBreaker _breaker = new(shaper);
 
@@ -73,19 +77,21 @@ public sealed class TextLayouter(TextShaper shaper)
         bool isOneLine = room.MostLines == 1 || (room.Overflow == TextOverflow.Shrink && room.Height < style.Size * Canvas.LineHeight * 1.9f);
         float breakWidth = isOneLine || room.Width <= 0 ? float.MaxValue : room.Width;
         List<TextLine> lines = _breaker.FindLines(text.Plain, style, breakWidth);
-        DropHiddenLines(lines, style.Size * Canvas.LineHeight + room.Spacing, room);
-        return Place(text, style, lines, room);
+        bool isCut = DropHiddenLines(lines, style.Size * Canvas.LineHeight + room.Spacing, room);
+        return Place(text, style, lines, room, isCut);
     }
 
-    private TextBlock Place(MarkedText text, TextStyle style, List<TextLine> lines, TextRoom room)
+    private TextBlock Place(MarkedText text, TextStyle style, List<TextLine> lines, TextRoom room, bool isCut = false)
     {
         float step = style.Size * Canvas.LineHeight + room.Spacing;
         float width = 0;
         PlacedLine[] placed = new PlacedLine[lines.Count];
         for (int i = 0; i < placed.Length; i++)
         {
-            ShapedText shaped = shaper.Shape(text.Plain.Substring(lines[i].Start, lines[i].Length), style.Weight, text.IsWritten);
-            float lineWidth = (shaped.Width + style.Tracking * Math.Max(0, shaped.Glyphs.Length - 1)) * style.Size;
+            string line = text.Plain.Substring(lines[i].Start, lines[i].Length);
+            if (isCut && i == placed.Length - 1) line = BreakOff(line, style, room.Width, text.IsWritten);
+            ShapedText shaped = shaper.Shape(line, style.Weight, text.IsWritten);
+            float lineWidth = WidthOf(shaped, style);
             placed[i] = new PlacedLine(shaped, lines[i].Start, 0, i * step + style.Size * Ascent, lineWidth);
             width = MathF.Max(width, lineWidth);
         }
@@ -96,20 +102,36 @@ public sealed class TextLayouter(TextShaper shaper)
         return new TextBlock(text, style, placed, width, lines.Count * step - room.Spacing);
     }
 
-    private static void DropHiddenLines(List<TextLine> lines, float step, TextRoom room)
+    private static float WidthOf(ShapedText shaped, TextStyle style) => (shaped.Width + style.Tracking * Math.Max(0, shaped.Glyphs.Length - 1)) * style.Size;
+
+    /// <summary>The last line that has room, without the letters that would push the sign for more over the edge.</summary>
+    private string BreakOff(string line, TextStyle style, float width, bool isWritten)
+    {
+        int[] letters = StringInfo.ParseCombiningCharacters(line);
+        for (int count = letters.Length; ; count--)
+        {
+            string cut = line[..(count < letters.Length ? letters[count] : line.Length)].TrimEnd(' ', ',', '.', LineBreaker.WordEnd) + More;
+            if (count == 0 || width <= 0 || WidthOf(shaper.Shape(cut, style.Weight, isWritten), style) <= width) return cut;
+        }
+    }
+
+    /// <returns>Whether there were any.</returns>
+    private static bool DropHiddenLines(List<TextLine> lines, float step, TextRoom room)
     {
         if (room.Overflow != TextOverflow.Clamp)
         {
-            return;
+            return false;
         }
         int most = room.MostLines > 0 ? room.MostLines : int.MaxValue;
         if (room.Height > 0)
         {
             most = Math.Min(most, Math.Max(1, (int)((room.Height + room.Spacing + 0.5f) / step)));
         }
-        if (lines.Count > most)
+        if (lines.Count <= most)
         {
-            lines.RemoveRange(most, lines.Count - most);
+            return false;
         }
+        lines.RemoveRange(most, lines.Count - most);
+        return true;
     }
 }

@@ -12,6 +12,8 @@ public sealed class GameClock
     /// <summary>A frame that took longer counts as this long, so that a pause of the machine is no leap in the game.</summary>
     public const float LongestFrame = 1f / 3;
 
+    private const int UsualFrameRate = 60;
+
     private readonly Func<double>? _realSeconds;
     private readonly long _start = Stopwatch.GetTimestamp();
     private double _steppedSeconds;
@@ -19,7 +21,14 @@ public sealed class GameClock
     private double _unscaledTime;
 
     /// <param name="isManual">Real time and date move only with <see cref="Advance"/>.</param>
-    public GameClock(bool isManual = false) => _realSeconds = isManual ? () => _steppedSeconds : null;
+    /// <param name="age">For a hand-driven clock: how long it seems to have been running. The date is that of a fresh one.</param>
+    public GameClock(bool isManual = false, TimeSpan age = default)
+    {
+        _realSeconds = isManual ? () => _steppedSeconds : null;
+        _time = _unscaledTime = _steppedSeconds = age.TotalSeconds;
+        FrameCount = (int)(age.TotalSeconds * UsualFrameRate);
+        ManualStart -= age;
+    }
 
     public bool IsManual => _realSeconds is not null;
 

@@ -1,6 +1,6 @@
 namespace Dravo.Rules;
 
-/// <summary>Whatever players can buy or win is good for something.</summary>
+/// <summary>Whatever players can buy or win is good for something, and whatever they have to bring can be had.</summary>
 [DataCheck(IsForTests = true)]
 internal sealed class ThingsAreNeeded : IDataCheck
 {
@@ -26,8 +26,13 @@ internal sealed class ThingsAreNeeded : IDataCheck
             }
         }
         foreach (ItemRow thing in data.Tables.Rows<ItemRow>())
+        {
             if (given.Contains(thing.Id) && !needed.Contains(thing.Id) && !HasUse(thing)) report.Error("item", thing.Id, "can be bought or won, and nothing needs it");
+            if (needed.Contains(thing.Id) && !given.Contains(thing.Id) && !IsMade(thing)) report.Error("item", thing.Id, "is asked for, and nobody ever gets one");
+        }
     }
+
+    private static bool IsMade(ItemRow thing) => thing.NeedItem.Count > 0 || thing.Type is Gems.ItemType or Runes.ItemType;
 
     /// <summary>Worn, set, fed, opened or sold.</summary>
     private static bool HasUse(ItemRow thing) => thing.Type is not (Consumable or Material) || thing.SubType.Length > 0 || thing.Exp > 0 || thing.CanSale;

@@ -65,7 +65,7 @@ internal sealed class WaysLeadToThings : IDataCheck
     private static HashSet<string> ThingsIn(GameTables tables, string[] places)
     {
         HashSet<string> known = [];
-        Queue<string> open = new(places.SelectMany(place => place.Split('/') is [var table, var row] ? NamesIn(tables.Row(table, row)) : NamesIn(tables.Table(place))));
+        Queue<string> open = new(places.SelectMany(place => place.Split('/') is [var table, var row] ? NamesIn(tables.Row(table, row)) : NamesIn(tables.Table(place)).Except(PricesIn(tables, place))));
         while (open.TryDequeue(out string? name))
         {
             if (!known.Add(name)) continue;
@@ -74,6 +74,10 @@ internal sealed class WaysLeadToThings : IDataCheck
         }
         return known;
     }
+
+    /// <summary>Whoever asks for a thing doesn't give it.</summary>
+    private static IEnumerable<string> PricesIn(GameTables tables, string table) => TableColumn.Of(TableClasses.Of(table)!).Values
+        .Where(static column => column.Refers?.IsPrice == true).SelectMany(column => TableColumn.RowsOf(tables.Table(table)).SelectMany(column.NamedBy));
 
     private static IEnumerable<string> NamesIn(object? value) => value switch
     {

@@ -2,6 +2,16 @@ using System.Reflection;
 
 namespace Dravo.Rules;
 
+/// <summary>On the class of a table's rows: the table's folder in content/tables.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class TableAttribute(string name) : Attribute
+{
+    public string Name => name;
+
+    /// <summary>The table has no rows: its members are single values.</summary>
+    public bool IsOneRow { get; init; }
+}
+
 /// <summary>Which class the rows of a table have.</summary>
 public static class TableClasses
 {

@@ -52,7 +52,7 @@ internal static class TypedText
 
     /// <summary>
     /// Without signs that steer a screen instead of being read, and with no more accents on a letter than a language needs.
-    /// What joins letters and pictures stays.
+    /// What joins letters and pictures stays, unless there are none.
     /// </summary>
     public static string Clean(string text, bool keepsLines = false)
     {
@@ -66,7 +66,8 @@ internal static class TypedText
                 || letter.Value is (>= 0x202A and <= 0x202E) or (>= 0x2060 and <= 0x206F) or 0xFEFF || letter == Rune.ReplacementChar;
             if (marks <= MostMarks && (!steers || (keepsLines && letter.Value == '\n'))) clean.Append(letter);
         }
-        return clean.ToString().Trim();
+        text = clean.ToString().Trim();
+        return string.IsNullOrWhiteSpace(Seen(text)) ? "" : text;
     }
 
     /// <summary>

@@ -97,6 +97,24 @@ public sealed class TargetSearchTests
         Assert.Equal("b2 b0 b1", Names(ObjectSearcher.FindXObjects(p)));
     }
 
+    /// <summary>Skills for "the toughest Guardian" look for one fighter, from the frailest up.</summary>
+    [Theory]
+    [InlineData(900, 800, 700, "b0")]
+    [InlineData(700, 900, 800, "b1")]
+    [InlineData(800, 700, 900, "b2")]
+    public void Of_a_kind_of_hero_the_last_in_order_is_found(int first, int second, int third, string found)
+    {
+        using Field field = new Field(b: 4).Still();
+        foreach ((int i, int hp) in ((int, int)[])[(0, first), (1, second), (2, third), (3, 1000)])
+        {
+            field.B(i).GetPropController()!.SetInt("hp", hp, false);
+            field.B(i).GetPropController()!.SetString("talent", i < 3 ? "tank" : "mage", false);
+        }
+        FindParam p = Search(field, 10);
+        (p.filter, p.num, p.priorityType, p.priorityParams) = (TARGET_FILTER_TYPE.MIN_HP, 1, PRIORITY_TYPE.HERO_TYPE, "tank");
+        Assert.Equal(found, Names(ObjectSearcher.FindXObjects(p)));
+    }
+
     private static FindParam Search(Field field, int row)
     {
         FindParam p = FindParam.New();

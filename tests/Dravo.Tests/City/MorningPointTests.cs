@@ -22,4 +22,28 @@ public sealed class MorningPointTests
             MorningRound.Follow(player);
         }
     }
+
+    /// <summary>A controller that lights a point has to listen to everything that its rule reads. Whatever happens, nobody has to start the game again to see it.</summary>
+    [Theory]
+    [InlineData("activateAllHeros")]
+    [InlineData("setHeroLevel", "level", 66)]
+    [InlineData("addItem", "id", "ticket_luck", "count", 1)]
+    public void Who_stays_sees_the_points_that_a_fresh_start_shows(string command, params object[] what)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.WakeUp();
+        player.Command(command, what);
+        List<string> shown = Lit();
+        player.StartAgain();
+        player.ReadAdvice();
+        Assert.Equal(Lit(), shown);
+
+        List<string> Lit()
+        {
+            player.Game.Run(6);
+            GuideController points = player.Actor.GetGuideController()!;
+            // A new title is news until the game ends.
+            return [.. MorningRound.Points().Where(static point => point != "portrait_area").Order(), .. player.Actor.GetHeroController()!.Where(hero => points.IsHeroNeedHandle(hero.GetString("uid"))).Select(static hero => hero.GetString("id")).Order()];
+        }
+    }
 }

@@ -38,8 +38,13 @@ public sealed class RaidTests
         game.Click("SearchUI", "search_btn");
         game.Until(() => map.SearchList.Count > 0, what: "castles");
         string owner = map.SearchList[0].GetString("uid");
+        OpenUmbrella(TimeSpan.FromHours(2));
         game.Click("SearchUI", "list/0/see");
+        game.Click("PlayerCastleUI", "war_btn");
+        game.WaitFor("AutoHiddenMessageUI");
 
+        // The owner goes out himself and folds it, while the page is still open.
+        OpenUmbrella(TimeSpan.Zero);
         // The player's own umbrella folds, so he is asked.
         game.Click("PlayerCastleUI", "war_btn");
         game.ExpectBox("s_my_castle_protect");
@@ -81,6 +86,8 @@ public sealed class RaidTests
         Assert.True(player.Record.GetInt("wood") >= wood + loot);
 
         JsonTree? March() => map.GetAllMyRelations().Values.OfType<JsonTree>().FirstOrDefault(march => march.GetString("t_uid") == owner);
+
+        void OpenUmbrella(TimeSpan time) => player.Server.World.Transactions.RunOutside(call => call.Other(owner).Set("town.protect_time", call.Now + time)).Wait();
 
         Button AttackButton() => game.Widget("PlayerCastleUI", "war_btn").GetComponent<Button>()!;
 

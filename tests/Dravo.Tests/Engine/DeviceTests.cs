@@ -93,7 +93,7 @@ public sealed class DeviceTests : IDisposable
     {
         Device device = new Device(_folder);
         string[] inTheWay = [.. new[] { "settings.json.new", "vault.new" }.Select(name => Directory.CreateDirectory(Path.Combine(_folder, name)).FullName)];
-        World world = new World(new GameClock(isManual: true), device);
+        World world = new World(Whereabouts.NewClock(), device);
         device.Store.SetText("a", "here");
         device.Secrets.Set("password", "here");
         world.Step(1);

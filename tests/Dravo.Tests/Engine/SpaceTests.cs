@@ -3,7 +3,7 @@ namespace Dravo.Tests.Engine;
 [Collection("client")]
 public sealed class SpaceTests : IDisposable
 {
-    private readonly World _world = new(new GameClock(isManual: true));
+    private readonly World _world = new(Whereabouts.NewClock());
 
     public void Dispose() => _world.Dispose();
 

@@ -5,7 +5,7 @@ namespace Dravo.Tests.Engine;
 [Collection("client")]
 public sealed class WorldTests : IDisposable
 {
-    private readonly World _world = new(new GameClock(isManual: true));
+    private readonly World _world = new(Whereabouts.NewClock());
     private readonly List<string> _log = [];
 
     public void Dispose() => _world.Dispose();

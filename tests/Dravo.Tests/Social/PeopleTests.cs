@@ -292,5 +292,7 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     [InlineData("  \u0007Hello\n there\u202E ", "Hello there")]
     [InlineData("Z\u0335\u0336\u0337\u0338\u0339algo", "Z\u0335\u0336algo")]
     [InlineData("שלום 👩‍🚀 नमस्ते", "שלום 👩‍🚀 नमस्ते")]
+    [InlineData("👍", "👍")]
+    [InlineData("\u200B \u3164\u2800", "")]
     public void Typed_texts_keep_letters_and_lose_what_steers_a_screen(string typed, string clean) => Assert.Equal(clean, Dravo.Server.Content.TypedText.Clean(typed));
 }

@@ -112,12 +112,20 @@ public sealed class TextTests(BoardFixture fixture) : IClassFixture<BoardFixture
         Assert.InRange(block.Style.Size, 10, 24);
     }
 
-    [Fact]
-    public void ClampedTextKeepsOnlyTheLinesThatFit()
+    [Theory]
+    [InlineData("one\ntwo\nthree")]
+    [InlineData("And stun him when he starts to count. It takes him a while to begin again.")]
+    [InlineData("長い食卓の用意ができました。十人の英雄が待っています。スープはまだ温かいです。")]
+    [InlineData("الطاولة الطويلة جاهزة، وعشرة أبطال ينتظرونك، والحساء ما زال ساخناً")]
+    public void ClampedTextKeepsOnlyTheLinesThatFitAndTellsThatThereIsMore(string text)
     {
-        TextBlock block = _board.Canvas.Lay("one\ntwo\nthree", TextRole.Body, new TextRoom(100, 40, TextOverflow.Clamp));
+        PlacedGlyph more = _board.Canvas.Lay($"{text[0]}…", TextRole.Body, new TextRoom(0)).Lines[0].Shaped.Glyphs.First(static glyph => glyph.Letter == 1);
+        TextBlock block = _board.Canvas.Lay(text, TextRole.Body, new TextRoom(100, 40, TextOverflow.Clamp));
 
-        Assert.Equal(2, block.Lines.Count);
-        Assert.Equal(TextRole.Body.Size, block.Style.Size);
+        Assert.Equal((2, TextRole.Body.Size), (block.Lines.Count, block.Style.Size));
+        Assert.Equal([false, true], block.Lines.Select(line => line.Shaped.Glyphs.Any(glyph => glyph.Id == more.Id)));
+        Assert.All(block.Lines, static line => Assert.True(line.Width <= 100.5f));
+        block = _board.Canvas.Lay(text, TextRole.Body, new TextRoom(100, 400, TextOverflow.Clamp));
+        Assert.DoesNotContain(block.Lines, line => line.Shaped.Glyphs.Any(glyph => glyph.Id == more.Id));
     }
 }

@@ -9,7 +9,7 @@ public sealed class CoreWorld : IDisposable
 
     public CoreWorld()
     {
-        World = new World(new GameClock(isManual: true));
+        World = new World(Whereabouts.NewClock());
         Log.Written += Note;
     }
 

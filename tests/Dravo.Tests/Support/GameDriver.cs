@@ -35,7 +35,7 @@ public sealed partial class GameDriver : IDisposable
         RandomSource.Seed(1);
         RulesHost.NewSeed = () => ++_battles; // the clock depends on how long requests take
         Log.Written += Note;
-        _client = new ClientHost(new World(new GameClock(isManual: true), device));
+        _client = new ClientHost(new World(Whereabouts.NewClock(), device));
         GuideManager.instance.isMuted = true; // tests know their way
         UserPlatformMgr.instance.currentPayAdapter = null; // the one of the test before; a login chooses anew
         UserPlatformMgr.instance.ForceInit(); // the same with the platform

@@ -87,6 +87,7 @@ internal static class MorningRound
 
     private static void TryTheSpoon(PlayingClient player)
     {
+        player.Ask("jackpot/refreshLuckData"); // as the page does when it opens: beans become tries
         while (player.Actor.GetJackpotController()!.getLuckChance > 0) player.Ask("jackpot/luckDraw", JsonTree.Create("count", 1));
     }
 

@@ -51,6 +51,26 @@ public sealed class WidgetLibraryTests : IDisposable
         Assert.Equal("00:00", time.GetTimeString());
     }
 
+    /// <summary>A device whose clock had been ahead for a moment: the next answer of the server puts the time right.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(1800)]
+    public void Countdowns_go_on_when_the_clock_falls_back(int leap)
+    {
+        SceneObject root = Build("""<screen><label name="a" class="XCountdown"/><label name="b" class="XCountdown"/><label name="c" class="XCountdown"/><label name="d" class="XCountdown"/></screen>""");
+        XCountdown[] times = [.. "abcd".Select(name => root.Find($"{name}")!.GetComponent<XCountdown>()!)];
+        DateTime now = GlobalManager.serverUTCTime;
+        times[0].StartCountdown(now.AddSeconds(leap + 100), null);
+        TimeMgr.instance!.SyncServerTime(now.AddSeconds(leap));
+        times[1].StartCountdown(now.AddSeconds(leap + 100), null);
+        times[2].StartCountdown(100, null);
+        times[3].StartIncrease(0, XCountdown.MODE.M_S, null, 1000);
+        _game.Run(3.5f);
+        TimeMgr.instance.SyncServerTime(now.AddSeconds(3.5f));
+        _game.Run(10.1f);
+        Assert.Equal([leap + 87, leap + 87, 87, 13], times.Select(static time => time.remainingSeconds));
+    }
+
     [Fact]
     public void Counts_up_and_special_ends()
     {

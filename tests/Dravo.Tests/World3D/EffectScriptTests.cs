@@ -1,3 +1,5 @@
+using Dravo.Engine.Effects;
+
 namespace Dravo.Tests.World3D;
 
 [Collection("client")]
@@ -54,6 +56,20 @@ public sealed class EffectScriptTests : IDisposable
         _game.Step(17);
         Assert.Same(copy, play.EFTemplateClone);
         Assert.True(copy.ActiveInHierarchy);
+    }
+
+    /// <summary>Smoke over a chimney has been rising since the city was opened.</summary>
+    [Fact]
+    public void What_repeats_goes_on_after_weeks_as_in_the_first_minute()
+    {
+        ParticleSystem smoke = new SceneObject("smoke").AddComponent<ParticleSystem>();
+        smoke.Effect = EffectLibrary.Shared.Names.First(static name => EffectLibrary.Shared.Find(name).Repeats);
+        smoke.Play();
+        smoke.Simulate((float)TimeSpan.FromDays(60).TotalSeconds);
+        _game.Step();
+        float before = smoke.Time;
+        _game.World.Run(10, 1 / 60f);
+        Assert.Equal(10, smoke.Time - before, 0.01f);
     }
 
     [Fact]

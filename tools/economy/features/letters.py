@@ -54,7 +54,7 @@ def texts():
         's_letter_guild_joined': '{0} has found a chair for you. Come in and say hello.',
         's_letter_guild_refused_title': 'No free chair',
         's_letter_guild_refused': '{0} has no chair for you at the moment. Other doors are open, and you can open one yourself.',
-        's_letter_guild_left_title': 'Your cup is in this parcel',
+        's_letter_guild_left_title': 'Your cup stays on the shelf',
         's_letter_guild_left': 'You are no longer a member of {0}. Other guilds are looking for people.',
         's_letter_guild_leader_title': 'The big key',
         's_letter_guild_leader': 'You now lead {0}. The key sticks a little. Turn it left, then right.',

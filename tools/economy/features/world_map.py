@@ -26,7 +26,7 @@ MINES = {'union_mine_sugar': [90, 70, 50, 35], 'union_mine_levels': [75, 60, 45,
 BUFFS = {'buff_harvest_percent': 20, 'buff_lunch_percent': 10}
 
 # Elite caves let nobody in without one of these: talent, and what the sign at the door says.
-WISHES = {'tank': (1, 'No entry without a shield.'), 'mage': (2, 'Only with a mage. Somebody has to light the stairs.'),
+WISHES = {'tank': (1, 'Only with a guardian. The ceiling drips.'), 'mage': (2, 'Only with a mage. Somebody has to light the stairs.'),
           'archer': (4, 'Bring an archer. The door handle is high up.'), 'healer': (6, 'No entry without a healer. House rules.')}
 
 

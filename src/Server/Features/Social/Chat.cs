@@ -43,7 +43,7 @@ internal sealed class Chat : Module
         var channel = call.Body.GetString("channel");
         Refusal.Unless(channel is "world" or "guild" or "private", "s_feature_no_open");
         var words = TypedText.Read(call.Body, "words", LongestMessage);
-        Refusal.When(string.IsNullOrWhiteSpace(TypedText.Seen(words)), "s_error_input");
+        Refusal.When(words.Length == 0, "s_error_input");
         Refusal.When(World.BadWords.Matches(words, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         Refusal.When(call.Player.Time(Silenced, call.Now) > call.Now, "s_chat_silenced");
         if (channel == "private")

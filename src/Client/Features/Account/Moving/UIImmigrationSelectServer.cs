@@ -24,7 +24,6 @@ public sealed class UIImmigrationSelectServer : XUI
     {
         base.OnStart();
         m_propCtrl = GlobalManager.main_actor!.GetPropController()!;
-        xLabel("diamondCount")!.Text = $"X {Moving.Price}";
         xButton("ok_btn").SetListener(Confirm);
         m_pages = xWidget<UIToggleEx>("arenaNations")!.SetListener(ShowPage);
     }
@@ -32,6 +31,7 @@ public sealed class UIImmigrationSelectServer : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xLabel("diamondCount")!.SetPrice("diamond", Moving.Price, $"X {Moving.Price}");
         m_nationEachepageCount = 10;
         m_roles = [];
         selectNation = null;

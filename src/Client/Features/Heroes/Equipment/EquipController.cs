@@ -16,7 +16,8 @@ public sealed partial class EquipController : XActorBehaviour
         m_heroCtrl = Object.GetHeroController();
         m_itemCtrl = Object.GetItemController();
         m_guideCtrl = Object.GetGuideController();
-        Object.GetPropController()!.SetPropertyChangeEventListener("items", this, _ => CheckIsEquipNeedHandle());
+        // A new hero, or one who has grown, may wear what has long been in the bag.
+        Object.GetPropController()!.SetPropertyChangeEventListener(["items", "hero"], this, CheckIsEquipNeedHandle);
         CheckIsEquipNeedHandle();
     }
 

@@ -86,7 +86,7 @@ public sealed class UIHeroForm : GrowthShelf
         int level = HeroFormController.GetHeroFormLevel(m_hero, thing.Id);
         string question = Localization.Get("s_hero_form_improve_tip", Localization.Get(thing.Name), level + 1, HeroFormController.PriceOf(RowOf(thing).UpNeedItems, RowOf(thing).NeedMoney));
         string gain = Localization.Get("s_equip_power", $"+{WidgetEx.Digits(PowerAt(level + 1) - PowerAt(level))}");
-        UIMgr.instance.ShowOKCancelMessageBox($"{question}\n{Localization.Get(thing.Name)}: {gain}", () => Improve(thing), null);
+        UIMgr.instance.ShowOKCancelMessageBox($"{question}\n{Localization.Get("s_chat_portable", Localization.Get(thing.Name), gain)}", () => Improve(thing), null);
 
         int PowerAt(int step) => HeroStrength.PowerOf(HeroForms.Changed(m_hero, thing.Id, step), ConfigManager.tables);
     }

@@ -21,7 +21,7 @@ public sealed class SkinController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        Properties.SetPropertyChangeEventListener(["items", "money"], this, IsNeedHandle);
+        Properties.SetPropertyChangeEventListener(["items", "money", "level"], this, IsNeedHandle);
         IsNeedHandle();
     }
 

@@ -42,11 +42,12 @@ public sealed class JackpotController : XActorBehaviour
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
         m_guideCtrl = Object.GetGuideController()!;
-        m_propCtrl.SetPropertyChangeEventListener("jackpot.chance", this, _ => CheckHandele());
+        m_propCtrl.SetPropertyChangeEventListener(["jackpot.chance", "items"], this, CheckHandele);
         CheckHandele();
     }
 
-    public void CheckHandele() => m_guideCtrl.SetRedPromptState("luck", getLuckChance > 0);
+    /// <summary>A bean is a try, too; opening the pot's page turns it into one.</summary>
+    public void CheckHandele() => m_guideCtrl.SetRedPromptState("luck", getLuckChance > 0 || Goods.Owned("ticket_luck") > 0);
 
     public void GetAllRecords(int page, Action<JsonTree> cb) => Server.Ask("/jackpot/getAllRecords", JsonTree.Create("page", page), cb);
 

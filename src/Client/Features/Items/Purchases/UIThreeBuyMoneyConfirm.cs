@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Client;
 
 /// <summary>What the next three purchases cost and give together, or as many as are left today.</summary>
@@ -50,9 +48,7 @@ public sealed class UIThreeBuyMoneyConfirm : XUI
             amount += each;
         }
         xLabel("title")!.Text = Localization.Get("s_buy_several", times);
-        Label cost = xLabel("cost_currency")!;
-        cost.Text = WidgetEx.Times(m_costDiamond);
-        cost.TextColour = Goods.Owned("diamond") < m_costDiamond ? Palette.Bad : null;
+        xLabel("cost_currency")!.SetPrice("diamond", m_costDiamond, WidgetEx.Times(m_costDiamond));
         xLabel("get_currency")!.Text = WidgetEx.Times(amount);
         xWidget<SpriteWidget>("reward_icon")!.SetSpriteName(m_type switch { "money" => "icon_money_3", "stamina" => "Icon_stamina", _ => "icon_" + m_type });
     }

@@ -21,7 +21,7 @@ public sealed partial class UIShop
         Label before = card.GetWidget<Label>("OldPrice")!;
         before.Text = Localization.Get("s_chat_portable", Localization.Get("s_original_price"), WidgetEx.Digits(price));
         before.Object.SetActive(reduced < price);
-        card.GetWidget<Label>("NewPrice")!.Text = Localization.Get("s_chat_portable", Localization.Get("s_cur_price"), WidgetEx.Digits(reduced));
+        card.GetWidget<Label>("NewPrice")!.SetPrice("diamond", reduced, Localization.Get("s_chat_portable", Localization.Get("s_cur_price"), WidgetEx.Digits(reduced)));
         card.GetWidget<Label>("VipTip")!.Text = $"{Localization.Get(package.GetString("name"))}    {Localization.Get("s_vip_privilege_gift")}";
         card.GetWidget<Label>("buyCondition")!.Text = Localization.Get("s_vip_buy", rank);
         card.GetWidget<Label>("buyTimes")!.Text = $"{Localization.Get("s_buy_times")}{left}/{package.GetInt("max_times")}";

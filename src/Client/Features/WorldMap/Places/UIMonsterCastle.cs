@@ -33,7 +33,7 @@ public sealed class UIMonsterCastle : LandPlaceScreen
     {
         xWidget<XList>("items")!.Fill(JsonTree.ToID_CountArray(m_castle_info.GetSubJsonTree("items") ?? JsonTree.Empty), static (row, item) =>
             row.Object.GetComponentInChildren<XViewBox>()!.SetItem(item.id, item.count));
-        xSubObject("need_stamina")!.GetWidget<Label>("count")!.SetInt(m_castle_info.GetInt("need_stamina"));
+        xSubObject("need_stamina")!.GetWidget<Label>("count")!.SetPrice("stamina", m_castle_info.GetInt("need_stamina"));
         xWidget<XItemNeeds>("consume_layout")!.SetNeeds(JsonTree.ToID_CountArray(m_castle_info.GetStringList("need_item")));
         xLabel("cave_times")!.Text = WidgetEx.Share(m_castleCtrl.CaveTimes, ConfigManager.misc.MaxCaveTimes);
     }

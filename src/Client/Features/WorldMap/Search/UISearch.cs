@@ -14,6 +14,7 @@ public sealed class UISearch : XUI
     private int m_level;
     private string m_uid = "";
     private SceneObject switch_area = null!;
+    private DelayedCall? m_clock;
     private CastleController m_castleCtrl = null!;
 
     public UISearch()
@@ -69,6 +70,14 @@ public sealed class UISearch : XUI
         m_found = m_castleCtrl.SearchList;
         Redraw();
         ShowBand();
+        m_clock ??= CallRepeatedly(1, 1, ShowPrice);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        m_clock?.Cancel();
+        m_clock = null;
+        base.OnClose(e);
     }
 
     private void Choose(string type, bool isOn)
@@ -104,10 +113,16 @@ public sealed class UISearch : XUI
         }));
     }
 
+    /// <summary>Searches are counted by the date, so midnight makes them cheap again.</summary>
+    private void ShowPrice()
+    {
+        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetPrice("money", m_castleCtrl.searchNeedMoney);
+        xLabel("times")!.SetInt(m_castleCtrl.searchCount);
+    }
+
     private void Redraw()
     {
-        xSubObject("NeedMoney")!.GetWidget<Label>("count")!.SetInt(m_castleCtrl.searchNeedMoney);
-        xLabel("times")!.SetInt(m_castleCtrl.searchCount);
+        ShowPrice();
         SceneObject results = xSubObject("switch")!;
         results.SetActive(true);
         XList list = xWidget<XList>("list")!;

@@ -25,7 +25,7 @@ public sealed partial class UIWorldMapTeamList
         SetKnown(!isHidden);
         if (isHidden)
         {
-            xSubObject("NeedDiamond")!.GetWidget<Label>("count")!.SetInt(ConfigManager.misc.SeeCastleTeamCost);
+            xSubObject("NeedDiamond")!.GetWidget<Label>("count")!.SetPrice("diamond", ConfigManager.misc.SeeCastleTeamCost);
             ShowTeams([]);
             return;
         }

@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Client;
 
 /// <summary>One zone: the sign-up at the beginning of the week, the score matches on Wednesday.</summary>
@@ -28,10 +26,7 @@ public sealed partial class UIWorldRankMatch
             ShowMatches();
             return;
         }
-        int price = WorldRankMatchController.GetCfgByID(zone).NeedMoney;
-        Label money = xLabel("needMoney")!;
-        money.SetInt(price);
-        money.TextColour = Goods.Owned("money") < price ? Palette.Bad : null;
+        xLabel("needMoney")!.SetPrice("money", WorldRankMatchController.GetCfgByID(zone).NeedMoney);
         xButton("entrollBtn")!.IsInteractable = IsQualified && !m_enrolled;
         ShowTeams(IsQualified);
     }

@@ -138,7 +138,7 @@ public partial class XCountdown : XUIBehaviour
     }
 
     /// <summary>Since the start. An override brings clocks that run faster or stand still.</summary>
-    protected virtual int GetPassedSeconds() => (int)(TimeMgr.Now - m_startTime).TotalSeconds;
+    protected virtual int GetPassedSeconds() => (int)Math.Floor((TimeMgr.Now - m_startTime).TotalSeconds);
 
     private void Begin(int seconds, MODE mode, Action? cb, bool isIncrease)
     {

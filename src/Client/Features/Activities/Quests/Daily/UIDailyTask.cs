@@ -5,6 +5,7 @@ namespace Dravo.Client;
 public sealed class UIDailyTask : XUI
 {
     private TaskController m_taskCtrl = null!;
+    private DelayedCall? m_clock;
 
     public UIDailyTask() => isNeedGoBack = true;
 
@@ -25,6 +26,14 @@ public sealed class UIDailyTask : XUI
         foreach (string amount in (ReadOnlySpan<string>)["stamina", "energy"])
             GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(amount, this, _ => Refresh());
         UpdateUI();
+        m_clock ??= CallRepeatedly(1, 1, ShowTime);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        m_clock?.Cancel();
+        m_clock = null;
+        base.OnClose(e);
     }
 
     /// <summary>Whoever has the page open at that hour begins with an orderly list, too.</summary>
@@ -38,7 +47,7 @@ public sealed class UIDailyTask : XUI
     public void UpdateUI()
     {
         xWidget<XList>("task_list")!.FillSteadily(m_taskCtrl.GetDailyTasks(), static task => task.GetString("type"), FillRow);
-        xLabel("server_time_area/server_time_desc")!.Text = GlobalManager.serverLocalTime.ToString("g", LocalizationMgr.Habits);
+        ShowTime();
         xLabel("new_at")!.Text = Localization.Get("s_daily_new_at", XDateEx.ToShortTimeString(GlobalManager.todayResetTime.UtcDateTime));
         UpdateAchievement();
     }
@@ -58,6 +67,8 @@ public sealed class UIDailyTask : XUI
             xLabel($"BoxList/need{n}")!.SetInt(m_taskCtrl.GetBoxNeedScore(n + 1));
         }
     }
+
+    private void ShowTime() => xLabel("server_time_area/server_time_desc")!.Text = GlobalManager.serverLocalTime.ToString("g", LocalizationMgr.Habits);
 
     private void Refresh()
     {

@@ -21,14 +21,20 @@ public sealed partial class UIPlayerCastle
         xButton("rally").SetListener(() => __on_march_to_player(() => UILaunchRally.Show(castleUID, CASTLE_TYPE.PLAYER)));
     }
 
-    /// <summary>Whoever may attack is asked about his own umbrella first, whether he goes alone or with friends.</summary>
     private void __on_march_to_player(Action go)
     {
-        if (CastleController.IsCastleInProtect(m_castle_info))
+        if (!CastleController.IsCastleInProtect(m_castle_info)) AskAboutOwnUmbrella(go);
+        else Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", castleUID), info => // the owner may have folded his umbrella since
         {
-            UIMgr.instance.ShowMessage("s_error_castle_in_protect");
-            return;
-        }
+            Hold(info);
+            if (CastleController.IsCastleInProtect(info)) UIMgr.instance.ShowMessage("s_error_castle_in_protect");
+            else AskAboutOwnUmbrella(go);
+        }, Leave);
+    }
+
+    /// <summary>Whoever may attack is asked about his own umbrella first, whether he goes alone or with friends.</summary>
+    private void AskAboutOwnUmbrella(Action go)
+    {
         Ask("/castle/getCastleDetailInfo", JsonTree.Create("castle_uid", m_actorCtrl.uid), mine =>
         {
             (int above, int most) = (m_castle_info.GetInt("lvl") - m_actorCtrl.level, ConfigManager.misc.ResourceMaxLevelDiff);

@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Client;
 
 /// <summary>
@@ -41,9 +39,7 @@ public sealed class XTownJob : XPart
     public void UpdatePrice()
     {
         price = m_priceOf(Remaining);
-        Label diamonds = Part<Label>("need_diamond");
-        diamonds.SetInt(price);
-        diamonds.TextColour = Goods.Owned("diamond") < price ? Palette.Bad : null;
+        Part<Label>("need_diamond").SetPrice("diamond", price);
         xSubObject("accelerateBtn")!.SetActive(price != 0);
         xSubObject("freeBtn")!.SetActive(price == 0);
     }

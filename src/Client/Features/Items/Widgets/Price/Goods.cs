@@ -1,3 +1,5 @@
+using Dravo.Engine.Style;
+
 namespace Dravo.Client;
 
 /// <summary>Anything that is owned in numbers: a currency, by its property ("money") or its number ("1"), or an item by its id.</summary>
@@ -27,6 +29,14 @@ public static class Goods
         foreach ((string number, object? row) in ConfigManager.currency ?? JsonTree.Empty)
             if (row is JsonTree currency && (number == id || currency.GetString("property") == id)) return currency;
         return null;
+    }
+
+    /// <summary>A price that is told and not asked for yet: red while the player has less.</summary>
+    /// <param name="text">Where it isn't the number alone.</param>
+    public static void SetPrice(this Label label, string good, int price, string? text = null)
+    {
+        label.Text = text ?? WidgetEx.Digits(price);
+        label.TextColour = Owned(good) < price ? Palette.Bad : null;
     }
 
     private static JsonTree? RowOf(string id) => CurrencyOf(id) ?? ConfigManager.tables.Row<ItemRow>(id);

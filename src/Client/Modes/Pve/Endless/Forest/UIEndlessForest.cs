@@ -58,7 +58,7 @@ public sealed class UIEndlessForest : XUI
         xButton("reset_btn")!.IsInteractable = wave > 1;
         m_combatID = row.Id;
         xSubObject("price")!.SetActive(row.NeedStamina > 0);
-        xLabel("need_stamina")!.Text = $" X {row.NeedStamina}";
+        xLabel("need_stamina")!.SetPrice("stamina", row.NeedStamina, $" X {row.NeedStamina}");
         xWidget<XList>("reward")!.Fill(row.Items, static (box, item) => box.Object.GetComponentInChildren<XViewBox>()!.SetItem(item));
     }
 

@@ -1,5 +1,3 @@
-using Dravo.Engine.Style;
-
 namespace Dravo.Client;
 
 /// <summary>The level's side: who waits there, what it costs and gives, and how often it may still be tried.</summary>
@@ -11,9 +9,7 @@ public sealed partial class UILevelInfo
     {
         WaveConfig wave = SpawnMgr.instance.getSpawnConfig(m_level.GetString("spawn_id"));
         JsonTree reward = m_mainlineCtrl.GetLevel(LevelID)!;
-        Label stamina = xLabel("Reward/score")!;
-        stamina.Text = reward.GetString("need_stamina");
-        stamina.TextColour = m_propCtrl.GetInt("stamina") < reward.GetInt("need_stamina") ? Palette.Bad : null;
+        xLabel("Reward/score")!.SetPrice("stamina", reward.GetInt("need_stamina"));
         xLabel("Reward/coin")!.SetInt(reward.GetInt("money"));
         int level = m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
         ShowMonsters(wave.hero_ids, level);

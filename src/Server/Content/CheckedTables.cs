@@ -5,7 +5,7 @@ namespace Dravo.Server.Content;
 /// <summary>
 /// A world opens only with tables that its players can go on with. They are looked through once, when it meets them.
 /// </summary>
-internal static class SoundTables
+internal static class CheckedTables
 {
     /// <summary>Setting with the tables that this world has met last, and the program that has looked through them.</summary>
     private const string Met = "tables";
@@ -16,7 +16,7 @@ internal static class SoundTables
     public static void Require(GameContent content, SettingBook settings, RecordBook records)
     {
         GameData data = content.Data;
-        var mark = $"{content.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(SoundTables).Module.ModuleVersionId}";
+        var mark = $"{content.Mark} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedTables).Module.ModuleVersionId}";
         if (settings.Text(Met) == mark) return;
         Report own = new Report(data);
         if (settings.Text(Given) is { Length: > 0 } given) GivenRowsStay.Run(data, JsonTree.Parse(given)!, own);
