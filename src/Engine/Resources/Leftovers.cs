@@ -26,7 +26,8 @@ public sealed class Leftovers(long room)
     {
         _things.Remove(thing);
         _things.Add(thing);
-        long bytes = _things.Sum(static left => left.Bytes);
+        long bytes = 0;
+        foreach (ILeftover left in _things) bytes += left.Bytes;
         while (bytes > room && _things.Count > 1)
         {
             ILeftover oldest = _things[0];

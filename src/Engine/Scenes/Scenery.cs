@@ -36,9 +36,14 @@ public sealed class Scenery : Component
     /// <summary>For whoever draws it. A second time it is built anew, and the game waits for that.</summary>
     public SceneModel TakeModel()
     {
-        SceneModel? model = _model;
+        if (_model is not { IsTaken: false })
+        {
+            ForgetModel();
+            _model = SceneLibrary.Shared.BuildModel(SceneName);
+        }
+        SceneModel model = _model;
         ForgetModel();
-        return model is { IsTaken: false } ? model : SceneLibrary.Shared.BuildModel(SceneName);
+        return model;
     }
 
     protected internal override void OnEnabled() => World.Current.Visuals.Scenery = this;
