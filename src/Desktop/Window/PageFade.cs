@@ -3,7 +3,7 @@ using Dravo.Desktop.Graphics;
 
 namespace Dravo.Desktop.Window;
 
-/// <summary>When a whole page gives way to another, the last picture of the old one fades away over the new one.</summary>
+/// <summary>When a whole page gives way to another, the last picture of the old one fades away over the new one, as soon as its place is there.</summary>
 public sealed class PageFade : IDisposable
 {
     private const float Length = 0.16f;
@@ -30,7 +30,7 @@ public sealed class PageFade : IDisposable
         if (_left > 0)
         {
             _pass.Draw(window, _last.Texture, new Vector4(0, 0, 1, 1), _left / Length);
-            _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
+            if (!Engine.Drawing.PlacePicture.IsReading) _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
         }
         else
         {

@@ -7,6 +7,7 @@ namespace Dravo.Engine.Drawing;
 public sealed class Texture(int width, int height) : ILeftover
 {
     private Task<BriefMemory?>? _read;
+    private volatile int _edition;
 
     public int Width => width;
 
@@ -17,6 +18,9 @@ public sealed class Texture(int width, int height) : ILeftover
 
     /// <summary>Reads such pixels from a file, as often as they are wanted; any thread may call it.</summary>
     public Func<BriefMemory?>? Source { private get; init; }
+
+    /// <summary>Counts how often the pixels became others.</summary>
+    public int Edition => _edition;
 
     /// <summary>What the graphics card has of it, for whoever draws the interface; none while there is nothing.</summary>
     public IDisposable? OnCard { get; set; }
@@ -58,4 +62,7 @@ public sealed class Texture(int width, int height) : ILeftover
         OnCard?.Dispose();
         (OnCard, _read) = (null, null);
     }
+
+    /// <summary>The pixels are others now. Any thread may say so.</summary>
+    public void TellChanged() => Interlocked.Increment(ref _edition);
 }

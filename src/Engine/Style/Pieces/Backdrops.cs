@@ -51,14 +51,13 @@ public sealed class Backdrops(Canvas canvas)
     }
 
     /// <summary>Fills a full page with the place where it stands.</summary>
-    /// <returns>False while it is being read.</returns>
-    public bool Place(string file, Box screen)
+    public void Place(string file, Box screen)
     {
-        if (PictureLoader.Find(file) is not { } place) return false;
+        PlacePicture.Show(file);
+        Texture place = PlacePicture.Shared;
         canvas.PushClip(screen);
         canvas.Draw(place, Cover(screen, place.Width, place.Height, 2));
         canvas.PopClip();
-        return true;
     }
 
     private void DrawHall(Box screen)

@@ -8,9 +8,6 @@ public readonly record struct SkinState(ButtonState Button, bool IsSelected = fa
 /// <summary>How a kind of widget appears: its picture from the style kit and the room it needs. Templates name it, never colours.</summary>
 public sealed record Skin(Action<StyleKit, Box, SkinState>? Paint)
 {
-    /// <summary>A file that it shows. It is read beside the game, and the widget drawn again when it is there.</summary>
-    public string? Picture { get; init; }
-
     /// <summary>Between the frame and the content.</summary>
     public Edges Padding { get; init; }
 

@@ -7,7 +7,14 @@ namespace Dravo.Engine.Ui;
 /// <summary>All skins by name. Here are those of the kit; what only one feature shows comes from its own <see cref="Looks"/>.</summary>
 public static class Skins
 {
-    private static readonly Dictionary<string, Skin> s_all = new(Places())
+    /// <summary>The other pictures of content/backdrops are grounds for full pages: "page.kitchen".</summary>
+    private const string Start = "dusk";
+
+    private static readonly Dictionary<string, Skin> s_places = Directory.EnumerateFiles(ContentFolder.At("backdrops"))
+        .Where(static file => Path.GetFileNameWithoutExtension(file) != Start)
+        .ToDictionary(static file => "page." + Path.GetFileNameWithoutExtension(file), static file => new Skin((kit, box, _) => kit.Backdrops.Place(file, box)));
+
+    private static readonly Dictionary<string, Skin> s_all = new(s_places)
     {
         ["window"] = new(static (kit, box, _) => kit.Windows.Draw(box)) { Padding = new(30, 44, 30, 30) },
         ["card"] = new(static (kit, box, s) => kit.Panels.Card(box, s.IsSelected)) { Padding = 14 },
@@ -52,7 +59,6 @@ public static class Skins
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
-        ["foot"] = new(static (kit, box, _) => kit.Canvas.Fill(box, Palette.Ink.Fade(205))),
         ["price"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(52, 27), Padding = new(7, 0, 9, 0), Text = "number" },
         ["page.dot"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x2A3566, 0x1A2348)) { Least = new(12, 12) },
         ["page.dot.on"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0xFFEDBE, 0xC9923F)) { Least = new(12, 12) },
@@ -77,6 +83,9 @@ public static class Skins
     {
         if (!s_all.TryAdd(name, skin)) throw new InvalidOperationException($"there is a look '{name}' already");
     }
+
+    /// <summary>Whether a full page of this look stands in a place of its own.</summary>
+    public static bool IsPlace(string name) => s_places.ContainsKey(name);
 
     /// <summary>Tabs and chips show as pressed while theirs is the page in view.</summary>
     private static bool IsOn(SkinState state) => state.IsSelected || state.Button == ButtonState.Pressed;
@@ -105,16 +114,6 @@ public static class Skins
         if (symbol is { } shown) kit.Buttons.Round(box.MidX, box.MidY, box.Width / 2, shown, kind, state);
         else kit.Buttons.RoundGround(box, kind, state);
     }
-
-    /// <summary>Each picture of content/backdrops is a ground for full-screen pages: "page.kitchen".</summary>
-    private static Dictionary<string, Skin> Places() =>
-        Directory.EnumerateFiles(ContentFolder.At("backdrops")).ToDictionary(static file => "page." + Path.GetFileNameWithoutExtension(file), Place);
-
-    private static Skin Place(string file) => new((kit, box, state) =>
-    {
-        if (!kit.Backdrops.Place(file, box)) PaintPage(kit, box, state);
-    })
-    { Picture = file };
 
     /// <summary>The ground of a full-screen page: night blue with the weave, lit from the top.</summary>
     private static void PaintPage(StyleKit kit, Box box, SkinState state)

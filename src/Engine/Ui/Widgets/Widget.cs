@@ -1,5 +1,3 @@
-using System.Collections;
-using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using SkiaSharp;
 
@@ -135,11 +133,7 @@ public partial class Widget : UiElement
     }
 
     /// <summary>Puts the widget's picture into the canvas. The box is in design pixels, y down.</summary>
-    protected internal virtual void Draw(StyleKit kit, Box box)
-    {
-        if (Skin?.Picture is { } picture) Await(picture);
-        Skin?.Paint?.Invoke(kit, box, State);
-    }
+    protected internal virtual void Draw(StyleKit kit, Box box) => Skin?.Paint?.Invoke(kit, box, State);
 
     protected internal override void Redraw()
     {
@@ -148,23 +142,7 @@ public partial class Widget : UiElement
 
     protected internal override void OnCopied(Component original) => OnStyleChanged();
 
-    protected virtual void OnStyleChanged()
-    {
-        Skin = Skins.Find(_style);
-        if (Skin?.Picture is { } picture && UiRoot.Current?.Board is not null) PictureLoader.Expect(picture); // mostly there when it is drawn
-    }
-
-    private void Await(string picture)
-    {
-        PictureLoader.Expect(picture);
-        if (PictureLoader.IsReading(picture)) StartRoutine(RedrawWith(picture));
-    }
-
-    private IEnumerator RedrawWith(string picture)
-    {
-        while (PictureLoader.IsReading(picture)) yield return null;
-        Redraw();
-    }
+    protected virtual void OnStyleChanged() => Skin = Skins.Find(_style);
 
     /// <summary>How the look is to be drawn now.</summary>
     protected virtual SkinState State => new(Button is { } b ? b.State : ButtonState.Normal, IsSelected, IsGrey);
