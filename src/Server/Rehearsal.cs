@@ -58,9 +58,11 @@ internal sealed class Rehearsal : IDisposable
     {
         var token = (await Ask("qarvoUserMgr/register", ("login_mode", "guest"))).GetString("token");
         JsonTree role = await Ask("userMgr/newRole", ("token", token), ("nation_id", _stage.World.Nations.Ids[0]), ("name", "Rehearsal"), ("master_hero", _stage.World.Tables.Misc.MainHeroId[0]));
-        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", role.GetString("actor_uid")))).GetString("session_id");
+        var uid = role.GetString("actor_uid");
+        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", uid))).GetString("session_id");
+        if (_session.Length == 0) return; // that has failed already
         // So most of what there is is open to him.
-        await _stage.World.Transactions.Run(role.GetString("actor_uid"), new RequestBody(new JsonTree()), "", static call => call.Player.Set("level", call.Tables.Misc.ActorMaxLevel));
+        await _stage.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("level", call.Tables.Misc.ActorMaxLevel));
     }
 
     private async Task<JsonTree> Ask(string path, params (string Key, object? Value)[] body)
