@@ -79,6 +79,7 @@ public sealed class GameProgram : IDisposable
         TellSize();
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
+        _ = BuiltInTexts.Load("client"); // a slip in it keeps the game from starting
         _client = new ClientHost(_world);
     }
 
