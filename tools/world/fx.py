@@ -21,7 +21,7 @@ MORE_FLASHES = {
 LASTING = {
     'shield_bubble_on': ('shield', 'Center'), 'stun_stars': ('stun_stars', 'Top'), 'freeze_block_on': ('ice_block', 'Bottom'),
     'roots_on': ('roots', 'Bottom'), 'poison_on': ('poison', 'Bottom'), 'burn_on': ('burn', 'Bottom'),
-    'rage_aura_on': ('rage_aura', 'Bottom'), 'mark_on': ('mark', 'Top'), 'boss_halo': ('halo_3', 'Bottom'),
+    'rage_aura_on': ('rage_aura', 'Bottom'), 'mark_on': ('mark', 'Top'), 'boss_halo': ('halo_boss', 'Bottom'),
     'aureole_1': ('halo_1', 'Bottom'), 'aureole_2': ('halo_2', 'Bottom'), 'aureole_3': ('halo_3', 'Bottom'), 'aureole_4': ('halo_4', 'Bottom'),
     'form_1': ('festive', 'Bottom'), 'form_2': ('stormy', 'Bottom'), 'form_3': ('golden', 'Bottom'),
 }

@@ -13,12 +13,15 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
 {
     private const float Frame = 1 / 60f;
 
+    /// <summary>As it looks on a machine without a graphics card.</summary>
+    public bool IsSoftware { get; init; }
+
     public void Save(string path)
     {
         using World world = new Engine.World(new GameClock(isManual: true));
         (int width, int height) = GameWindow.PixelSize;
         world.Screen.TellSize(width, height);
-        using WorldRenderer renderer = new WorldRenderer(world, isSimple: false) { Oversampling = 2 };
+        using WorldRenderer renderer = new WorldRenderer(world, IsSoftware) { Oversampling = IsSoftware ? 1 : 2 };
         SceneDescription scene = Load(world, Scene);
         AddCamera(scene.Cameras["main"]);
         Populate(world, scene);

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Dravo.Engine.Figures;
 
@@ -11,6 +12,9 @@ public sealed class Clay(Skeleton skeleton)
     /// <summary>How far from a joint the other bone is still felt.</summary>
     private const float Suppleness = 0.035f;
 
+    /// <summary>Cells along one side of a block. Only a few pieces are near it, and its points ask no others.</summary>
+    private const int Block = 4;
+
     private readonly List<Piece> _pieces = [];
     private readonly List<Stain> _stains = [];
 
@@ -18,14 +22,22 @@ public sealed class Clay(Skeleton skeleton)
     /// <param name="Flow">How widely it runs into what is there already.</param>
     private readonly record struct Piece(Bone Bone, Vector4 From, Vector4 To, Vector2 Form, float Flow)
     {
+        // Asked a million times for one animal, so what stays the same is reckoned beforehand.
+        private readonly Vector3 _start = From.AsVector3();
+        private readonly Vector3 _way = (To - From).AsVector3();
+        private readonly Vector3 _along = (To - From).AsVector3() / MathF.Max(1e-9f, (To - From).AsVector3().LengthSquared());
+        private readonly Vector3 _form = Vector3.One / new Vector3(Form.X, Form.Y, 1);
+
         public float Distance(Vector3 point)
         {
-            Vector3 from = From.AsVector3(), way = To.AsVector3() - from;
-            float length = way.LengthSquared();
-            float share = length > 0 ? Math.Clamp(Vector3.Dot(point - from, way) / length, 0, 1) : 0;
-            Vector3 off = (point - from - way * share) / new Vector3(Form.X, Form.Y, 1);
-            return off.Length() - (From.W + (To.W - From.W) * share);
+            Vector3 off = point - _start;
+            float share = Math.Clamp(Vector3.Dot(off, _along), 0, 1);
+            return ((off - _way * share) * _form).Length() - (From.W + (To.W - From.W) * share);
         }
+
+        /// <summary>By how much its distance can differ between two points that lie 1 apart.</summary>
+        public float Slope { get; } = 1 / MathF.Min(1, MathF.Min(Form.X, Form.Y))
+            + MathF.Abs(To.W - From.W) / MathF.Max(1e-4f, Vector3.Distance(From.AsVector3(), To.AsVector3()));
     }
 
     private readonly record struct Stain(Vector3 Centre, Vector3 Radius, Vector3 Colour, float Edge);
@@ -64,20 +76,23 @@ public sealed class Clay(Skeleton skeleton)
         for (int i = 0; i < 14; i++)
         {
             float middle = (near + far) / 2;
-            if (Distance(inside + direction * middle) < 0) near = middle;
+            if (Distance(inside + direction * middle, CollectionsMarshal.AsSpan(_pieces)) < 0) near = middle;
             else far = middle;
         }
         return inside + direction * near;
     }
 
     /// <summary>Which way the skin looks there.</summary>
-    public Vector3 FindNormal(Vector3 point)
+    public Vector3 FindNormal(Vector3 point) => FindNormal(point, CollectionsMarshal.AsSpan(_pieces));
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static Vector3 FindNormal(Vector3 point, ReadOnlySpan<Piece> pieces)
     {
         const float step = 0.004f;
         Vector3 slope = new(
-            Distance(point + Vector3.UnitX * step) - Distance(point - Vector3.UnitX * step),
-            Distance(point + Vector3.UnitY * step) - Distance(point - Vector3.UnitY * step),
-            Distance(point + Vector3.UnitZ * step) - Distance(point - Vector3.UnitZ * step));
+            Distance(point + Vector3.UnitX * step, pieces) - Distance(point - Vector3.UnitX * step, pieces),
+            Distance(point + Vector3.UnitY * step, pieces) - Distance(point - Vector3.UnitY * step, pieces),
+            Distance(point + Vector3.UnitZ * step, pieces) - Distance(point - Vector3.UnitZ * step, pieces));
         return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : Vector3.UnitY;
     }
 
@@ -98,24 +113,35 @@ public sealed class Clay(Skeleton skeleton)
         Vector3 size = (most - least) / cell;
         (int width, int height, int depth) = ((int)size.X + 2, (int)size.Y + 2, (int)size.Z + 2);
         float[] distances = new float[width * height * depth];
-        int At(int x, int y, int z) => (z * height + y) * width + x;
-        for (int z = 0; z < depth; z++)
-            for (int y = 0; y < height; y++)
-                for (int x = 0; x < width; x++) distances[At(x, y, z)] = Distance(least + new Vector3(x, y, z) * cell);
-
         int[] corners = new int[distances.Length];
+        int At(int x, int y, int z) => (z * height + y) * width + x;
+        List<(int X, int Y, int Z, Piece[] Near)> blocks = [];
+        for (int z = 0; z < depth; z += Block)
+            for (int y = 0; y < height; y += Block)
+                for (int x = 0; x < width; x += Block)
+                {
+                    Piece[] near = FindNear(least + (new Vector3(x, y, z) + new Vector3(Block / 2f)) * cell, (Block / 2f + 1) * cell * 1.74f, out float middle);
+                    if (near.Length > 0) blocks.Add((x, y, z, near));
+                    for (int back = z; back < Math.Min(z + Block, depth); back++)
+                        for (int up = y; up < Math.Min(y + Block, height); up++)
+                            for (int right = x; right < Math.Min(x + Block, width); right++)
+                                distances[At(right, up, back)] = near.Length > 0 ? Distance(least + new Vector3(right, up, back) * cell, near) : middle;
+                }
+
         List<MeshBuilder.SkinCorner> skin = [];
         (float low, float high) = (least.Y, most.Y);
-        for (int z = 0; z < depth - 1; z++)
-            for (int y = 0; y < height - 1; y++)
-                for (int x = 0; x < width - 1; x++)
-                {
-                    if (FindCorner(distances, At(x, y, z), width, width * height) is not { } inCell) continue;
-                    Vector3 point = least + (new Vector3(x, y, z) + inCell) * cell;
-                    for (int i = 0; i < 2; i++) point -= FindNormal(point) * Math.Clamp(Distance(point), -cell * 0.5f, cell * 0.5f);
-                    corners[At(x, y, z)] = skin.Count;
-                    skin.Add(Finish(point, paint, low, high));
-                }
+        foreach ((int left, int bottom, int front, Piece[] near) in blocks)
+            for (int z = front; z < Math.Min(front + Block, depth - 1); z++)
+                for (int y = bottom; y < Math.Min(bottom + Block, height - 1); y++)
+                    for (int x = left; x < Math.Min(left + Block, width - 1); x++)
+                    {
+                        if (FindCorner(distances, At(x, y, z), width, width * height) is not { } inCell) continue;
+                        Vector3 point = least + (new Vector3(x, y, z) + inCell) * cell;
+                        Vector3 outward = FindNormal(point, near);
+                        for (int i = 0; i < 2; i++) point -= outward * Math.Clamp(Distance(point, near), -cell * 0.5f, cell * 0.5f);
+                        corners[At(x, y, z)] = skin.Count;
+                        skin.Add(Finish(point, near, paint, low, high));
+                    }
 
         List<int> faces = [];
         Span<int> steps = [1, width, width * height];
@@ -138,8 +164,12 @@ public sealed class Clay(Skeleton skeleton)
     }
 
     /// <summary>The middle of the places where the skin cuts the edges of a cell.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3? FindCorner(float[] distances, int at, int up, int back)
     {
+        int inside = 0;
+        for (int i = 0; i < 8; i++) inside += distances[at + (i & 1) + (i >> 1 & 1) * up + (i >> 2) * back] < 0 ? 1 : 0;
+        if (inside is 0 or 8) return null;
         Vector3 sum = Vector3.Zero;
         int cuts = 0;
         for (int axis = 0; axis < 3; axis++)
@@ -158,24 +188,38 @@ public sealed class Clay(Skeleton skeleton)
         return cuts > 0 ? sum / cuts : null;
     }
 
-    private float Distance(Vector3 point)
+    /// <summary>The pieces that shape the skin around a point; none if it doesn't come so near.</summary>
+    /// <param name="distance">From the point to the skin.</param>
+    private Piece[] FindNear(Vector3 point, float reach, out float distance)
+    {
+        ReadOnlySpan<Piece> all = CollectionsMarshal.AsSpan(_pieces);
+        distance = Distance(point, all);
+        float flow = 0, slope = 0;
+        foreach (ref readonly Piece piece in all) (flow, slope) = (MathF.Max(flow, piece.Flow), MathF.Max(slope, piece.Slope));
+        return MathF.Abs(distance) > reach * slope ? [] : [.. _pieces.Where(piece => piece.Distance(point) < reach * piece.Slope + flow)];
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static float Distance(Vector3 point, ReadOnlySpan<Piece> pieces)
     {
         float distance = 1;
-        foreach (Piece piece in _pieces)
+        foreach (ref readonly Piece piece in pieces)
         {
             float own = piece.Distance(point);
-            float near = MathF.Max(0, piece.Flow - MathF.Abs(own - distance)) / MathF.Max(1e-4f, piece.Flow);
-            distance = MathF.Min(own, distance) - near * near * piece.Flow / 4;
+            float near = piece.Flow - MathF.Abs(own - distance);
+            distance = MathF.Min(own, distance);
+            if (near > 0) distance -= near * near / (piece.Flow * 4);
         }
         return distance;
     }
 
-    private MeshBuilder.SkinCorner Finish(Vector3 point, Paint paint, float low, float high)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private MeshBuilder.SkinCorner Finish(Vector3 point, Piece[] near, Paint paint, float low, float high)
     {
-        Vector3 normal = FindNormal(point);
+        Vector3 normal = FindNormal(point, near);
         Span<float> pulls = stackalloc float[Bones.Count];
         pulls.Clear();
-        foreach (Piece piece in _pieces)
+        foreach (Piece piece in near)
         {
             float pull = MathF.Exp(-piece.Distance(point) / Suppleness);
             pulls[(int)piece.Bone] = MathF.Max(pulls[(int)piece.Bone], pull);

@@ -8,6 +8,7 @@ public sealed class Skeleton
 {
     private readonly Bone[] _parents = new Bone[Bones.Count];
     private readonly Vector3[] _offsets = new Vector3[Bones.Count];
+    private readonly Vector3[] _places;
 
     public Skeleton(BodyPlan plan)
     {
@@ -22,6 +23,7 @@ public sealed class Skeleton
         }
         PlaceExtras(plan);
         Limbs = plan.HasLegs ? CreateLimbs(plan) : [];
+        _places = [.. Enum.GetValues<Bone>().Select(FindPlace)];
     }
 
     public BodyPlan Plan { get; }
@@ -33,15 +35,7 @@ public sealed class Skeleton
     public Vector3 OffsetOf(Bone bone) => _offsets[(int)bone];
 
     /// <summary>Where a bone begins while the figure stands on straight legs, seen from the ground between its feet.</summary>
-    public Vector3 PlaceOf(Bone bone)
-    {
-        foreach (Limb limb in Limbs)
-        {
-            if (bone == limb.Lower) return PlaceOf(limb.Upper) - Vector3.UnitY * limb.UpperLength;
-            if (bone == limb.Foot) return PlaceOf(limb.Lower) - Vector3.UnitY * limb.LowerLength;
-        }
-        return bone == Bone.Root ? Vector3.Zero : OffsetOf(bone) + PlaceOf(ParentOf(bone));
-    }
+    public Vector3 PlaceOf(Bone bone) => _places[(int)bone];
 
     /// <summary>Where a foot rests, measured from the root on the ground.</summary>
     public Vector3 FootRest(Limb limb)
@@ -130,5 +124,15 @@ public sealed class Skeleton
     {
         _parents[(int)bone] = parent;
         _offsets[(int)bone] = offset;
+    }
+
+    private Vector3 FindPlace(Bone bone)
+    {
+        foreach (Limb limb in Limbs)
+        {
+            if (bone == limb.Lower) return FindPlace(limb.Upper) - Vector3.UnitY * limb.UpperLength;
+            if (bone == limb.Foot) return FindPlace(limb.Lower) - Vector3.UnitY * limb.LowerLength;
+        }
+        return bone == Bone.Root ? Vector3.Zero : OffsetOf(bone) + FindPlace(ParentOf(bone));
     }
 }

@@ -12,8 +12,8 @@ public static class BackParts
         library.Add("barrel", Barrel);
         library.Add("orbiting_stars", OrbitingStars);
         library.Add("feather_wings", FeatherWings);
-        library.Add("bat_wings", bench => BatWings(bench, 1));
-        library.Add("dragon_wings", bench => BatWings(bench, 2.1f));
+        library.Add("bat_wings", BatWings);
+        library.Add("dragon_wings", DragonWings);
         library.Add("cat_tail", CatTail);
         library.Add("fox_tail", FoxTail);
         library.Add("lizard_tail", LizardTail);
@@ -132,13 +132,13 @@ public static class BackParts
         });
     }
 
-    private static void BatWings(Workbench bench, float scale)
+    private static void BatWings(Workbench bench)
     {
         Workbench.OnBothSides(side =>
         {
             Sculptor pen = bench.Pen;
             pen.On(Bones.Wing(side));
-            pen.Within(Matrix4x4.CreateScale(side * scale, scale, scale), () =>
+            pen.Within(Matrix4x4.CreateScale(side, 1, 1), () =>
             {
                 Vector3 wrist = new Vector3(0.22f, 0.34f, -0.10f);
                 Vector3[] fingers = [new(0.78f, 0.40f, -0.22f), new(0.72f, 0.06f, -0.26f), new(0.46f, -0.16f, -0.22f),
@@ -164,6 +164,44 @@ public static class BackParts
                         0), 0.024f), new Vector4(finger, 0.006f)]);
                 }
                 pen.Paint("horn").At(wrist).Lathe(0.035f, 0, 0, 0.13f);
+            });
+        });
+    }
+
+    /// <summary>They rise behind the shoulders, so that one sees the animal from the side.</summary>
+    private static void DragonWings(Workbench bench)
+    {
+        Workbench.OnBothSides(side =>
+        {
+            Sculptor pen = bench.Pen;
+            pen.On(Bones.Wing(side)).Within(Matrix4x4.CreateScale(side, 1, 1), () =>
+            {
+                Vector3 elbow = new(0.34f, 0.34f, -0.34f), wrist = new(0.56f, 0.86f, -0.14f);
+                // Each finger bends on its way to the tip; the last one is the arm itself, down to the flank.
+                (Vector3 Bend, Vector3 Tip)[] fingers =
+                [
+                    (new(1.06f, 1.20f, -0.20f), new(1.52f, 0.98f, -0.62f)), (new(1.14f, 0.80f, -0.34f), new(1.46f, 0.20f, -0.80f)),
+                    (new(0.84f, 0.46f, -0.46f), new(0.94f, -0.22f, -0.94f)), (elbow, new(0.14f, -0.10f, -0.66f)),
+                ];
+                Vector3 On(int finger, float share) =>
+                    Vector3.Lerp(Vector3.Lerp(wrist, fingers[finger].Bend, share), Vector3.Lerp(fingers[finger].Bend, fingers[finger].Tip, share), share);
+
+                pen.Paint("cape");
+                for (int i = 0; i < fingers.Length - 1; i++)
+                {
+                    int finger = i;
+                    pen.Sheet(4, 5, (down, across) =>
+                    {
+                        float sag = MathF.Sin(Math.Clamp(across, 0, 1) * MathF.PI);
+                        float share = (0.04f + 0.96f * down) * (1 - 0.2f * sag * down);
+                        return Vector3.Lerp(On(finger, share), On(finger + 1, share), across) + new Vector3(0.03f, 0.05f, 0.05f) * sag * down;
+                    }, 0.012f);
+                }
+                pen.Paint("hide").Tube([new Vector4(0, -0.06f, 0.04f, 0.13f), new(elbow * 0.5f + new Vector3(0.02f, 0.05f, 0), 0.105f), new(elbow, 0.08f),
+                    new(Vector3.Lerp(elbow, wrist, 0.5f) + new Vector3(0.03f, 0, 0.03f), 0.078f), new(wrist, 0.07f)]);
+                for (int i = 0; i < fingers.Length - 1; i++)
+                    pen.Tube([new Vector4(wrist, 0.062f), new(On(i, 0.35f), 0.046f), new(On(i, 0.7f), 0.032f), new(On(i, 1), 0.008f)]);
+                pen.Paint("horn").At(wrist + new Vector3(0, 0.02f, 0)).Turn(24, 0, 0).Lathe(0.065f, 0, 0.05f, 0.1f, 0, 0.27f);
             });
         });
     }

@@ -29,9 +29,23 @@ public static class BeastParts
         Workbench.OnBothSides(side => clay
             .Add(Bone.Head, side * 0.20f, 0.74f, 0.92f, 0.19f, flow: 0.1f)
             .Add(Bone.Head, side * 0.15f, 1.12f, 0.98f, 0.09f, flow: 0.1f));
+        Clay trunk = clay.Copy();
+        for (int i = 0; i < 10; i++)
+        {
+            // Bristles over the shoulders, in two rows.
+            bool isFront = i < 6;
+            float around = isFront ? (i - 2.5f) * 36 : (i - 7.5f) * 40, size = isFront ? 1 : 0.9f;
+            Vector3 way = new(Angles.Sin(around), Angles.Cos(around), 0);
+            Vector3 at = trunk.FindSkin(new(0, 0.80f, isFront ? 0.50f : 0.24f), way);
+            clay.Add(Bone.Torso, new(at - way * 0.03f, 0.115f * size), new(at + way * 0.11f + new Vector3(0, -0.02f, -0.30f * size), 0.012f), flow: 0.02f);
+        }
         Legs(bench, clay, 0.60f, 0.19f, 0.125f, 0.095f, 0.03f);
         clay.Colour(pen.Look("hair"), Vector3.Zero, new(3, 0.25f, 3), 0.35f);
-        clay.Colour(pen.Look("fur").Mixed(pen.Look("belly").Colour, 0.45f), new(0, 0.70f, 1.34f), new(0.4f, 0.28f, 0.24f), 0.5f);
+        Paint pale = pen.Look("fur").Mixed(pen.Look("belly").Colour, 0.55f);
+        clay.Colour(pen.Look("fur").Mixed(pen.Look("hair").Colour, 0.55f), new(0, 1.12f, 0.05f), new(0.66f, 0.42f, 1.05f), 0.5f);
+        clay.Colour(pale, new(0, 0.44f, 0), new(0.6f, 0.16f, 0.62f), 0.7f);
+        clay.Colour(pale, new(0, 0.70f, 1.34f), new(0.4f, 0.28f, 0.24f), 0.5f);
+        Workbench.OnBothSides(side => clay.Colour(pale, new(side * 0.40f, 0.68f, 0.92f), new(0.24f, 0.20f, 0.26f), 0.6f));
         pen.Paint("fur").Cover(clay);
         Hooves(bench, 0.12f);
 
@@ -43,7 +57,7 @@ public static class BeastParts
             Bone bone = along > 0.62f ? Bone.Head : along > 0 ? Bone.Torso : Bone.Hips;
             Tuft(bench, clay, bone, new(0, 0.7f, along), Vector3.UnitY, new Vector3(0.075f, 0.22f, 0.16f) * size, -42);
         }
-        Eyes(bench, clay, "fur", new(0, 0.95f, 0.86f), new(0.72f, 0.14f, 0.70f), 0.1f, 24);
+        Eyes(bench, clay, "fur", new(0, 0.95f, 0.86f), new(0.74f, 0.16f, 0.68f), 0.118f, 22);
         Standing(bench, Bone.Head, () =>
         {
             pen.Paint("belly").At(0, 0.715f, 1.475f).Turn(-8, 0, 0).Blob(0.18f, 0.15f, 0.05f, 2.4f);
@@ -53,9 +67,10 @@ public static class BeastParts
                 pen.Paint("horn").Tube(
                     side * 0.15f, 0.60f, 1.10f, 0.07f, side * 0.31f, 0.60f, 1.20f, 0.072f,
                     side * 0.40f, 0.76f, 1.29f, 0.058f, side * 0.38f, 0.93f, 1.30f, 0.036f, side * 0.32f, 1.05f, 1.27f, 0.005f);
-                pen.Paint("fur").At(side * 0.31f, 1.26f, 0.72f).Turn(10, side * 30, side * -38).Blob(0.13f, 0.22f, 0.05f, 2.1f, 0.15f);
-                pen.Paint(pen.Look("belly") with { Outline = 0 }).At(side * 0.32f, 1.25f, 0.757f).Turn(10, side * 30, side * -38);
-                pen.Blob(0.08f, 0.15f, 0.03f, 2.1f, 0.15f);
+                pen.Paint("fur").At(side * 0.22f, 1.12f, 0.72f).Turn(-22, side * 42, side * -56).Stretch(1, 1, 0.4f);
+                pen.Lathe(0.10f, 0, 0.135f, 0.11f, 0.10f, 0.23f, 0, 0.34f);
+                pen.Paint(pen.Look("belly") with { Outline = 0 }).At(side * 0.24f, 1.125f, 0.757f).Turn(-22, side * 42, side * -56).Stretch(1, 1, 0.3f);
+                pen.Lathe(0.055f, 0.03f, 0.09f, 0.11f, 0.065f, 0.20f, 0, 0.28f);
             });
         });
         Jaw(bench, "belly", new(0, 0.56f, 1.16f), new(0.16f, 0.06f, 0.21f));
@@ -73,8 +88,10 @@ public static class BeastParts
             .Add(Bone.Torso, new(0, 0.97f, 0.46f, 0.28f), new(0, 1.10f, 0.64f, 0.25f))
             .Add(Bone.Head, 0, 1.23f, 0.84f, 0.30f, 1.06f, 0.95f, 0.12f)
             .Add(Bone.Head, new(0, 1.12f, 1.08f, 0.165f), new(0, 1.09f, 1.36f, 0.105f), 1.08f, flow: 0.08f)
-            .Add(Bone.Tail, new(0, 0.88f, -0.60f, 0.08f), new(0, 0.82f, -0.98f, 0.15f))
-            .Add(Bone.TailTip, new(0, 0.82f, -1.02f, 0.15f), new(0, 0.98f, -1.42f, 0.03f));
+            .Add(Bone.Tail, new(0, 0.88f, -0.58f, 0.07f), new(0, 0.80f, -0.86f, 0.14f), flow: 0.05f)
+            .Add(Bone.TailTip, new(0, 0.79f, -0.94f, 0.17f), new(0, 0.86f, -1.18f, 0.16f), flow: 0.05f)
+            .Add(Bone.TailTip, new(0, 0.86f, -1.18f, 0.16f), new(0, 1.08f, -1.46f, 0.015f), flow: 0.05f)
+            .Add(Bone.TailTip, new(0, 0.76f, -1.02f, 0.11f), new(0, 0.66f, -1.30f, 0.012f), flow: 0.03f);
         Workbench.OnBothSides(side => clay
             .Add(Bone.Hips, side * 0.12f, 0.76f, -0.40f, 0.19f)
             .Add(Bone.Head, side * 0.20f, 1.11f, 0.88f, 0.15f));
@@ -102,14 +119,15 @@ public static class BeastParts
         Paws(bench, clay, 0.10f);
         clay.Colour(pen.Look("hair"), new(0, 1.06f, 0.32f), new(0.62f, 0.56f, 0.34f), 0.2f);
         clay.Colour(pen.Look("hair"), new(0, 1.12f, -0.15f), new(0.3f, 0.24f, 0.75f), 0.4f);
-        clay.Colour(pen.Look("second"), new(0, 0.80f, 0.74f), new(0.17f, 0.34f, 0.26f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 0.78f, 0.74f), new(0.25f, 0.38f, 0.32f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 0.56f, -0.05f), new(0.5f, 0.16f, 0.6f), 0.6f);
         clay.Colour(pen.Look("second"), new(0, 1.00f, 1.22f), new(0.34f, 0.17f, 0.42f), 0.3f);
         Workbench.OnBothSides(side => clay.Colour(pen.Look("second"), new(side * 0.36f, 1.04f, 0.88f), new(0.2f, 0.15f, 0.26f), 0.4f));
         clay.Colour(pen.Look("second"), Vector3.Zero, new(3, 0.17f, 3), 0.3f);
-        clay.Colour(pen.Look("second"), new(0, 0.98f, -1.45f), new(0.3f, 0.3f, 0.24f), 0.3f);
+        clay.Colour(pen.Look("second"), new(0, 0.98f, -1.45f), new(0.3f, 0.3f, 0.26f), 0.3f);
         pen.Paint("fur").Cover(clay);
 
-        Eyes(bench, clay, "hair", new(0, 1.23f, 0.88f), new(0.68f, 0.10f, 0.72f), 0.09f, 20);
+        Eyes(bench, clay, "hair", new(0, 1.23f, 0.88f), new(0.70f, 0.12f, 0.70f), 0.108f, 20);
         Standing(bench, Bone.Head, () =>
         {
             pen.Paint("dark").At(0, 1.16f, 1.455f).Blob(0.072f, 0.056f, 0.055f, 2.2f);
@@ -153,18 +171,18 @@ public static class BeastParts
         Hooves(bench, 0.105f);
         bench.OnHead(() => Workbench.OnBothSides(side =>
         {
-            Vector4[] horn = new Vector4[12];
+            Vector4[] horn = new Vector4[17];
             for (int i = 0; i < horn.Length; i++)
             {
                 float share = i / (horn.Length - 1f);
-                float turn = -30 + share * 330;
+                float turn = -70 + share * 370;
                 float radius = 0.28f * (1 - share * 0.45f);
-                Vector3 at = new(side * (0.20f + share * 0.24f), 0.04f + Angles.Cos(turn) * radius, -0.08f - Angles.Sin(turn) * radius);
-                horn[i] = new Vector4(at, 0.125f * (1.05f - share * 0.92f));
+                Vector3 at = new(side * (0.14f + share * 0.30f), 0.04f + Angles.Cos(turn) * radius, -0.08f - Angles.Sin(turn) * radius);
+                horn[i] = new Vector4(at, 0.13f * (1.05f - share * 0.92f) * (i % 2 == 0 ? 0.93f : 1.07f)); // ringed
             }
             pen.Paint("horn").Tube(horn);
         }));
-        Eyes(bench, clay, "fur", new(0, 1.24f, 0.90f), new(0.74f, 0.08f, 0.64f), 0.09f, 10);
+        Eyes(bench, clay, "fur", new(0, 1.24f, 0.90f), new(0.74f, 0.08f, 0.64f), 0.106f, 8);
         Standing(bench, Bone.Head, () => Workbench.OnBothSides(side =>
             pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.055f, 1.09f, 1.30f).Blob(0.024f, 0.032f, 0.02f, 2)));
         pen.On(Bone.Tail).Paint("feather").At(0, -0.04f, 0.0f).Blob(0.12f, 0.14f, 0.12f, 2);
@@ -185,6 +203,7 @@ public static class BeastParts
         Hooves(bench, 0.105f);
         Eyes(bench, clay, "fur", new(0, 1.40f, 0.88f), new(0.80f, 0.06f, 0.52f), 0.092f, -4);
         SteedFace(bench, new(0.11f, 0.19f), -16);
+        Bridle(bench, clay, new(0, 1.225f, 1.14f), new(0, 1.40f, 0.84f));
 
         Clay hair = new Clay(bench.Skeleton)
             .Add(Bone.Head, new(0, 1.64f, 0.82f, 0.075f), new(0.02f, 1.60f, 1.02f, 0.06f), flow: 0.03f)
@@ -258,8 +277,8 @@ public static class BeastParts
             .Add(Bone.Head, side * 0.085f, 1.29f, 1.33f, 0.05f, flow: 0.06f));
         Legs(bench, clay, 0.66f, 0.165f, 0.105f, 0.085f, 0.07f);
         Paws(bench, clay, 0.12f);
-        clay.Colour(pen.Look("belly"), new(0, 0.88f, 0.87f), new(0.20f, 0.54f, 0.33f), 0.12f);
-        clay.Colour(pen.Look("belly"), new(0, 0.55f, 0.05f), new(0.12f, 0.14f, 0.7f), 0.12f);
+        clay.Colour(pen.Look("belly"), new(0, 0.97f, 0.87f), new(0.24f, 0.45f, 0.38f), 0.12f);
+        clay.Colour(pen.Look("belly"), new(0, 0.55f, 0.02f), new(0.16f, 0.14f, 0.66f), 0.12f);
         pen.Paint("hide").Cover(clay);
 
         pen.Paint("plume");
@@ -271,7 +290,7 @@ public static class BeastParts
             (Vector3 way, float lean) = along > 0 ? (new Vector3(0, 0.8f, -0.6f), -60) : (Vector3.UnitY, -38);
             Tuft(bench, clay, bone, new(0, inside, along), way, new Vector3(0.045f, 0.17f, 0.12f) * size, lean);
         }
-        Eyes(bench, clay, "hide", new(0, 1.27f, 0.84f), new(0.74f, 0.14f, 0.66f), 0.092f, 20);
+        Eyes(bench, clay, "hide", new(0, 1.27f, 0.84f), new(0.74f, 0.14f, 0.66f), 0.106f, 20);
         Standing(bench, Bone.Head, () => Workbench.OnBothSides(side =>
         {
             pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.085f, 1.29f, 1.375f).Blob(0.022f, 0.02f, 0.015f, 2);
@@ -316,6 +335,24 @@ public static class BeastParts
                 pen.Paint(pen.Look("dark") with { Outline = 0 }).At(side * 0.075f, 1.15f, 1.405f).Turn(0, side * 20, 0).Blob(0.026f, 0.034f, 0.02f, 2);
             });
             if (!isBroad) pen.Paint("dark").At(0, 1.25f, 1.345f).Blob(0.062f, 0.048f, 0.04f, 2.2f);
+        });
+    }
+
+    /// <summary>A band round the nose, one behind the ears, and what joins them.</summary>
+    private static void Bridle(Workbench bench, Clay clay, Vector3 nose, Vector3 nape)
+    {
+        const float thick = 0.017f;
+        Sculptor pen = bench.Pen;
+        Vector3 along = Vector3.Normalize(nose - nape), up = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
+        Vector4 On(Vector3 inside, float around) => new(clay.FindSkin(inside, Vector3.UnitX * Angles.Sin(around) + up * Angles.Cos(around)), thick);
+        Standing(bench, Bone.Head, () =>
+        {
+            pen.Paint("leather").Tube([.. Enumerable.Range(0, 13).Select(i => On(nose, i * 30))]);
+            Workbench.OnBothSides(side =>
+            {
+                pen.Paint("leather").Tube([.. Enumerable.Range(0, 9).Select(i => On(Vector3.Lerp(nose, nape, i / 7f), side * (90 + 26 * Angles.Sin(i * 20))))]);
+                pen.Paint("trim").At(On(nose, side * 90).AsVector3()).Blob(0.035f, 0.035f, 0.035f, 2);
+            });
         });
     }
 
@@ -416,19 +453,26 @@ public static class BeastParts
     {
         Sculptor pen = bench.Pen;
         BodyPlan plan = bench.Plan;
-        float top = plan.TorsoHeight * 1.05f;
-        float middle = plan.BodyLength * 0.5f;
+        float top = plan.TorsoHeight * 1.05f, middle = plan.BodyLength * 0.5f;
         Vector3 Cloth(float down, float across)
         {
-            float around = (across - 0.5f) * 200;
+            float around = (across - 0.5f) * 200, low = MathF.Max(0, MathF.Abs(across - 0.5f) - 0.3f) * 5; // its corners are round
             return new Vector3(Angles.Sin(around) * plan.TorsoWidth * 1.42f, 0.03f + Angles.Cos(around) * (top + 0.09f),
-                middle + (0.5f - down) * 0.5f);
+                middle + (0.5f - down) * 0.56f * (1 - 0.45f * low * low * low));
         }
-        pen.On(Bone.Hips).Paint("main").Sheet(2, 8, Cloth, 0.022f);
-        pen.Paint("trim").Sheet(1, 8, (down, across) => Cloth(down * 0.1f - 0.02f, across), 0.032f);
-        pen.Sheet(1, 8, (down, across) => Cloth(0.92f + down * 0.1f, across), 0.032f);
-        pen.Paint("leather").At(0, top + 0.08f, middle).Blob(0.19f, 0.07f, 0.25f, 2.6f);
-        pen.At(0, top + 0.16f, middle - 0.23f).Blob(0.17f, 0.11f, 0.05f, 2.6f);
-        pen.At(0, top + 0.14f, middle + 0.22f).Blob(0.07f, 0.08f, 0.05f, 2.6f);
+        pen.On(Bone.Hips).Paint("main").Sheet(2, 12, Cloth, 0.022f);
+        pen.Paint("trim").Sheet(1, 12, (down, across) => Cloth(down * 0.1f - 0.02f, across), 0.032f);
+        pen.Sheet(1, 12, (down, across) => Cloth(0.92f + down * 0.1f, across), 0.032f);
+        foreach (float end in new[] { -0.01f, 0.965f }) pen.Sheet(4, 1, (down, across) => Cloth(down, end + across * 0.045f), 0.032f);
+
+        // It rises before and behind the rider.
+        Vector3 Seat(float down, float across)
+        {
+            float x = across * 2 - 1, z = 1 - down * 2;
+            float rise = z > 0 ? 0.10f * z * z * z : 0.17f * z * z;
+            return new Vector3(x * (0.21f - 0.07f * MathF.Max(0, z)), top + 0.13f + rise - 0.04f * x * x, middle + 0.02f + z * 0.25f);
+        }
+        pen.Paint("leather").At(0, top + 0.05f, middle).Blob(0.17f, 0.08f, 0.22f, 2.4f);
+        pen.Sheet(6, 4, Seat, 0.03f);
     }
 }

@@ -7,23 +7,24 @@ namespace Dravo.Engine.Style;
 public sealed class Sprites(SpriteAtlas atlas)
 {
     private readonly SpriteNames _names = SpriteNames.Read(ContentFolder.At("style", "sprites.json"));
-    private readonly Dictionary<(string Name, FrameShape? Mask), Sprite> _found = [];
+    private readonly Dictionary<(string Name, FrameShape? Mask, bool HasFoot), Sprite> _found = [];
 
     /// <returns>Null for an empty name, which draws nothing.</returns>
     public Sprite? Find(string? name) => Find(name, null);
 
     /// <param name="mask">Cuts the picture to the inside of such a frame; people get a ground behind them.</param>
-    public Sprite? Find(string? name, FrameShape? mask)
+    /// <param name="hasFoot">Leaves a dark strip free below it, for numbers.</param>
+    public Sprite? Find(string? name, FrameShape? mask, bool hasFoot = false)
     {
         if (string.IsNullOrEmpty(name))
         {
             return null;
         }
-        if (!_found.TryGetValue((name, mask), out Sprite? sprite))
+        if (!_found.TryGetValue((name, mask, hasFoot), out Sprite? sprite))
         {
             sprite = Resolve(name) ?? AddStandIn(name);
-            sprite = mask is { } shape ? atlas.Add(MaskedPicture.Of(sprite.Recipe, name, shape)) : sprite;
-            _found.Add((name, mask), sprite);
+            sprite = mask is { } shape ? atlas.Add(MaskedPicture.Of(sprite.Recipe, name, shape, hasFoot)) : sprite;
+            _found.Add((name, mask, hasFoot), sprite);
         }
         return sprite;
     }

@@ -59,7 +59,6 @@ public static class Skins
         ["line.right"] = new(static (kit, box, _) => kit.Panels.Wing(box, fadesRight: true)) { Least = new(30, 20) },
         ["dot"] = new(static (kit, box, _) => kit.Badges.DotGround(box)) { Least = new(14, 14), Padding = new(5, 0, 5, 0), Text = "badge" },
         ["label.ground"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(24, 17) },
-        ["foot"] = new(static (kit, box, _) => kit.Canvas.Fill(box, Palette.Ink.Fade(205))),
         ["price"] = new(static (kit, box, _) => kit.Canvas.Stretch(kit.Canvas.Find("fill"), box, Palette.Ink.Fade(190))) { Least = new(52, 27), Padding = new(7, 0, 9, 0), Text = "number" },
         ["page.dot"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0x2A3566, 0x1A2348)) { Least = new(12, 12) },
         ["page.dot.on"] = new(static (kit, box, _) => PaintLozenge(kit, box, 0xFFEDBE, 0xC9923F)) { Least = new(12, 12) },

@@ -14,12 +14,7 @@ public partial class XViewBox
     /// <summary>Small boxes stand close together, and a badge must not cover its neighbour's.</summary>
     private const int OverEdge = 2;
 
-    private const int EdgeOfFoot = 2;
-
-    /// <summary>Of the box's width: the corner that is torn off an invitation.</summary>
-    private const float TornOff = 0.3f;
-
-    private bool IsSmall => Part("Foot") is not null && Object.GetComponent<Widget>() is { Width: < SmallBelow };
+    private bool IsSmall => Part("Text/StarCount") is not null && Object.GetComponent<Widget>() is { Width: < SmallBelow };
 
     /// <summary>For heroes, after their marks are set.</summary>
     public void KeepFaceFree()
@@ -28,7 +23,7 @@ public partial class XViewBox
         if (rbLbl is { ActiveSelf: true })
         {
             StandOnFoot(rbLbl!);
-            rbLbl!.GetComponent<Widget>()!.Shift = new Vector2(3, 3); // three digits stand apart from the stars, and all on one line
+            rbLbl!.GetComponent<Widget>()!.Shift = new Vector2(3, 5); // three digits stand apart from the stars, and all on one line
             if (Object.GetComponent<Widget>()!.Width < RoomOfTwoNumbers)
             {
                 Part("Star")?.SetActive(false);
@@ -52,7 +47,7 @@ public partial class XViewBox
         list.x_padding = -size;
         row.FixedWidth = size;
         row.Place = Pivot.BottomLeft;
-        row.Margin = new Edges(4, 0, 0, 3);
+        row.Margin = new Edges(3, 0, 0, 3);
         list.Resize(star);
         if (star <= 0 || Part("Text/StarCount") is not { } count) return;
         SetText(count, null, star.ToString(CultureInfo.InvariantCulture));
@@ -61,10 +56,7 @@ public partial class XViewBox
 
     private void StandOnFoot(SceneObject text)
     {
-        SceneObject foot = Part("Foot")!;
-        foot.SetActive(true);
-        int torn = m_viewboxType is "fragment" or "hero_memory" ? (int)(Object.GetComponent<Widget>()!.Width * TornOff) : EdgeOfFoot;
-        foot.GetComponent<Widget>()!.Margin = new Edges(EdgeOfFoot, EdgeOfFoot, torn, EdgeOfFoot);
+        icon?.GetComponent<XTextureWithMask>()?.SetFoot(true);
         text.GetComponent<Widget>()!.Style = "number.mark";
     }
 }

@@ -180,7 +180,8 @@ public partial class XViewBox : XUIBehaviour
         if ((clear_flag & CLEAR_FLAG.SKIP_TEXT) == 0) HideChildren("Text");
         starLevel?.SetActive(false);
         HideChildren("Img");
-        foreach (string name in (ReadOnlySpan<string>)["Star", "Foot", "SuperScript", "Friend"]) Part(name)?.SetActive(false);
+        foreach (string name in (ReadOnlySpan<string>)["Star", "SuperScript", "Friend"]) Part(name)?.SetActive(false);
+        icon?.GetComponent<XTextureWithMask>()?.SetFoot(false);
         SetEnable(true);
         EndCD();
         EndGlow();

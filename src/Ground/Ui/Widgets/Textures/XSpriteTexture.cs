@@ -45,12 +45,16 @@ public class XSpriteTexture : TextureWidget
 public sealed class XTextureWithMask : XSpriteTexture
 {
     [Layout] private string m_mask = "";
+    private bool m_hasFoot;
 
     public void SetMaskTexture(string name) => Change(ref m_mask, name);
 
+    /// <summary>A dark strip below the picture, on which numbers stand.</summary>
+    public void SetFoot(bool b) => Change(ref m_hasFoot, b);
+
     public void SetGray(bool b) => IsGrey = b;
 
-    protected override Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_spriteName, ShapeOf(m_mask));
+    protected override Sprite? FindSprite(StyleKit kit) => kit.Sprites.Find(m_spriteName, ShapeOf(m_mask), m_hasFoot);
 
     private static FrameShape? ShapeOf(string mask) => mask[(mask.LastIndexOf('/') + 1)..] switch
     {
