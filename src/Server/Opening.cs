@@ -14,7 +14,8 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world)]);
+        if (world.Files.AreNew || world.Roles.AreMany) ready.Add(Rehearse(world));
+        if (world.Roles.AreMany) ready.Add(Task.Run(WarmUp.CompileRules));
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
@@ -22,15 +23,20 @@ internal static class Opening
 
     private static async Task Rehearse(GameWorld world)
     {
+        IReadOnlyList<string> failures;
         try
         {
-            await Rehearsal.Play(world.Options.ContentFolder);
+            failures = await world.Content.Rehearsed;
         }
         catch (Exception failure)
         {
-            // Then the first players wait a little longer.
+            // Nothing is known of the files, and the first players wait a little longer.
             world.Log.Error("rehearsal", failure);
+            return;
         }
+        if (!world.Files.AreNew) return;
+        if (failures.Count > 0) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
+        world.Files.Keep();
     }
 
     /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>

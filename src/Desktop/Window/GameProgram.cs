@@ -79,6 +79,7 @@ public sealed class GameProgram : IDisposable
         TellSize();
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
+        _ = BuiltInTexts.Load("client"); // a slip in it keeps the game from starting
         _client = new ClientHost(_world);
     }
 
@@ -151,7 +152,11 @@ public sealed class GameProgram : IDisposable
         TellSize();
         GameWindow.FollowSize();
         _place.Follow();
-        if (GameWindow.HasFocus != _hasFocus) _world.TellFocus(_hasFocus = !_hasFocus);
+        if (GameWindow.HasFocus != _hasFocus)
+        {
+            TimeZoneInfo.ClearCachedData(); // people travel with a game that is never quit
+            _world.TellFocus(_hasFocus = !_hasFocus);
+        }
         if (GameWindow.IsMinimised != _isMinimised) _world.TellPause(_isMinimised = !_isMinimised);
     }
 

@@ -6,7 +6,7 @@ namespace Dravo.Server.Content;
 /// <summary>Texts that players type: names and what they say. Others see them, so nothing in them may harm a screen.</summary>
 internal static class TypedText
 {
-    private const int LongestName = 16;
+    public const int LongestName = 16;
     private const int LongestStoredName = 64;
     private const int MostMarks = 2;
 

@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Dravo.Server.Content;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Rules;
 
@@ -16,6 +18,22 @@ public sealed partial class WordingTests
         ["Take"] = "Claim",
         ["Take all"] = "Claim all",
     };
+
+    /// <summary>Numbers of rules that stand in a text as digits; in a new one a gap is better. What rows tell, a check of the content compares.</summary>
+    private static readonly Dictionary<string, int> s_numbers = new()
+    {
+        ["s_error_give_stamina_tomorrow"] = Friendship.HoursBetweenGifts + 1, // more than so many whole ones
+        ["s_error_consec_signin_count_no_enough"] = SignIns.NeededSeries,
+        ["s_actor_name_length"] = TypedText.LongestName,
+        ["s_team_name_hint"] = Formations.LongestName,
+    };
+
+    [Fact]
+    public void Texts_tell_the_numbers_of_their_rules()
+    {
+        JsonTree texts = GameTexts.ReadEnglish(Path.Combine(Path.GetFullPath(Path.Combine(Here(), "../../..")), "content"));
+        foreach ((string key, int number) in s_numbers) Assert.Contains($" {number} ", texts.GetString(key));
+    }
 
     [Fact]
     public void Texts_have_one_word_for_one_thing_and_no_blank_before_a_percent_sign()

@@ -6,7 +6,7 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class SignIns : Module
 {
-    private const int NeededSeries = 3;
+    public const int NeededSeries = 3;
     private const string Series = "signin.consec_signin_count";
     private const string Day = $"{PlayerWriter.Hidden}.signin.day";
     private const string VipDay = $"{PlayerWriter.Hidden}.signin.vip_day";

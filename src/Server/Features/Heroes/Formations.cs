@@ -8,7 +8,7 @@ internal sealed class Formations : Module
     public const int LargestTeam = 6;
 
     /// <summary>In letters, whatever language they are of.</summary>
-    private const int LongestName = 12;
+    public const int LongestName = 12;
 
     public override void Prepare(PlayerWriter player)
     {

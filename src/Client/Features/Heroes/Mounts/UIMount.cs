@@ -71,7 +71,7 @@ public sealed class UIMount : GrowthShelf
         xSubObject("skill_next")!.SetActive(next is not null);
         if (next is null) return;
         skill.Level = level + 1;
-        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", skill.Level, Described(skill).ReplaceLineEndings(" "));
+        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", skill.Level, UISkill.WorthOf(skill));
         List<ID_Count> herbs = [.. JsonTree.ToID_CountArray(next.Cost)];
         xWidget<XItemNeeds>("herbs")!.SetNeeds(herbs);
         xWidget<XPriceButton>("teach")!.SetPrice("money", next.NeedMoney, () => Teach(id, herbs));

@@ -101,7 +101,7 @@ public sealed partial class UISkill
     };
 
     /// <summary>What practice has added; where nobody counts that, all the skill does, even if it is no more than before.</summary>
-    private static string WorthOf(SkillRecord skill) =>
+    internal static string WorthOf(SkillRecord skill) =>
         GainOf(skill) is { Length: > 0 } gain ? gain : TagParser.instance.ParseSkillDesc(skill, Localization.Get(skill.Desc));
 
     private static string GainOf(SkillRecord skill) => skill.LevelupDesc is { Length: > 0 } key

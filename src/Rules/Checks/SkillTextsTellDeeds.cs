@@ -1,0 +1,96 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+
+namespace Dravo.Rules;
+
+/// <summary>
+/// "Freezes one foe", "strikes three times", "the weakest friend": where a skill's text says so, its row does so, and what weighs most isn't left
+/// out. The texts that tell before a fight how a foe fights are held against all his skills. Words that aren't here nobody compares:
+/// "bench skills" prints texts beside what happened.
+/// </summary>
+[DataCheck(IsForTests = true)]
+internal sealed class SkillTextsTellDeeds : IDataCheck
+{
+    private const int Heals = 3, Steps = 4;
+
+    /// <summary>By "target_filter_type".</summary>
+    private static readonly Dictionary<int, string> s_whom = new() { [9] = "strongest", [11] = "weakest", [12] = "rear" };
+
+    /// <summary>Words, the deeds of which one must be there, and whether a skill that does the first of them has to say so.</summary>
+    private static readonly (Regex Words, string[] Deeds, bool IsAlwaysTold)[] s_promises =
+    [
+        Promise(@"\bstuns\b|sleep|doze|laughs|sings|see stars", true, "Dizzy", "LeanBackAndDizzy"),
+        Promise(@"\bfreez", true, "Frozen"),
+        Promise(@"cannot move|\bholds? (one|a group|all|them)|stuck|\broots\b", true, "NoMove", "Dizzy"),
+        Promise("somewhere else|the door|swallows", true, "Banish"),
+        Promise("gets? up", true, "Reborn"),
+        Promise("be healed", true, "CanNotBeHeal"),
+        Promise(@"\bcalls\b", true, "call"),
+        Promise(@"twice\.|two daggers", true, "2 blows"),
+        Promise("three times|rain", true, "3 blows", "fall"),
+        Promise("nine times", true, "9 blows"),
+        Promise(@"push(es)? .* back|throws (back|the|foes)|fly back", false, "HitBack", "HitFly", "Bounce"),
+        Promise(@"\bheal(s|ing)?\b|little health|gets back|as health", false, "Heal", "SuckBlood", "DamageToHp", "heal_output"),
+        Promise("weakest|lowest health", false, "weakest"),
+        Promise("strongest|highest attack", false, "strongest"),
+        Promise("(to|behind|dazzles) the back|the last foe|stands last|friends? in front|over the front", false, "rear"),
+        Promise("ultimate", false, "ForbidSkillType"),
+        Promise(@"\barmour\b", false, "physical_defense"),
+        Promise(@"\bward\b", false, "magical_defense"),
+        Promise(@"\bspeed\b|faster|\bslow", false, "attack_speed"),
+        Promise(@"\baim\b|always hits", false, "hit"),
+        Promise(@"\bdodge\b", false, "miss"),
+        Promise(@"\bcritical\b", false, "critical_attack"),
+        Promise(@"\bgusto\b", false, "rage", "rage_recover_value"),
+    ];
+
+    public void Run(GameData data, Report report)
+    {
+        JsonTree texts = GameTexts.ReadEnglishOfTables(data.Folder);
+        foreach (SkillRow skill in data.Tables.Rows<SkillRow>())
+        {
+            HashSet<string> deeds = DeedsOf(data.Tables, skill);
+            Compare("skill", skill.Id, texts.GetString(skill.Desc), deeds);
+            foreach ((Regex words, string[] able, bool isAlwaysTold) in s_promises)
+                if (isAlwaysTold && deeds.Contains(able[0]) && texts.GetString(skill.Desc) is { Length: > 0 } text && !words.IsMatch(text))
+                    report.Error("skill", skill.Id, $"its text doesn't tell of {able[0]}: {text}");
+        }
+        foreach (ObjectRow foe in data.Tables.Rows<ObjectRow>())
+        {
+            // A boss's kind is described with all that the boss does, and has one skill itself.
+            if (foe.Name2.Contains("_kind_")) continue;
+            IEnumerable<SkillRow?> skills = (foe.Skill ?? JsonTree.Empty).Keys.Select(id => data.Tables.Row<SkillRow>(id));
+            Compare("object", foe.Id, texts.GetString($"{foe.Name2}_way"), [.. skills.OfType<SkillRow>().SelectMany(skill => DeedsOf(data.Tables, skill))]);
+        }
+
+        void Compare(string table, string row, string text, HashSet<string> deeds)
+        {
+            foreach ((Regex words, string[] able, bool _) in s_promises)
+                if (words.IsMatch(text) && !deeds.Overlaps(able)) report.Error(table, row, $"its text promises {able[0]}: {text}");
+        }
+    }
+
+    private static (Regex Words, string[] Deeds, bool IsAlwaysTold) Promise(string words, bool isAlwaysTold, params string[] deeds) =>
+        (new Regex(words, RegexOptions.IgnoreCase), deeds, isAlwaysTold);
+
+    private static HashSet<string> DeedsOf(GameTables tables, SkillRow skill)
+    {
+        HashSet<string> deeds = [skill.AttackType, $"{skill.ExecuteBeginTime.Count} blows", s_whom.GetValueOrDefault(skill.TargetFilterType, "")];
+        if (skill.DamageType == Heals) deeds.Add("Heal");
+        if (skill.SummonMonsterId.Length > 0 && !skill.SummonNonTrackable) deeds.Add("call");
+        Gather(tables, skill.Tree, deeds, Steps);
+        return deeds;
+    }
+
+    /// <summary>Kinds and properties of all effects that a value names, and of those that they bring.</summary>
+    private static void Gather(GameTables tables, object? value, HashSet<string> deeds, int steps)
+    {
+        if (value is string id && steps > 0 && tables.Row<EffectRow>(id) is { } effect)
+        {
+            deeds.UnionWith([effect.EffectType, effect.NumericType]);
+            Gather(tables, effect.Tree, deeds, steps - 1);
+        }
+        else if (value is JsonTree tree) foreach (object? member in tree.Values) Gather(tables, member, deeds, steps);
+        else if (value is IEnumerable list and not string) foreach (object? member in list) Gather(tables, member, deeds, steps);
+    }
+}
