@@ -76,6 +76,9 @@ internal sealed class GameWorld : IDisposable
 
     public Lock Gate { get; } = new();
 
+    /// <summary>Hears what people do; measurements of how far they come listen here.</summary>
+    public Action<Deed>? Told { get; set; }
+
     /// <summary>Brings what rules need and what takes long to get.</summary>
     public Errands Errands { get; }
 
