@@ -80,7 +80,7 @@ public sealed class GameProgram : IDisposable
         TellSize();
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
-        _ = BuiltInTexts.Load("client"); // a slip in it keeps the game from starting
+        RequireChannel();
         _client = new ClientHost(_world);
     }
 
@@ -115,6 +115,14 @@ public sealed class GameProgram : IDisposable
         _input.Dispose();
         _window.Dispose();
         _end.Dispose();
+    }
+
+    /// <summary>A client that belongs to no channel of its server would look for it for ever.</summary>
+    private void RequireChannel()
+    {
+        string channel = JsonTree.Parse(BuiltInTexts.Load("client")?.Text ?? "{}")!.GetString("channel");
+        if (JsonTree.Parse(_server.Configuration)!.GetSubJsonTree("regions") is { } channels && !channels.ContainsKey(channel))
+            throw new GameDataException($"client/client.json: channel is '{channel}', and the server has {string.Join(", ", channels.Keys)}");
     }
 
     /// <summary>The server inside believes this phone's users and payments, since both know a key that nobody else has.</summary>
