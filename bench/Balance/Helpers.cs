@@ -20,7 +20,7 @@ internal static class Helpers
     /// <summary>Prints what the helpers measure.</summary>
     public static async Task Relay(Figures print, IEnumerable<string> families) => Print(print, await Run(families));
 
-    private static void Print(Figures print, IEnumerable<string> lines)
+    public static void Print(Figures print, IEnumerable<string> lines)
     {
         foreach (var line in lines.Where(static line => line.Count(static c => c == '\t') == 2 && !line.StartsWith("name")))
         {

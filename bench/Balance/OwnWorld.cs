@@ -15,9 +15,10 @@ internal sealed class OwnWorld : IDisposable
 
     /// <param name="stage">How far the player has come, as <see cref="SamplePlayer.Enter"/> takes it.</param>
     /// <param name="fightProgram">Where the server fights battles again.</param>
-    public OwnWorld(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null)
+    /// <param name="seed">What chance brings.</param>
+    public OwnWorld(string stage = SamplePlayer.New, IReadOnlyList<string>? fightProgram = null, ulong seed = 1)
     {
-        _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = 1, FightProgram = fightProgram });
+        _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Seed = seed, FightProgram = fightProgram });
         BuiltInTexts.Provide("server", _server.ClientConfiguration);
         _client = new ClientHost(new World(new GameClock(isManual: true)));
         _client.World.Step(Frame);

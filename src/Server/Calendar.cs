@@ -13,12 +13,39 @@ internal sealed class Calendar : Module
         RecordWriter calendar = call.Shared(Record);
         calendar.SetMissing("day", World.Clock.Day);
         calendar.SetMissing("week", World.Clock.Week);
-        if (calendar.Int("day") is var day && WrongDate.Is(day, World.Clock))
-        {
-            WrongDate.Correct(calendar, day, World.Clock);
-            World.Due.Correct(call, day);
-        }
+        calendar.SetMissing("since", calendar.Int("day") - 1);
+        if (WrongDate.Is(calendar.Int("day"), World.Clock)) PutRight(call, calendar);
         if (!World.Due.Has(calendar.Int("next"))) Await(call, calendar.Int("day") + 1);
+    }
+
+    /// <summary>For whoever was there on a wrong date. The clock may have been put right while the server goes on.</summary>
+    public void PutRight(PlayerWriter player, int day)
+    {
+        JsonTree calendar = World.Records.Get($"shared:{Record}").Tree;
+        if (WrongDate.Is(calendar.GetInt("day"), World.Clock) && player.Call is { } call) World.Due.Add(call, call.Now, "day.right", new JsonTree());
+        WrongDate known = new WrongDate(calendar.GetInt("wrong.first"), calendar.GetInt("wrong.last"), calendar.GetInt("wrong.ahead"));
+        (known.Last >= day && known.First <= day ? known : new WrongDate(day - 1, day, day - World.Clock.Day)).Correct(player, World.Clock);
+    }
+
+    [Due("day.right")]
+    private void PutRight(WorldCall call, JsonTree what) => Begin(call);
+
+    private void PutRight(WorldCall call, RecordWriter calendar)
+    {
+        var last = calendar.Int("day");
+        WrongDate wrong = new WrongDate(Math.Min(last, calendar.Int("since", last - 1)), last, last - World.Clock.Day);
+        List<string> shared = World.Records.Shared();
+        World.Records.Bring(shared);
+        foreach (var id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
+        wrong.Correct(call);
+        foreach (Role role in World.Roles.People.Where(role => role.LoginTime > call.Now.AddDays(1)).ToList())
+        {
+            role.LoginTime = call.Now;
+            call.Write(World.Roles.Enter(role));
+        }
+        calendar.Set("wrong", Trees.Of(("first", wrong.First), ("last", wrong.Last), ("ahead", wrong.Ahead)));
+        calendar.Set("since", World.Clock.Day);
+        World.Due.Recover(isFull: false);
     }
 
     [Due("day")]
@@ -31,6 +58,7 @@ internal sealed class Calendar : Module
         if (calendar.Int("day") >= day) return;
         World.Village.Wake();
         bool isNewWeek = calendar.Int("week") < week;
+        if (calendar.Int("day") < day - 1) calendar.Set("since", day);
         calendar.Set("day", day);
         if (isNewWeek) calendar.Set("week", week);
         // Each on its own, so that a fault in one feature costs the others nothing.

@@ -47,7 +47,7 @@ public sealed class CannotStart : IOException
     {
         try
         {
-            return GameTexts.ReadEnglish(contentFolder).GetString(textKey, "{0}");
+            return GameTexts.ReadEnglish(contentFolder).GetString(textKey, "{0}") is var text && GameTexts.GapsOf(text) is null ? "{0}" : text;
         }
         catch (GameDataException)
         {

@@ -33,6 +33,9 @@ internal sealed class DueWork : IDisposable
     private readonly Dictionary<string, int> _waiting = [];
     private bool _isEnded;
 
+    /// <summary>On a full disk it goes on by itself no sooner, by the machine's time.</summary>
+    private DateTime _pause;
+
     public DueWork(GameWorld world)
     {
         _world = world;
@@ -86,26 +89,19 @@ internal sealed class DueWork : IDisposable
         if (IsAnythingDue && !CarryOut(_ => TakeDue().Any(next => _people[next.Number] is var people && (people.Count == 0 || people.Contains(uid))))) Wake();
     }
 
-    /// <summary>Ends when all is done that was due by now, while others take their turn in between.</summary>
+    /// <summary>Ends when all is done that was due by now, or can't be stored, while others take their turn in between.</summary>
     public async Task CatchUp()
     {
         // One after the other: each may have to wait for something of its own.
-        while (!await _world.Errands.Run(() => _isEnded || CarryOut(static isMissing => isMissing, most: 1))) { }
+        while (!await _world.Errands.Run(() => _isEnded || _pause > ServerClock.MachineNow || CarryOut(static isMissing => isMissing, most: 1))) { }
     }
 
-    /// <summary>Brings back to the right date what was entered on a wrong one.</summary>
-    public void Correct(WorldCall call, int wrongDay)
+    /// <summary>Begins again from the record, after the disk has refused a change or the date was wrong.</summary>
+    public void Recover(bool isFull = true)
     {
-        WrongDate.Correct(call.Shared(List), wrongDay, _world.Clock);
         Read();
+        if (isFull) _pause = ServerClock.MachineNow + s_afterFailure;
         Wake();
-    }
-
-    /// <summary>Begins again from what is stored, after the disk has refused a change.</summary>
-    public void Recover()
-    {
-        Read();
-        if (!_isEnded && _order.Count > 0) _timer.Change(s_afterFailure, Timeout.InfiniteTimeSpan);
     }
 
     public void Dispose()
@@ -192,9 +188,9 @@ internal sealed class DueWork : IDisposable
         lock (_world.Gate)
         {
             if (_isEnded || _order.Count == 0) return;
-            TimeSpan wait = _order.Min.Time - _world.Clock.UtcNow;
+            TimeSpan wait = _order.Min.Time - _world.Clock.UtcNow, pause = _pause - ServerClock.MachineNow;
             // A millisecond more, because timers may be early by a fraction.
-            _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(wait.TotalMilliseconds + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);
+            _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(Math.Max(wait.TotalMilliseconds, pause.TotalMilliseconds) + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);
         }
     }
 

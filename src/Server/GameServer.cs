@@ -106,7 +106,7 @@ public sealed class GameServer : IDisposable
     {
         Task ready = Opening.Prepare(world);
         // Made while the first client still starts, so that it needn't wait for them.
-        Task<ClientPacks> packs = Task.Run(() => world.Packs);
+        if (!world.Options.IsStage) _ = Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
         {
@@ -128,7 +128,6 @@ public sealed class GameServer : IDisposable
         Site site = new Site(world);
         web.Run(site.Serve);
         ready.GetAwaiter().GetResult();
-        if (world.Options.ServesTexts) RequireTexts(world, packs);
         try
         {
             web.Start();
@@ -138,19 +137,6 @@ public sealed class GameServer : IDisposable
             throw CannotStart.OnPort(world.Content, port, refused);
         }
         return new GameServer(world, web);
-    }
-
-    /// <summary>Whoever comes from elsewhere gets in only with the texts of all languages.</summary>
-    private static void RequireTexts(GameWorld world, Task<ClientPacks> packs)
-    {
-        try
-        {
-            packs.GetAwaiter().GetResult();
-        }
-        catch (GameDataException slip)
-        {
-            throw CannotStart.WithContent(world.Content.Folder, [slip.Message]);
-        }
     }
 
     /// <summary>The web host would take the system's signals for itself and leave a game without its server. The program around it hears them.</summary>

@@ -35,20 +35,20 @@ internal sealed class GameWorld : IDisposable
         Records = new RecordBook(Database, Errands);
         try
         {
-            lock (Gate) CheckedTables.Require(Content, Settings, Records);
+            lock (Gate) Files = CheckedFiles.Require(Content, options, Configuration, Settings, Records);
         }
         catch
         {
             Database.Dispose();
             throw;
         }
+        Roles = new RoleBook(Database) { Village = Village = new Village(this) };
+        Clock.GoOnFrom(Roles.People.Select(static role => role.LoginTime).DefaultIfEmpty().Max());
         Scores = new ScoreBook(Database, Errands);
         Post = new PostBook(Database, Errands);
         Contests = new ContestBook(Database, Errands);
         List<JsonTree> nations = [.. Configuration.GetSubJsonTreeList("nations")];
         Nations = new NationList(Configuration.GetBool("own_world") ? NationList.OpenSince(Clock.UtcNow, nations) : nations, Clock);
-        Village = new Village(this);
-        Roles = new RoleBook(Database) { Village = Village };
         Nations.Keep(Roles.People.Select(static role => role.Nation));
         Records.Serve(Village); // knows whose neighbours have something stored
         Sessions = new SessionBook(Database);
@@ -63,7 +63,8 @@ internal sealed class GameWorld : IDisposable
         Matches = new Matches(this);
         Referee = new Referee(this);
         Due = new DueWork(this);
-        lock (Gate) Transactions.RunDue(Endpoints.Modules.OfType<Calendar>().Single().Begin);
+        Calendar = Endpoints.Modules.OfType<Calendar>().Single();
+        lock (Gate) Transactions.RunDue(Calendar.Begin);
         if (options.DataFolder is not null) _copies = new RecordCopies(RecordsIn(options.DataFolder), Database, Log, Roles.AreMany ? s_rush : TimeSpan.Zero);
     }
 
@@ -75,6 +76,9 @@ internal sealed class GameWorld : IDisposable
 
     public Lock Gate { get; } = new();
 
+    /// <summary>Hears what people do; measurements of how far they come listen here.</summary>
+    public Action<Deed>? Told { get; set; }
+
     /// <summary>Brings what rules need and what takes long to get.</summary>
     public Errands Errands { get; }
 
@@ -85,6 +89,9 @@ internal sealed class GameWorld : IDisposable
 
     /// <summary>The content's settings and those of whoever runs this server.</summary>
     public JsonTree Configuration { get; }
+
+    /// <summary>Whether this world can go on with its content.</summary>
+    public CheckedFiles Files { get; }
 
     public GameTables Tables => Content.Tables;
     public Database Database { get; }
@@ -104,6 +111,7 @@ internal sealed class GameWorld : IDisposable
     public EndpointTable Endpoints { get; }
     public PlayerTransactions Transactions { get; }
     public DueWork Due { get; }
+    public Calendar Calendar { get; }
     public Fights Fights { get; }
     public Matches Matches { get; }
 

@@ -1,3 +1,4 @@
+global using Dravo.Server.Content;
 global using Dravo.Rules;
 global using Dravo.Server.Contests;
 global using Dravo.Server.Endpoints;

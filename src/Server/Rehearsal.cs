@@ -1,8 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Dravo.Server;
 
 /// <summary>
-/// What runs for the first time is slow: code is compiled, sockets and the database are woken. So a server on which many play rehearses before
-/// it opens, with a player of its own in a world that is forgotten afterwards: he asks for everything once, over the same way as all others.
+/// Somebody plays before the first player does: he asks for everything once, over the same way as all others, and stays until the next
+/// day, in a world that is forgotten afterwards. What he meets in files that no rule has thought of is told. And what runs for the first time is
+/// slow, since code is compiled, sockets and the database are woken: where many play, none of them waits for that.
 /// </summary>
 internal sealed class Rehearsal : IDisposable
 {
@@ -11,20 +14,30 @@ internal sealed class Rehearsal : IDisposable
 
     private readonly GameServer _stage;
     private readonly HttpClient _http;
+    private readonly ConcurrentQueue<string> _failures = [];
     private string _session = "";
     private int _messages;
 
-    private Rehearsal(string? content)
+    private Rehearsal(GameContent content)
     {
-        _stage = GameServer.Start(new ServerOptions { ContentFolder = content, Neighbours = Neighbours, PasswordRounds = 1 });
+        _stage = GameServer.Start(new ServerOptions
+        {
+            ContentFolder = content.Folder, Configuration = Trees.Of(("nations", Opened(content))), Neighbours = Neighbours, PasswordRounds = 1, IsStage = true,
+        });
+        _stage.World.Log.Failing += (what, failure) => _failures.Enqueue($"{what}: {failure.Message}");
         _http = new HttpClient { BaseAddress = new Uri(_stage.Url) };
     }
 
-    public static async Task Play(string? content)
+    /// <returns>What went wrong, each with what was asked for.</returns>
+    public static async Task<IReadOnlyList<string>> Play(GameContent content)
     {
         using Rehearsal rehearsal = new Rehearsal(content);
         await rehearsal.Enter();
         foreach (var path in rehearsal._stage.World.Endpoints.PlayerPaths) await rehearsal.Ask(path);
+        rehearsal._stage.Clock.Shift = TimeSpan.FromDays(1);
+        await rehearsal._stage.World.Due.CatchUp();
+        await rehearsal.Ask("sync/slowSync");
+        return [.. rehearsal._failures];
     }
 
     public void Dispose()
@@ -33,13 +46,23 @@ internal sealed class Rehearsal : IDisposable
         _stage.Dispose();
     }
 
+    /// <summary>A keeper may have closed all nations to newcomers.</summary>
+    private static List<JsonTree> Opened(GameContent content) => content.Settings.GetSubJsonTreeList("nations").ConvertAll(static nation =>
+    {
+        JsonTree open = nation.Clone();
+        (open["is_open"], open["status"], open["open_time"]) = (true, "", ServerClock.Text(DateTime.UnixEpoch));
+        return open;
+    });
+
     private async Task Enter()
     {
         var token = (await Ask("qarvoUserMgr/register", ("login_mode", "guest"))).GetString("token");
-        JsonTree role = await Ask("userMgr/newRole", ("token", token), ("nation_id", "1"), ("name", "Rehearsal"), ("master_hero", "139"));
-        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", role.GetString("actor_uid")))).GetString("session_id");
+        JsonTree role = await Ask("userMgr/newRole", ("token", token), ("nation_id", _stage.World.Nations.Ids[0]), ("name", "Rehearsal"), ("master_hero", _stage.World.Tables.Misc.MainHeroId[0]));
+        var uid = role.GetString("actor_uid");
+        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", uid))).GetString("session_id");
+        if (_session.Length == 0) return; // that has failed already
         // So most of what there is is open to him.
-        await _stage.World.Transactions.Run(role.GetString("actor_uid"), new RequestBody(new JsonTree()), "", static call => call.Player.Set("level", call.Tables.Misc.ActorMaxLevel));
+        await _stage.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("level", call.Tables.Misc.ActorMaxLevel));
     }
 
     private async Task<JsonTree> Ask(string path, params (string Key, object? Value)[] body)

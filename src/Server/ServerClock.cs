@@ -8,7 +8,13 @@ public sealed class ServerClock
     // Farther away, times no longer fit into what is computed with them.
     private static readonly TimeSpan s_largestShift = TimeSpan.FromDays(3660);
 
+    /// <summary>The game is no older: a machine whose clock says less has lost the time, say because its battery was empty.</summary>
+    private static readonly DateTime s_beginning = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     private long _shiftTicks;
+
+    /// <summary>By how much a lost clock is behind this world.</summary>
+    private TimeSpan _lost;
 
     private readonly TimeZoneInfo _zone;
 
@@ -37,7 +43,7 @@ public sealed class ServerClock
         }
     }
 
-    public DateTime UtcNow => StandsAt ?? MachineNow + Ahead + Shift;
+    public DateTime UtcNow => StandsAt is { } stands ? Found(stands) : Found(MachineNow) + Ahead + Shift;
 
     /// <summary>By how much all clocks of this program begin ahead of the machine's: tests have a date and an hour of their own.</summary>
     internal static TimeSpan Ahead { get; set; }
@@ -50,6 +56,15 @@ public sealed class ServerClock
 
     /// <summary>The same for whoever looks after the server: names of files and the like.</summary>
     public static DateTimeOffset MachineLocalNow => TimeProvider.System.GetLocalNow();
+
+    /// <summary>Time goes on from a moment that the world knows, until the machine knows the date again.</summary>
+    public void GoOnFrom(DateTime known)
+    {
+        DateTime machine = StandsAt ?? MachineNow;
+        if (machine < s_beginning) _lost = (known > s_beginning ? known : s_beginning) - machine;
+    }
+
+    private DateTime Found(DateTime machine) => machine < s_beginning ? machine + _lost : machine;
 
     public DateTimeOffset LocalNow => ToLocal(UtcNow);
 
@@ -76,6 +91,9 @@ public sealed class ServerClock
     }
 
     private int ZoneAt(DateTime utc) => (int)_zone.GetUtcOffset(utc).TotalMinutes;
+
+    /// <summary>Letters of a moment as <see cref="Text"/> writes it.</summary>
+    public const int LengthOfText = 24;
 
     /// <summary>The one form in which date-times travel and are stored: ISO text with its zone.</summary>
     public static string Text(DateTime utc) =>

@@ -5,13 +5,19 @@ namespace Dravo.Server;
 /// <summary>The server's log: events, never single requests, and never a secret. Reports of clients go to a file of their own.</summary>
 internal sealed class ServerLog(string? dataFolder)
 {
+    public const string FileName = "server.log";
+
     private const long LargestFile = 5_000_000;
 
     /// <summary>Anybody can bring about something new to be said.</summary>
     private const int MostSaidOnce = 1000;
     private const int LongestSaidOnce = 200;
 
+    /// <summary>Whoever floods the server leaves room in its log for what others do.</summary>
+    private static readonly TimeSpan s_untilSaidAgain = TimeSpan.FromMinutes(1);
+
     private readonly ConcurrentDictionary<string, bool> _saidOnce = new();
+    private readonly ConcurrentDictionary<string, DateTime> _refused = new();
     private readonly Lock _gate = new();
 
     /// <summary>Number of errors since the start; a test that expects none looks here.</summary>
@@ -20,12 +26,19 @@ internal sealed class ServerLog(string? dataFolder)
     /// <summary>Told of each refused request and its reason, for whoever looks for a mistake.</summary>
     public event Action<string>? Refusing;
 
-    public void Event(string text) => Write("server.log", text);
+    /// <summary>Told of each error and of what was being done.</summary>
+    public event Action<string, Exception>? Failing;
+
+    public void Event(string text) => Write(FileName, text);
 
     public void Refused(string path, Refusal refusal)
     {
         var text = $"{path} refused, {refusal.Code}: {refusal.Why.ReplaceLineEndings(" ")}";
         Refusing?.Invoke(text);
+        DateTime now = ServerClock.MachineNow;
+        if (_refused.TryGetValue(text, out DateTime said) && now - said < s_untilSaidAgain) return;
+        if (_refused.Count >= MostSaidOnce) _refused.Clear();
+        _refused[text] = now;
         Event(text);
     }
 
@@ -38,8 +51,9 @@ internal sealed class ServerLog(string? dataFolder)
     public void Error(string what, Exception failure)
     {
         Errors++;
+        Failing?.Invoke(what, failure);
         Console.Error.WriteLine($"server: {what}: {failure.GetType().Name}: {failure.Message}");
-        Write("server.log", $"ERROR {what}: {failure}");
+        Write(FileName, $"ERROR {what}: {failure}");
     }
 
     public void Client(string text) => Write("client.log", text);

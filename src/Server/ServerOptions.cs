@@ -15,6 +15,9 @@ public sealed record ServerOptions
     /// <summary>Settings in place of the content's, as in content/server/server.json. Keys of payment channels and sign-in services come so.</summary>
     public JsonTree? Configuration { get; init; }
 
+    /// <summary>The file in which they stand, for whoever has to mend them.</summary>
+    public string? SettingsFile { get; init; }
+
     /// <summary>User names whose roles may use the tester's console; "*" stands for everybody.</summary>
     public IReadOnlyCollection<string> Testers { get; init; } = [];
 
@@ -26,6 +29,9 @@ public sealed record ServerOptions
 
     /// <summary>Start of the random numbers; null takes a new one each time.</summary>
     public ulong? Seed { get; init; }
+
+    /// <summary>Somebody tries its content there, so nobody else has to.</summary>
+    internal bool IsStage { get; init; }
 
     /// <summary>The moment at which the clock stands until somebody moves it: a server that begins anew goes on where the last one has ended.</summary>
     internal DateTime? StandsAt { get; init; }

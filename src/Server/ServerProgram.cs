@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Dravo.Server.Content;
 
 namespace Dravo.Server;
 
@@ -21,7 +20,6 @@ public static class ServerProgram
                 Console.Error.WriteLine("usage: [--port N] [--data FOLDER] [--content FOLDER] [--testers NAME,NAME|*] [--neighbours N] [--settings FILE] [--fights COMMAND]");
                 return 2;
             }
-            if (options.Configuration is { } own) ServerFilesHold.Require(GameContent.At(options.ContentFolder), own, "--settings");
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
             Console.WriteLine("Only this machine reaches it. A proxy that lets others in keeps them out again unless it sends what src/Server/README.md names under \"Players elsewhere\".");
@@ -50,7 +48,7 @@ public static class ServerProgram
                 case "--content": options = options with { ContentFolder = value }; break;
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
                 case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
-                case "--settings": options = options with { Configuration = WrittenFile.Read(value, value) }; break;
+                case "--settings": options = options with { Configuration = WrittenFile.Read(value, value), SettingsFile = value }; break;
                 case "--fights": options = options with { FightProgram = value.Split(' ', StringSplitOptions.RemoveEmptyEntries) }; break;
                 default: return false;
             }

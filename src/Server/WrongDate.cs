@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server;
@@ -6,30 +7,50 @@ namespace Dravo.Server;
 /// For a while the clock was days ahead, and now it is right again. What was noted meanwhile moves back by as much, or everybody would wait for
 /// the wrong date to come. Nothing begins anew by it, so it pays nothing twice.
 /// </summary>
-internal static class WrongDate
+/// <param name="First">The first game day that was wrong.</param>
+/// <param name="Last">The last one.</param>
+/// <param name="Ahead">By so many days.</param>
+internal sealed record WrongDate(int First, int Last, int Ahead)
 {
+    private const int DaysOfWeek = 7;
+
     /// <summary>One day ahead may be another time zone.</summary>
     public static bool Is(int day, ServerClock clock) => day > clock.Day + 1;
 
-    public static void Correct(RecordWriter record, int wrong, ServerClock clock)
+    public void Correct(RecordWriter record, ServerClock clock)
     {
-        var ahead = wrong - clock.Day;
-        DateTime since = clock.StartOf(wrong - 1);
-        foreach (var (path, value) in Values(record.Record.Tree, "").ToList())
+        DateTime since = clock.StartOf(First);
+        foreach (var (name, value) in record.Record.Tree.ToList()) record.Set(name, Moved(value, since, record is not PlayerWriter || name == PlayerWriter.Hidden));
+    }
+
+    /// <summary>Weeks have rankings of their own: they would wait for the wrong one, and then stand in its way.</summary>
+    public void Correct(WorldCall call)
+    {
+        foreach (var list in call.World.Scores.Names.ToList())
         {
-            if (value is string text && ServerClock.Parse(text, DateTime.MinValue) is var time && time >= since) record.Set(path, time.AddDays(-ahead));
-            else if (IsOurs(record, path) && value is int or long && Convert.ToInt64(value) is var number)
-            {
-                if (number == wrong || number == wrong - 1) record.Set(path, (int)number - ahead);
-                else if (number == wrong / 7) record.Set(path, clock.Week);
-            }
+            var colon = list.LastIndexOf(':') + 1;
+            if (!int.TryParse(list.AsSpan(colon), CultureInfo.InvariantCulture, out var week) || !IsWeek(week)) continue;
+            foreach (Score score in call.World.Scores[list].All.ToList()) call.SetScore($"{list[..colon]}{call.World.Clock.Week}", score.Uid, score.Points);
+            call.ClearScores(list);
         }
     }
 
-    /// <summary>A player's own numbers may be anything. Days and weeks are only noted where he doesn't see them.</summary>
-    private static bool IsOurs(RecordWriter record, string path) => record is not PlayerWriter || path.StartsWith(PlayerWriter.Hidden, StringComparison.Ordinal);
+    private bool IsWeek(int number) => number >= First / DaysOfWeek && number <= Last / DaysOfWeek && number > (Last - Ahead) / DaysOfWeek;
 
-    private static IEnumerable<(string Path, object? Value)> Values(JsonTree tree, string root) => tree.SelectMany(member => member.Value is JsonTree inner
-        ? Values(inner, $"{root}{member.Key}.")
-        : [(root + member.Key, member.Value)]);
+    /// <param name="isOurs">A player's own numbers may be anything. Days and weeks are only noted where he doesn't see them.</param>
+    private object? Moved(object? value, DateTime since, bool isOurs)
+    {
+        switch (value)
+        {
+            case string text when text.Length == ServerClock.LengthOfText && ServerClock.Parse(text, DateTime.MinValue) is var time && time >= since: return ServerClock.Text(time.AddDays(-Ahead));
+            case int or long when isOurs && Convert.ToInt64(value) is var number:
+                return number >= First && number <= Last ? (int)number - Ahead : number <= Last && IsWeek((int)number) ? (Last - Ahead) / DaysOfWeek : value;
+            case JsonTree tree:
+                JsonTree moved = tree.CopyTrees();
+                foreach (var (name, inner) in tree) moved[name] = Moved(inner, since, isOurs);
+                return moved;
+            case List<object?> list when list.Exists(static one => one is JsonTree): return list.ConvertAll(one => Moved(one, since, isOurs));
+            default: return value;
+        }
+    }
 }

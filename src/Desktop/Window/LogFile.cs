@@ -6,18 +6,23 @@ namespace Dravo.Desktop.Window;
 /// <summary>Keeps the log of this run and of the one before; what went wrong is also shown on the console.</summary>
 public sealed class LogFile : IDisposable
 {
+    /// <summary>A game that is never quit begins its log anew then.</summary>
+    private const long Longest = 20_000_000;
+
     private readonly Lock _lock = new();
+    private readonly string _path;
+    private readonly string _pathBefore;
     private readonly StreamWriter _file;
 
     public LogFile(string folder)
     {
         Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "log.txt");
-        if (File.Exists(path))
+        (_path, _pathBefore) = (Path.Combine(folder, "log.txt"), Path.Combine(folder, "log-before.txt"));
+        if (File.Exists(_path))
         {
-            File.Move(path, Path.Combine(folder, "log-before.txt"), overwrite: true);
+            File.Move(_path, _pathBefore, overwrite: true);
         }
-        _file = new StreamWriter(path) { AutoFlush = true };
+        _file = new StreamWriter(_path) { AutoFlush = true };
         Log.Written += Write;
     }
 
@@ -37,6 +42,7 @@ public sealed class LogFile : IDisposable
         {
             try
             {
+                if (_file.BaseStream.Length > Longest) BeginAnew();
                 WriteLine(text, isFault ? stackTrace : null, level);
             }
             catch (IOException)
@@ -44,6 +50,18 @@ public sealed class LogFile : IDisposable
                 // The disk is full. The game goes on, and what went wrong is told below.
             }
             if (isFault) Console.Error.WriteLine($"{level}: {text}");
+        }
+    }
+
+    private void BeginAnew()
+    {
+        try
+        {
+            File.Copy(_path, _pathBefore, overwrite: true);
+        }
+        finally
+        {
+            _file.BaseStream.SetLength(0); // also where a full disk has no room for both
         }
     }
 

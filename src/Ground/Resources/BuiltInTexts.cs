@@ -23,9 +23,9 @@ public static class BuiltInTexts
     private static TextAsset? Read(string name)
     {
         if (LocalizationMgr.ShortCodeOf(name) is { Length: > 0 } code)
-            return new TextAsset(GameTexts.Read(ContentFolder.Path, code).ToString());
+            return new TextAsset(GameTexts.Read(ContentFolder.Path, code, Log.Error).ToString());
         if (GameData.LoadTable(ContentFolder.Path, name) is { } table) return new TextAsset(table.ToString());
         string file = ContentFolder.At("client", name + ".json");
-        return File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null;
+        return File.Exists(file) ? new TextAsset(WrittenFile.Read(file, $"client/{name}.json").ToString()) : null;
     }
 }

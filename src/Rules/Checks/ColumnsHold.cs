@@ -26,8 +26,8 @@ public sealed class ColumnsHold : IDataCheck
 
     /// <summary>Looks through what isn't in a table, such as a gift within a row.</summary>
     /// <param name="others">Columns of somebody else.</param>
-    public static IEnumerable<string> FaultsOf<T>(GameData data, JsonTree row, IReadOnlySet<string>? others = null) where T : TableRow, new() =>
-        FaultsOf(data, row.As<T>(), TableColumn.Of(typeof(T)), others).Select(static one => one.Fault);
+    public static IEnumerable<(string Column, string Fault)> FaultsOf<T>(GameData data, JsonTree row, IReadOnlySet<string>? others = null) where T : TableRow, new() =>
+        FaultsOf(data, row.As<T>(), TableColumn.Of(typeof(T)), others);
 
     private static IEnumerable<(string Column, string Fault)> FaultsOf(GameData data, TableRow row, Dictionary<string, TableColumn> columns, IReadOnlySet<string>? others = null)
     {

@@ -27,6 +27,7 @@ public sealed class NeededAttribute : ColumnRuleAttribute
         string { Length: > 0 } or ICollection { Count: > 0 } or JsonTree { Count: > 0 } => [],
         int and not 0 or float and not 0 => [],
         DateTime time when time > DateTime.MinValue => [],
+        bool when row.Tree.ContainsKey(column.Name) => [],
         _ => ["must be there and not 0"],
     };
 }
@@ -68,7 +69,7 @@ public sealed class HoldsAttribute<T> : ColumnRuleAttribute where T : TableRow, 
     {
         IEnumerable there = column.ValueIn(row) switch { JsonTree tree => IsMany ? tree.Values : new[] { tree }, List<JsonTree> list => list, _ => Array.Empty<object>() };
         foreach (object? one in there)
-            foreach (string fault in one is JsonTree tree ? ColumnsHold.FaultsOf<T>(data, tree) : [$"{one} is no object"]) yield return $"- {fault}";
+            foreach (string fault in one is JsonTree tree ? ColumnsHold.FaultsOf<T>(data, tree).Select(static found => found.Fault) : [$"{one} is no object"]) yield return $"- {fault}";
     }
 }
 

@@ -39,7 +39,7 @@ public static class WrittenFile
             while (reader.Read())
             {
                 if (reader.TokenType != JsonTokenType.PropertyName) continue;
-                if (!rows.Add(reader.GetString()!)) throw new GameDataException($"{name}: row {reader.GetString()} occurs twice");
+                if (!rows.Add(reader.GetString()!)) throw new GameDataException($"{name} line {LineAt(json, reader.TokenStartIndex)}: {reader.GetString()} is there twice");
                 reader.Skip();
             }
         }
@@ -52,4 +52,23 @@ public static class WrittenFile
         read.Remove(Comment);
         return read;
     }
+
+    /// <summary>Where a member stands in a file that can be read, such as "server/server.json line 5"; null where its first name isn't there.</summary>
+    /// <param name="way">The names that lead to it, such as a row and its column. Whatever is missing at their end belongs to what is there.</param>
+    public static string? Place(string path, string name, params ReadOnlySpan<string> way)
+    {
+        ReadOnlySpan<byte> json = File.ReadAllBytes(path);
+        if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[3..];
+        Utf8JsonReader reader = new Utf8JsonReader(json);
+        int found = 0, line = 0;
+        while (found < way.Length && reader.Read() && reader.CurrentDepth >= found)
+        {
+            if (reader.TokenType != JsonTokenType.PropertyName || reader.CurrentDepth != found + 1) continue;
+            if (reader.ValueTextEquals(way[found])) (found, line) = (found + 1, LineAt(json, reader.TokenStartIndex));
+            else reader.Skip();
+        }
+        return line > 0 ? $"{name} line {line}" : null;
+    }
+
+    private static int LineAt(ReadOnlySpan<byte> text, long place) => text[..(int)place].Count((byte)'\n') + 1;
 }

@@ -25,22 +25,33 @@ public static partial class GameTexts
     public static JsonTree ReadEnglishOfTables(string contentFolder) => Read(EnglishIn(Path.Combine(contentFolder, "text")));
 
     /// <summary>All texts in a language. What nobody has translated, or what has changed since, is told in English.</summary>
-    public static JsonTree Read(string contentFolder, string code) => Translate(ReadEnglish(contentFolder), contentFolder, code);
+    /// <param name="told">Hears of translators' slips; without it the first one is an error.</param>
+    public static JsonTree Read(string contentFolder, string code, Action<string>? told = null) => Translate(ReadEnglish(contentFolder), contentFolder, code, told);
 
     /// <summary>Another one for other English texts.</summary>
-    public static string MarkOf(string contentFolder) =>
-        Convert.ToHexStringLower(MD5.HashData([.. EnglishFiles(contentFolder).SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))]));
+    public static string MarkOf(string contentFolder) => MarkOf(EnglishFiles(contentFolder));
+
+    /// <summary>The same for all other languages.</summary>
+    public static string MarkOfTranslations(string contentFolder) => MarkOf(Translations(contentFolder));
+
+    /// <summary>Places in which a file of translations can't be read.</summary>
+    public static IReadOnlyList<string> SlipsOfTranslations(string contentFolder)
+    {
+        List<string> slips = [];
+        foreach (string file in Translations(contentFolder)) PoFile.Read(file, slips.Add);
+        return slips;
+    }
 
     /// <summary>The gaps of a text by number or name; null where a brace lacks its other half, so that nobody can fill them.</summary>
     public static HashSet<string>? GapsOf(string text) =>
         Gap().Replace(text, "").AsSpan().ContainsAny('{', '}') ? null : [.. Gap().Matches(text).Select(static gap => gap.Groups[1].Value)];
 
     /// <summary>Lays a language over the English texts. A translation with other gaps is none: whoever reads it could open no list that shows it.</summary>
-    public static JsonTree Translate(JsonTree texts, string contentFolder, string code)
+    public static JsonTree Translate(JsonTree texts, string contentFolder, string code, Action<string>? told = null)
     {
         string translations = TranslationFile(contentFolder, code);
         if (!File.Exists(translations)) return texts;
-        foreach (Translation text in PoFile.Read(translations).Texts)
+        foreach (Translation text in PoFile.Read(translations, told).Texts)
             if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English && HasItsGaps(text)) texts[text.Key] = text.Text;
         return texts;
     }
@@ -57,6 +68,11 @@ public static partial class GameTexts
 
     [GeneratedRegex(@"\{([^{}:]*)(?::[^{}]*)?\}")]
     private static partial Regex Gap();
+
+    private static string MarkOf(IEnumerable<string> files) => Convert.ToHexStringLower(MD5.HashData([.. files.SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))]));
+
+    private static IEnumerable<string> Translations(string contentFolder) =>
+        Languages.All.Select(language => TranslationFile(contentFolder, language.Code)).Where(File.Exists);
 
     private static IEnumerable<string> EnglishIn(params string[] folders) => folders
         .Where(Directory.Exists)

@@ -14,7 +14,8 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
 {
     private const string Doubtful = "#, fuzzy";
 
-    public static PoFile Read(string path)
+    /// <param name="told">Hears of each slip, and the text that has it is doubtful. Without somebody to hear of them the first one ends it.</param>
+    public static PoFile Read(string path, Action<string>? told = null)
     {
         List<string> head = [];
         List<Translation> texts = [];
@@ -29,7 +30,14 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
                 entry = new Entry();
             }
             else if (line == Doubtful) entry.IsDoubtful = true;
-            else if (line[0] != '#') { if (!entry.Take(line)) throw new GameDataException($"{Path.GetFileName(path)}, line {number}: '{line}' belongs to no text"); }
+            else if (line[0] != '#')
+            {
+                if (entry.Take(line)) continue;
+                string slip = $"{Path.GetFileName(path)} line {number}: '{line}' belongs to no text";
+                if (told is null) throw new GameDataException(slip);
+                told(slip);
+                entry.IsDoubtful = true;
+            }
             else if (texts.Count == 0 && line is "#" or ['#', ' ', ..]) head.Add(line[1..].Trim());
         }
         return new PoFile(head, texts);
@@ -76,8 +84,9 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
         {
             int quote = line.IndexOf('"');
             if (quote < 0 || line.Length < quote + 2 || line[^1] != '"') return false;
-            _last = line[..quote].TrimEnd() switch { "msgctxt" => Key, "msgid" => _english, "msgstr" => _text, "" => _last, _ => null };
-            if (_last is null) return false;
+            string name = line[..quote].TrimEnd();
+            _last = name switch { "msgctxt" => Key, "msgid" => _english, "msgstr" => _text, "" => _last, _ => null };
+            if (_last is null || name.Length > 0 && _last.Length > 0) return false; // no member, or the same once more
             Unquote(line.AsSpan(quote + 1, line.Length - quote - 2), _last);
             return true;
         }

@@ -16,6 +16,7 @@ internal sealed class GameContent
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
     private readonly Lazy<IReadOnlyList<string>> _faults;
+    private readonly Lazy<Task<IReadOnlyList<string>>> _rehearsed;
     private readonly Lazy<FeatureFiles> _features;
     private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
 
@@ -26,6 +27,7 @@ internal sealed class GameContent
         _files = new ServerFiles(folder);
         Mark = $"{Data.Mark} {_files.Mark} {GameTexts.MarkOf(folder)}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
+        _rehearsed = new Lazy<Task<IReadOnlyList<string>>>(() => Task.Run(() => Rehearsal.Play(this)));
         _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
@@ -44,6 +46,9 @@ internal sealed class GameContent
 
     /// <summary>What players couldn't go on with, each with its file and row; none in sound content.</summary>
     public IReadOnlyList<string> Faults => _faults.Value;
+
+    /// <summary>What goes wrong when somebody plays with it. It is tried once.</summary>
+    public Task<IReadOnlyList<string>> Rehearsed => _rehearsed.Value;
 
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings => _files.Settings;
@@ -77,7 +82,11 @@ internal sealed class GameContent
     /// <summary>For mails and pages, which no client shows. English where the language has none.</summary>
     /// <param name="language">Its name, as the settings keep it.</param>
     public string Text(string key, string language) => Languages.Named(language).Code is not Languages.EnglishCode and var code
-        ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one).FreezeAll()).GetString(key, key) : Text(key);
+        ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one, static _ => { }).FreezeAll()).GetString(key, key) : Text(key);
+
+    /// <summary>The file that was changed last: the first one to look at when something fails that no rule knows.</summary>
+    public string NewestFile() => Path.GetRelativePath(Folder, new[] { "server", "tables", "text" }
+        .SelectMany(part => Directory.EnumerateFiles(Path.Combine(Folder, part), "*.json", SearchOption.AllDirectories)).MaxBy(static file => (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)).LastWriteTimeUtc)!);
 
     public static GameContent At(string? folder)
     {

@@ -60,7 +60,7 @@ internal sealed class NationRow : TableRow
     [Needed] public string NationId => Tree.GetString("nation_id");
     [Needed] public string Name => Tree.GetString("name");
     public int Order => Tree.GetInt("order");
-    public bool IsOpen => Tree.GetBool("is_open");
+    [Needed] public bool IsOpen => Tree.GetBool("is_open");
     public string Status => Tree.GetString("status");
     [Needed] public DateTime OpenTime => ServerClock.Parse(Tree.GetString("open_time"), DateTime.MinValue);
     public int Version => Tree.GetInt("version");

@@ -10,7 +10,7 @@ internal static class Company
     private const int LevelsApart = 10;
 
     /// <summary>New opponents are drawn from so many who come nearest.</summary>
-    private const int Nearest = 12;
+    private const int Nearest = 8;
 
     /// <summary>For each wanted power somebody whose best team comes near it; nobody twice. Fewer when the nation has no more.</summary>
     public static List<Role> WithPower(GameWorld world, Role asker, IEnumerable<int> wanted, Func<Role, bool>? may = null)

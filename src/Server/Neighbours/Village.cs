@@ -124,7 +124,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
         var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
         var isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
         // At the last level days count, since strength still grows.
-        var gone = Math.Max(0, day - before);
+        var gone = day - before; // below 0 after a wrong date
         var most = before > 0 && world.Settings.Number(LeapName(nation)) == 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
         road = Math.Min(most, Math.Max(isAtTop && before > 0 ? road + gone : road, Book.Road.DayOf(level) + 1));
         // Whole parts, or the same day would have another village after a restart.

@@ -19,7 +19,7 @@ internal static class Days
     public static void BeginDay(this PlayerWriter player)
     {
         var day = player.World.Clock.Day;
-        if (WrongDate.Is(player.Int(Begun), player.World.Clock)) WrongDate.Correct(player, player.Int(Begun), player.World.Clock);
+        if (WrongDate.Is(player.Int(Begun), player.World.Clock)) player.World.Calendar.PutRight(player, player.Int(Begun));
         if (player.Int(Begun) >= day) return;
         player.Set(Begun, day);
         EndCounts(player);
@@ -64,7 +64,7 @@ internal static class Days
     {
         foreach (var name in player.Keys(Counted))
         {
-            if (player.Int($"{Counted}.{name}") >= player.World.Clock.Day) continue;
+            if (player.Int($"{Counted}.{name}") is var day && day >= player.World.Clock.Day && !WrongDate.Is(day, player.World.Clock)) continue;
             player.Set(name.Replace('/', '.'), 0);
             player.Remove($"{Counted}.{name}");
         }

@@ -23,6 +23,7 @@ internal static class Deeds
         // What neighbours have reached follows from the day.
         if (player.World.Roles.FindPerson(player.Uid) is null) return;
         Deed deed = new Deed(name, count, of);
+        player.World.Told?.Invoke(deed);
         foreach (Module module in player.World.Endpoints.Modules) module.Notice(player, deed);
     }
 }

@@ -21,6 +21,10 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     /// <summary>Whether anything is stored of a record that follows from a rule.</summary>
     public bool IsStored(string id) => _made?.IsStored(id) == true;
 
+    /// <summary>The ids of all records that belong to no single role. It waits for the disk.</summary>
+    public List<string> Shared() => database.Run(static db =>
+        db.Rows("SELECT id FROM records WHERE id LIKE 'shared:%' UNION SELECT record FROM journal WHERE record LIKE 'shared:%'", static row => row.GetString(0))).GetAwaiter().GetResult();
+
     /// <summary>The record with that id; an empty one when there is none yet.</summary>
     public Record Get(string id)
     {

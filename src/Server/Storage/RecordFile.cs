@@ -84,6 +84,7 @@ internal sealed class RecordFile(string path) : IDisposable
 
     private Statements OpenWhole(bool isShort)
     {
+        var isGone = RecordRepair.IsEmpty(path) && File.Exists(Path.Combine(Path.GetDirectoryName(path)!, ServerLog.FileName));
         Statements db = new Statements(path);
         try
         {
@@ -96,6 +97,7 @@ internal sealed class RecordFile(string path) : IDisposable
             db.RequireWhole();
             Schema.Bring(db);
             if (new FileInfo(path).Length <= MostReadAtStart || Read(db, IsDamaged).Length > 0) Soundness.Require(db);
+            if (isGone) News = "The records of this world are gone, and there is no copy. A new world begins.";
             if (isShort) News = "The game ended without warning the last time, and its last moments may be lost.";
             if (Read(db, RecordRepair.News) is { Length: > 0 } news) (News, KeptAs) = ($"{news} {News}".TrimEnd(), Read(db, RecordRepair.KeptAs));
             db.Execute("DELETE FROM settings WHERE name = ?1", IsDamaged);

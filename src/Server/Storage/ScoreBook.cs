@@ -13,6 +13,8 @@ internal sealed class ScoreBook(Database database, Errands errands)
 
     private Dictionary<string, ScoreList> Lists => _lists ??= _arrivals.Take(All);
 
+    public IEnumerable<string> Names => Lists.Keys;
+
     /// <summary>Fetches all of them, if they aren't here.</summary>
     public void Bring() => _ = Lists;
 

@@ -34,6 +34,27 @@ public sealed class QuestRoadTests
     }
 
     [Fact]
+    public void A_page_that_stays_open_over_six_o_clock_tells_the_time_and_has_no_holes()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.WakeUp(GlobalManager.serverLocalTime.Midnight().AddDays(1).AddHours(5).AddMinutes(57));
+        UIMgr.instance.ShowUI("DailyTaskUI");
+        game.WaitFor("DailyTaskUI");
+        string time = game.TextOf("DailyTaskUI", "server_time_area/server_time_desc");
+        XList quests = game.Widget("DailyTaskUI", "task_list").GetComponent<XList>()!;
+        string[] yesterday = [.. Names()];
+        player.Actor.GetTaskController()!.TakeTaskReward(player.Actor.GetTaskController()!.GetDailyTasks()[0], static () => { });
+        game.Run(61);
+        Assert.NotEqual(time, game.TextOf("DailyTaskUI", "server_time_area/server_time_desc"));
+        game.Run(150);
+        game.Until(() => !Names().SequenceEqual(yesterday), what: "the new day");
+        Assert.DoesNotContain(quests, static row => !row.Object.ActiveSelf);
+
+        IEnumerable<string> Names() => quests.Where(static row => row.Object.ActiveSelf).Select(static row => row.GetWidget<Label>("name")!.Text);
+    }
+
+    [Fact]
     public void Whoever_has_achieved_all_is_promised_no_more()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);

@@ -18,7 +18,7 @@ public sealed class YellowDiamondScreenTests
     [Fact]
     public void Members_take_one_gift_after_the_other()
     {
-        using PlayingClient play = new PlayingClient(settings: Trees.Of(("login_platform", "tencent")));
+        using PlayingClient play = new PlayingClient(settings: Trees.Of(("login_platform", "tencent"), ("channel_key", "a key")));
         play.Game.ForgetErrors("bad login adapter config!"); // the platform signs its players in itself
         play.Command("setHeroLevel", "level", 26);
         play.Command("setMembership", "level", 3);

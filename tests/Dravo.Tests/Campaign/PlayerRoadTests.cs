@@ -9,23 +9,20 @@ namespace Dravo.Tests.Campaign;
 [TakesLong]
 public sealed class PlayerRoadTests(ITestOutputHelper output)
 {
-    // What the book of numbers expects of the second day.
-    private const int Level = 26;
-    private const int Power = 2200;
-    private const int Cleared = 64;
     private const double Margin = 0.15;
+    private static readonly PlannedRoad s_planned = PlannedRoad.On(day: 2);
 
     [Fact]
     public void Who_raises_his_heroes_comes_as_far_as_planned_and_loses_now_and_then() => Play(days: 2, isRaising: true, static player =>
     {
-        Assert.InRange(player.Level, Level * (1 - Margin), Level * (1 + Margin));
-        Assert.InRange(player.Power, Power * (1 - Margin), Power * (1 + Margin));
-        Assert.InRange(player.Cleared, Cleared * (1 - Margin), Cleared * (1 + Margin));
+        Assert.InRange(player.Level, s_planned.Level * (1 - Margin), s_planned.Level * (1 + Margin));
+        Assert.InRange(player.Power, s_planned.Power * (1 - Margin), s_planned.Power * (1 + Margin));
+        Assert.InRange(player.Cleared, s_planned.Cleared * (1 - Margin), s_planned.Cleared * (1 + Margin));
         Assert.InRange(player.LostAtFirst, 1, player.NewLevels / 5);
     });
 
     [Fact]
-    public void Who_never_raises_anybody_gets_stuck_early() => Play(days: 2, isRaising: false, static player => Assert.InRange(player.Cleared, 7, Cleared / 2));
+    public void Who_never_raises_anybody_gets_stuck_early() => Play(days: 2, isRaising: false, static player => Assert.InRange(player.Cleared, 7, s_planned.Cleared / 2));
 
     private void Play(int days, bool isRaising, Action<RoadPlayer> look)
     {

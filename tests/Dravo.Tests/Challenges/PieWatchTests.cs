@@ -149,6 +149,25 @@ public sealed class PieWatchTests
         Assert.Equal(crumbs + Crumbs(first + 1) + Crumbs(first + 2), playing.Record.GetInt("endless_score"));
     }
 
+    /// <summary>A guard who has just joined falls at once where others have come.</summary>
+    [Fact]
+    public async Task After_a_watch_that_was_over_at_once_the_next_begins_earlier()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
+        using ServerClient player = await ServerClient.InWorld(server);
+        await player.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        int best = player.Record.GetInt("endless.wave_max"), first = player.Record.GetInt("endless.start_wave");
+        Assert.Equal(first - 14, await FirstAfter(first + 1));
+        Assert.Equal(best - 15, await FirstAfter(first));
+
+        async Task<int> FirstAfter(int wave)
+        {
+            await player.Do("endless/enter", ("level_id", 1));
+            await player.Do("endless/leave", ("id", 1), ("result", "fail"), ("wave", wave));
+            return player.Record.GetInt("endless.start_wave");
+        }
+    }
+
     /// <summary>Sixty waves take a quarter of an hour, and whoever ends his program draws new finds only once a day.</summary>
     [Fact]
     public async Task Nobody_has_watched_for_longer_than_he_was_there()

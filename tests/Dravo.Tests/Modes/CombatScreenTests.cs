@@ -56,6 +56,22 @@ public sealed class CombatScreenTests : IDisposable
     }
 
     [Fact]
+    public void At_a_higher_speed_the_clock_tells_every_second_too()
+    {
+        StartBattle();
+        Game.Click(Screen, "TimeScale");
+        List<int> seconds = [];
+        for (int frame = 0; frame < 4 / GameDriver.Frame; frame++)
+        {
+            Game.Step();
+            int now = (int)TimeSpan.ParseExact(Game.TextOf(Screen, "MaxTime"), @"mm\:ss", System.Globalization.CultureInfo.InvariantCulture).TotalSeconds;
+            if (seconds.Count == 0 || seconds[^1] != now) seconds.Add(now);
+        }
+        Assert.InRange(seconds.Count, 5, 7);
+        Assert.Equal(Enumerable.Range(0, seconds.Count).Select(i => seconds[0] - i), seconds);
+    }
+
+    [Fact]
     public void A_paused_battle_stands_still_and_who_leaves_it_wins_nothing()
     {
         StartBattle();

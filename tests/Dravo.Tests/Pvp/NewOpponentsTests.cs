@@ -21,6 +21,31 @@ public sealed class NewOpponentsTests() : ServerTests(new ServerOptions { Passwo
         });
     }
 
+    /// <summary>A weaker one, and a stronger one whose place can be won. Only who has lost his place comes back for it.</summary>
+    [Fact]
+    public async Task The_ladder_offers_fights_that_can_be_won_and_beating_a_weaker_one_costs_nothing()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
+        await client.Do("twm/assessTw");
+        await client.Do("twm/matchOpponents");
+        int own = client.Record.GetInt("twm.rank"), power = client.Record.GetSubJsonTree("mode_form.arena.0.heroes")!.Keys.Sum(hero => client.Record.GetInt($"hero.{hero}.t_cp"));
+        List<JsonTree> offered = [.. client.Record.GetSubJsonTreeList("twm.match.opponents").OrderBy(static one => one.GetInt("t_cp"))];
+        Assert.InRange(offered[0].GetInt("t_cp"), power / 2, power - 1);
+        Assert.InRange(offered[2].GetInt("twm.rank"), 0, own - 1);
+
+        Assert.False(await IsSoughtAfterBeating(offered.Find(one => one.GetInt("twm.rank") > own)!));
+        Assert.Equal(own, client.Record.GetInt("twm.rank"));
+        Assert.True(await IsSoughtAfterBeating(client.Record.GetSubJsonTreeList("twm.match.opponents").Find(one => one.GetInt("twm.rank") < own)!));
+
+        async Task<bool> IsSoughtAfterBeating(JsonTree opponent)
+        {
+            await client.Do("twm/startCombat", ("opponent_uid", opponent.GetString("uid")));
+            await client.Do("twm/endCombat", ("opponent_uid", opponent.GetString("uid")), ("result", "success"));
+            return _server.World.Records.Get($"shared:ladder:{client.Record.GetString("nation_id")}").Tree.HaveProperty($"revenge.{client.Uid}");
+        }
+    }
+
     private static async Task AreNew(Func<Task<List<string>>> press)
     {
         HashSet<string> met = [];

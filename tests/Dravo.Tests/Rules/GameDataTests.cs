@@ -35,7 +35,7 @@ public sealed class GameDataTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"1":{},"1":{}}""", "{}", "tables/item/a.json: row 1 occurs twice")]
+    [InlineData("""{"1":{},"1":{}}""", "{}", "tables/item/a.json line 1: 1 is there twice")]
     [InlineData("""{"1":{}}""", """{"1":{}}""", "tables/item/b.json: row 1 stands in tables/item/a.json too")]
     [InlineData("{}", "{\n\"1\":,}", "tables/item/b.json line 2: ")]
     [InlineData("{}", "[]", "tables/item/b.json line 1: ")]
@@ -65,6 +65,8 @@ public sealed class GameDataTests : IDisposable
     [InlineData("object", """{"1":{"type":"monster","skill":{}}}""", "row 1: no basic attack")]
     [InlineData("daily_active_reward", """{"1":{},"2":{}}""", "row 3: missing, and the game asks for it")]
     [InlineData("scene_camera", """{"side":{"yaw":30.0}}""", "row side: distance must be there and not 0")]
+    [InlineData("activity", """{"1":{"deed":"twm.fight","days":2,"reward":["99","1"]}}""", "row 1: asks for 99 of \"twm.fight\" in 2 days, and a day has 10")]
+    [InlineData("alchemy", """{"1":{"need_item_id":"5004"}}""", "row 1: needs 5004, which no shop sells: one day there is nothing left to brew")]
     [InlineData("title", "{}", "tables/title: empty, and the game can't do without it")]
     public void ChecksNameFileAndRow(string table, string text, string error)
     {
@@ -111,6 +113,18 @@ public sealed class GameDataTests : IDisposable
         Write("item/some.json", """{"1":{"desc":"s_thing","sale_get_wood":1200,"time":300}}""");
         Write("../text/some.en.json", $$"""{"s_thing":"{{text}}"}""");
         Assert.Equal(isSound, !Check(_folder).Any(static error => error.Contains("doesn't give")));
+    }
+
+    [Fact]
+    public void A_foe_who_is_after_somebody_stands_only_where_that_is_told()
+    {
+        Write("effect/a.json", """{"angry":{"condition_hero_id":["118"]}}""");
+        Write("skill/a.json", """{"3":{"target_effect":{"1":{"id":"angry"}}}}""");
+        Write("object/a.json", """{"311":{"skill":{"3":{}}}}""");
+        Write("spawn/a.json", """{"level":{"heros":["311"]},"floor":{"heros":["311"]}}""");
+        Write("levels/a.json", """{"1":{"spawn_id":"level"}}""");
+        Directory.CreateDirectory(Path.Combine(_folder, "text"));
+        Assert.Equal("floor", Assert.Single(Check(_folder), static fault => fault.Contains("who is after a certain hero")).Split("row ")[1].Split(':')[0]);
     }
 
     private static IReadOnlyList<string> Check(string folder) => DataChecks.Run(GameData.Load(folder), typeof(Dravo.Server.GameServer).Assembly);

@@ -1,4 +1,6 @@
 using Dravo.Server;
+using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Tests.Server;
 
@@ -84,6 +86,25 @@ public sealed class DueWorkTests : IDisposable
             await client.Do("signin/signin");
             Assert.Equal("a", Notes(server));
         }
+    }
+
+    /// <summary>It was tried again without a pause, which took half a processor and filled the log.</summary>
+    [Fact]
+    public async Task On_a_full_disk_it_is_tried_again_only_now_and_then()
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await Enter(server, client.Uid, (60, "a"));
+        await server.World.Database.Run(static db =>
+        {
+            db.Connection.CreateFunction<int>("no_room", static () => throw new SqliteException("database or disk is full", SqliteCode.Full));
+            db.Execute("CREATE TEMP TRIGGER full BEFORE INSERT ON journal BEGIN SELECT no_room(); END");
+        });
+        server.Clock.Shift = TimeSpan.FromHours(2);
+        await Task.Delay(TimeSpan.FromSeconds(4));
+        Assert.InRange(server.Errors, 1, 10);
+        await server.World.Database.Run(static db => db.Execute("DROP TRIGGER full"));
+        await Soon.Until(() => Notes(server) == "a", "the work that was due");
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class DurabilityTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private GameServer Start() => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10 });
+    private GameServer Start(DateTime? time = null) => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, StandsAt = time });
 
     [Fact]
     public async Task Where_people_live_life_goes_on_when_their_nation_leaves_the_list()
@@ -89,7 +89,7 @@ public sealed class DurabilityTests : IDisposable
             await client.Enter();
             visit = server.World.Roles.Find(uid)!.LoginTime;
         }
-        using (GameServer server = Start()) Assert.Equal(visit, server.World.Roles.Find(uid)!.LoginTime, TimeSpan.FromSeconds(1));
+        using (GameServer server = Start(visit.AddMinutes(1))) Assert.Equal(visit, server.World.Roles.Find(uid)!.LoginTime, TimeSpan.FromSeconds(1));
     }
 
     /// <summary>Kills the server without warning while requests are on their way, again and again.</summary>
@@ -155,7 +155,7 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public void Records_in_use_are_kept_from_a_second_server()
     {
-        using (Start()) Assert.Throws<CannotStart>(Start);
+        using (Start()) Assert.Throws<CannotStart>(() => Start());
         Start().Dispose();
     }
 

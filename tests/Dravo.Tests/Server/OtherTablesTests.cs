@@ -127,24 +127,67 @@ public sealed class OtherTablesTests : IDisposable
             if (rows.HaveProperty($"{more}.id")) rows.GetSubJsonTree(more)!["id"] = more;
         })));
 
-    /// <summary>A mistyped thing would take the gift from everybody.</summary>
+    /// <summary>A mistyped thing would take the gift from everybody, and a misspelt setting his friends or the way in.</summary>
     [Theory]
-    [InlineData("redeem.json", "\"5021\"", "\"502l\"", "server/redeem.json, row HELLO-NINEPENNY: item_list names 502l, which table item lacks")]
-    [InlineData("redeem.json", "\"5021\", \"2\"", "\"5021\"", "server/redeem.json, row HELLO-NINEPENNY: item_list is no list of id, count")]
-    [InlineData("redeem.json", "\"stamina\"", "\"stanima\"", "server/redeem.json, row SOUP-FOR-ALL: has a column stanima")]
-    [InlineData("features/heroes.json", "\"100\"", "\"1oo\"", "server/features/heroes.json: heroes names 1oo, which table object lacks")]
-    [InlineData("features/items.json", "\"20\"", "\"many\"", "server/features/items.json: items is no list of id, count")]
-    [InlineData("features/player.json", "\"seconds\": 360", "\"seconds\": 0", "server/features/player.json: regrows - seconds is 0, and must be 1 at least")]
-    [InlineData("features/arena.json", "\"nobility\": 3", "\"nobility\": \"three\"", "server/features/arena.json: teams is three, and must be 1 at least")]
-    [InlineData("server.json", "\"hide_logo\": true,", "\"hide_logo\": true", "server/server.json line 18: ")]
-    [InlineData("redeem.json", "\"2\"]},", "\"2\"]}", "server/redeem.json line 3: ")]
-    [InlineData("features/items.json", "[", "", "server/features/items.json line 2: ")]
-    [InlineData("village.json", "players", null, "server/village.json: Could not find file")]
-    public void So_is_what_the_server_reads_besides(string file, string old, string? renewed, string fault)
+    [InlineData("server/redeem.json", "\"5021\"", "\"502l\"", "server/redeem.json line 2, row HELLO-NINEPENNY: item_list names 502l, which table item lacks")]
+    [InlineData("server/redeem.json", "\"5021\", \"2\"", "\"5021\"", "server/redeem.json line 2, row HELLO-NINEPENNY: item_list is no list of id, count")]
+    [InlineData("server/redeem.json", "\"stamina\"", "\"stanima\"", "server/redeem.json line 4, row SOUP-FOR-ALL: has a column stanima")]
+    [InlineData("server/redeem.json", "ONE-MORE-CHAIR", "V2.0", "server/redeem.json line 3, row V2.0: nobody can redeem a code with a dot")]
+    [InlineData("server/redeem.json", "ONE-MORE-CHAIR", "SOUP ", "server/redeem.json line 3, row SOUP : nobody can redeem a code with a dot in it or a blank around it")]
+    [InlineData("server/redeem.json", "ONE-MORE-CHAIR", "SOUP-FOR-ALL", "server/redeem.json line 4: SOUP-FOR-ALL is there twice")]
+    [InlineData("server/features/heroes.json", "\"100\"", "\"1oo\"", "heroes names 1oo, which table object lacks")]
+    [InlineData("server/features/items.json", "\"20\"", "\"many\"", "items is no list of id, count")]
+    [InlineData("server/features/player.json", "\"seconds\": 360", "\"seconds\": 0", "regrows - seconds is 0, and must be 1 at least")]
+    [InlineData("server/features/arena.json", "\"nobility\": 3", "\"nobility\": \"three\"", "server/features/arena.json line 4: teams is three, and must be 1 at least")]
+    [InlineData("server/features/arena.json", "\"nobility\": 0", "\"nobility\": \"many\"", "server/features/arena.json line 2: record.arena.nobility is many, and players begin with numbers")]
+    [InlineData("server/server.json", "\"hide_logo\": true,", "\"hide_logo\": true", "server/server.json line 18: ")]
+    [InlineData("server/server.json", "\"hide_logo\": true", "\"hide_logo\": \"yes\"", "server/server.json line 17: hide_logo is \"yes\", no true or false")]
+    [InlineData("server/server.json", "\"neighbours\"", "\"neighbors\"", "server/server.json line 19: has a column neighbors")]
+    [InlineData("server/server.json", "\"neighbours\": 300", "\"neighbours\": -1", "server/server.json line 19: neighbours is -1, and must be 0 at least")]
+    [InlineData("server/server.json", "\"is_open\": true", "\"is_open\": \"yes\"", "server/server.json line 23: nations - is_open is \"yes\", no true or false")]
+    [InlineData("server/server.json", "\"nation_id\": \"2\", ", "", "server/server.json line 23: nations - nation_id must be there")]
+    [InlineData("server/server.json", "2026-02-01T06:00:00Z", "soon", "server/server.json line 23: nations - open_time is \"soon\", no time")]
+    [InlineData("server/server.json", "hearth-lantern", "hearth-lanter", "server/server.json line 2: cipher_key has 31 letters, and must have 32")]
+    [InlineData("server/server.json", "\"login_platform\": \"qarvo\"", "\"login_platform\": \"qarvoo\"", "server/server.json line 5: login_platform is qarvoo, and a service other than qarvo needs a channel_key")]
+    [InlineData("server/village.json", "\"players\"", "\"player\"", "has a column player, which VillageRow lacks")]
+    [InlineData("server/redeem.json", "\"2\"]},", "\"2\"]}", "server/redeem.json line 3: ")]
+    [InlineData("server/features/items.json", "[", "", "server/features/items.json line 2: ")]
+    [InlineData("server/village.json", "players", null, "server/village.json: Could not find file")]
+    [InlineData("text/start.en.json", "files:\\n{0}\"", "files:\\n{0\"", "start.en.json, s_start_tables: a brace lacks its other half")]
+    [InlineData("text/start.en.json", "files:\\n{0}\"", "files:\\n{0}", "start.en.json line 8: ")]
+    [InlineData("languages/de.po", "\nmsgid \"", "\nmsgid ", "de.po line ")]
+    public void So_is_whatever_else_is_written_for_a_server(string file, string old, string? renewed, string fault)
     {
-        string content = OtherContent.With(_folder, $"server/{file}", old, renewed ?? old);
-        if (renewed is null) File.Delete(Path.Combine(content, "server", file));
+        string content = OtherContent.With(_folder, file, old, renewed ?? old);
+        if (renewed is null) File.Delete(Path.Combine(content, file));
         Assert.Contains(fault, Refusal(content));
+    }
+
+    /// <summary>The keeper's own settings and those of the content are looked through together, each time.</summary>
+    [Theory]
+    [InlineData("\"neighbours\": \"many\"", "own.json line 2: neighbours is \"many\", no number")]
+    [InlineData("\"pay_sing_key\": \"a key\"", "own.json line 2: has a column pay_sing_key")]
+    [InlineData("\"login_platform\": \"ulmek\"", "own.json line 2: login_platform is ulmek, and a service other than qarvo needs a channel_key")]
+    [InlineData("\"login_platform\": \"ulmek\", \"channel_key\": \"a key\"", "")]
+    [InlineData("\"nations\": [{\"uid\": \"9\", \"nation_id\": \"9\", \"name\": \"s_nation_1\", \"is_open\": false, \"open_time\": \"2026-01-01T06:00:00Z\"}]", "")]
+    public void So_are_the_settings_of_whoever_runs_it(string setting, string fault)
+    {
+        string file = Path.Combine(_folder, "own.json");
+        File.WriteAllText(file, $"{{\n  {setting}\n}}");
+        ServerOptions options = new ServerOptions { DataFolder = Path.Combine(_folder, "data"), PasswordRounds = 10, Neighbours = 0, SettingsFile = file, Configuration = WrittenFile.Read(file, file) };
+        if (fault.Length > 0) Assert.Contains(fault, Assert.Throws<CannotStart>(() => GameServer.Start(options)).Message);
+        else GameServer.Start(options).Dispose();
+    }
+
+    /// <summary>What no rule thinks of is met by somebody who plays before all others, and nothing of him stays.</summary>
+    [Fact]
+    public void Somebody_tries_new_files_before_the_first_player()
+    {
+        string unsound = OtherContent.With(_folder, "server/features/arena.json", "\"nobility\": 0", "\"nobility\": []");
+        Assert.Empty(GameContent.At(unsound).Faults);
+        for (int time = 0; time < 2; time++) Assert.Matches("userMgr/.*\n.*features/arena.json", Refusal(unsound));
+        using GameServer server = Start(null);
+        Assert.Empty(server.World.Roles.People);
     }
 
     [Fact]
@@ -179,5 +222,5 @@ public sealed class OtherTablesTests : IDisposable
     private string Refusal(string? content) => Assert.Throws<CannotStart>(() => Start(content)).Message;
 
     private GameServer Start(string? content, DateTime? time = null) =>
-        GameServer.Start(new ServerOptions { StandsAt = time, ContentFolder = content, DataFolder = Path.Combine(_folder, "data"), PasswordRounds = 10, Neighbours = 0, Testers = ["*"], Seed = 1 });
+        GameServer.Start(new ServerOptions { StandsAt = time, ServesTexts = true, ContentFolder = content, DataFolder = Path.Combine(_folder, "data"), PasswordRounds = 10, Neighbours = 0, Testers = ["*"], Seed = 1 });
 }

@@ -8,7 +8,7 @@ namespace Dravo.Tests.Server;
 /// <summary>What a client fetches before it has a role, and the socket it opens once it has one.</summary>
 public sealed class SiteTests : IDisposable
 {
-    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Configuration = Trees.Of(("key_of_next_year", "secret")) });
+    private readonly GameServer _server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"], Configuration = Trees.Of(("store_public_key", "secret")) });
 
     public void Dispose() => _server.Dispose();
 
@@ -17,7 +17,7 @@ public sealed class SiteTests : IDisposable
     {
         using HttpClient http = new HttpClient();
         JsonTree configuration = JsonTree.Parse(await http.GetStringAsync($"{_server.Url}/update/12.3.1/server.json?n=1"))!;
-        Assert.DoesNotContain(configuration.Keys, static key => key is "cipher_key" or "key_of_next_year" or "nations");
+        Assert.DoesNotContain(configuration.Keys, static key => key is "cipher_key" or "store_public_key" or "nations");
         Assert.True(JsonTree.Parse(_server.ClientConfiguration)!.HaveProperty("cipher_key"));
         JsonTree region = configuration.GetSubJsonTree("regions.local.0")!;
         Assert.Equal("ok", await http.GetStringAsync(region.GetString("server_url") + "/ping"));

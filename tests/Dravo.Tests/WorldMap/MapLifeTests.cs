@@ -226,9 +226,8 @@ public sealed class MapLifeTests : IDisposable
 
     private GameServer Start()
     {
-        GameServer server = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Testers = ["*"], Seed = 1, Port = Port });
-        server.Clock.StandsAt = _now;
-        return server;
+        // It begins at that time: one that goes back first takes it for a wrong date, and nobody keeps his field.
+        return GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Testers = ["*"], Seed = 1, Port = Port, StandsAt = _now });
     }
 
     private int Port { get; } = Loopback.FreePort();

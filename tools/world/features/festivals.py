@@ -6,16 +6,16 @@ FIRST_DAY, FESTIVAL_DAYS = 8, 7
 FESTIVALS = (
     ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'bog_ogre', 1.0, 'Uncle Bog'),
     ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} {0:time|times}', 'ridge_drake', 0.7, 'The Post Drake'),
-    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 40, 'Win {0} campaign {0:battle|battles}', 'bear_warden', 1.0, 'The Bear'),
+    ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 200, 'Win {0} campaign {0:battle|battles}', 'bear_warden', 1.0, 'The Bear'),
     ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'king_slime', 0.9, 'King Jelly'),
     ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} {0:time|times} in the Ladder Arena', 'spotted_shroom', 1.0, 'The Tallest Hat'),
     ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'flame_spirit', 1.0, 'The Last Lantern'),
     ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} {0:team|teams}', 'captain_m', 1.0, 'The Boatless Captain'),
-    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 12, 'Win {0} {0:battle|battles} of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
+    ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 50, 'Win {0} {0:battle|battles} of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
     ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'ogre_king', 0.8, 'The Pie Judge'),
-    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 40, 'Win {0} campaign {0:battle|battles}', 'bone_soldier', 1.0, 'The Loose Dancer'),
+    ('The Rattle Ball', 'The bonefolk dance and lose only a few fingers.', 'mainline.win', 200, 'Win {0} campaign {0:battle|battles}', 'bone_soldier', 1.0, 'The Loose Dancer'),
     ('Amber Supper', 'Say thanks to a tree.', 'alchemy.brew', 6, 'Start {0} {0:brew|brews} in the Alchemy Tower', 'elder_treant', 0.8, 'Old Amber'),
-    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 10, 'Invite {0} {0:guest|guests}', 'frost_witch_f', 1.0, 'The Late Guest'),
+    ('The Empty Chair', 'Every table keeps one chair free. Somebody always comes.', 'lottery', 40, 'Invite {0} {0:guest|guests}', 'frost_witch_f', 1.0, 'The Late Guest'),
 )
 # In the month of guests ten express invitations cost less; tools/economy/economy.md says what they are worth.
 INVITING, TEN_COST = 12, 0.9
@@ -29,7 +29,7 @@ LEVELS = ((10, 20), (20, 30), (30, 40), (40, 50), (50, 60), (60, 80), (80, 100),
 WEEK = {
     'week_skills': (1, 4, 'skill.train', (10, 30), 'Four quiet days', 'Time to practise. The neighbours have been warned.', 'Level up skills {0} {0:time|times}'),
     'week_friday': (5, 1, '', (1,), 'Mimi brings it back', 'On Fridays Mimi returns what she borrowed. It is always a little more.', ''),
-    'week_walk': (6, 2, 'mainline.win', (10, 30), 'A long weekend walk', 'Good shoes, a sandwich, no plan.', 'Win {0} campaign {0:battle|battles}'),
+    'week_walk': (6, 2, 'mainline.win', (30, 100), 'A long weekend walk', 'Good shoes, a sandwich, no plan.', 'Win {0} campaign {0:battle|battles}'),
 }
 
 

@@ -8,7 +8,7 @@ TITLES = {
     3: (1, 'Regular Guest', 'Nib knows the order by heart.', 'shop.buy', 30, 'Buy {0} {0:thing|things} in shops.', 'max_hp'),
     4: (2, 'Stair Climber', 'The lift is for furniture.', 'babel.win', 30, 'Win {0} {0:floor|floors} of the Chair Tower.', 'attack'),
     5: (2, 'Good Neighbour', 'Returns the ladder.', 'friend.gift', 50, 'Send {0} {0:gift|gifts} to friends.', 'max_hp'),
-    6: (2, 'Well Rehearsed', 'Once more, with feeling.', 'hero.rehearse', 200, 'Rehearse {0} {0:time|times}.', 'attack'),
+    6: (2, 'Well Rehearsed', 'Once more, with feeling.', 'hero.rehearse', 50, 'Rehearse {0} {0:time|times}.', 'attack'),
     7: (3, 'Sparring Partner', 'Says sorry after every hit.', 'twm.win', 50, 'Win {0} {0:fight|fights} on the ladder.', 'attack'),
     8: (3, 'Alarm Clock', 'Nobody likes it. Everybody needs it.', 'hero.star', 20, 'Wake heroes to {0} new {0:star|stars}.', 'max_hp'),
     9: (3, 'Lamplighter', 'Leaves the light on.', 'hero.halo', 50, 'Light {0} {0:star|stars} of halos.', 'max_hp'),

@@ -7,21 +7,26 @@ public static class RoadArenas
     private const int NobleTeams = 3;
 
     /// <summary>The Ladder Arena.</summary>
-    public static void Climb()
+    /// <returns>The result of each fight.</returns>
+    public static List<string> Climb()
     {
-        if (!RoadHeroes.IsOpen("twm") || !Orders.Ask("twm/assessTw")) return;
+        List<string> results = [];
+        if (!RoadHeroes.IsOpen("twm") || !Orders.Ask("twm/assessTw")) return results;
         while (Weakest(Orders.Record.GetSubJsonTree("twm.match.opponents")?.Values) is { } opponent
             && Orders.Answer("twm/startCombat", "opponent_uid", opponent.GetString("uid")) is { } begun)
         {
-            string result = Fight("arena", 0, begun.GetSubJsonTree("opponent")!);
-            if (!Orders.Ask("twm/endCombat", "opponent_uid", opponent.GetString("uid"), "result", result)) return;
+            results.Add(Fight("arena", 0, begun.GetSubJsonTree("opponent")!));
+            if (!Orders.Ask("twm/endCombat", "opponent_uid", opponent.GetString("uid"), "result", results[^1])) break;
         }
+        return results;
     }
 
     /// <summary>The Noble Arena, where three teams stand on each side.</summary>
-    public static void WinStars()
+    /// <returns>The result of each fight.</returns>
+    public static List<string> WinStars()
     {
-        if (!RoadHeroes.IsOpen("ArenaUI") || !LineUp()) return;
+        List<string> results = [];
+        if (!RoadHeroes.IsOpen("ArenaUI") || !LineUp()) return results;
         JsonTree? offer = Orders.Answer("arena/openArenaView");
         while (Weakest(offer?.GetSubJsonTreeList("match")) is { } opponent
             && Orders.Answer("arena/startCombat", "opponent_uid", opponent.GetString("uid")) is { } begun)
@@ -29,7 +34,16 @@ public static class RoadArenas
             object?[] contest = ["opponent_uid", opponent.GetString("uid"), "report_uid", begun.GetString("report_uid")];
             for (int team = 0; team < NobleTeams; team++) Orders.Ask("arena/oneBattleOver", [.. contest, "result", Fight(Noble, team, opponent)]);
             offer = Orders.Answer("arena/endCombat", contest);
+            results.Add(offer?.GetString("result") ?? "");
         }
+        return results;
+    }
+
+    /// <summary>A friendly, which costs nobody anything.</summary>
+    public static void Spar(string friend)
+    {
+        if (Orders.Answer("friend/startFriendCombat", "opponent_uid", friend)?.GetSubJsonTree("opponent") is { } opponent)
+            Orders.Ask("friend/endFriendCombat", "opponent_uid", friend, "result", Fight("arena", 0, opponent));
     }
 
     private static JsonTree? Weakest(IEnumerable<object?>? opponents) => opponents?.OfType<JsonTree>().MinBy(static one => one.GetInt("t_cp"));

@@ -6,7 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public sealed class RoadHeroes
 {
-    private const string Apple = "5004";
+    /// <summary>The plainest first.</summary>
+    private static readonly string[] s_meals = ["5004", "5005", "5006", "5016"];
+
     private const int SkillRound = 4;
     private const int Basic = 1;
     private const int GemSlots = 6;
@@ -55,7 +57,7 @@ public sealed class RoadHeroes
 
     public void SpendAll()
     {
-        FeedTheYoungest();
+        Feed();
         foreach (string hero in Team) Dress(hero);
         bool isBusy = true;
         for (int round = 0; isBusy && round < 400; round++)
@@ -71,6 +73,9 @@ public sealed class RoadHeroes
         }
     }
 
+    /// <summary>Where the team has nothing left to learn today, somebody else does.</summary>
+    public void TrainAnother() => _ = ByStrength.Except(Team).ToList().Exists(TrainSkills);
+
     private static JsonTree Hero(string uid) => Record.GetSubJsonTree($"hero.{uid}")!;
 
     private static bool Has(List<string> needs)
@@ -85,14 +90,19 @@ public sealed class RoadHeroes
 
     private static bool CanPay(int money) => Record.GetInt("money") - Purse >= money;
 
-    private void FeedTheYoungest()
+    /// <summary>The team first, then whoever is furthest behind: the weakest of all guards the pie.</summary>
+    private static void Feed()
     {
-        while (Count(Apple) > 0)
-        {
-            string youngest = Team.MinBy(static uid => Hero(uid).As<HeroRecord>().Level)!;
-            if (Hero(youngest).As<HeroRecord>().Level >= Record.GetInt("level")) return;
-            Orders.Need("item/useExpItem", JsonTree.Create("item_id", Apple, "hero_use_info", JsonTree.Create(youngest, 1)));
-        }
+        foreach (string meal in s_meals)
+            while (Count(meal) > 0)
+            {
+                string youngest = Youngest(Team) is var one && IsFull(one) ? Youngest(ByStrength) : one;
+                if (IsFull(youngest)) return;
+                Orders.Need("item/useExpItem", JsonTree.Create("item_id", meal, "hero_use_info", JsonTree.Create(youngest, Math.Max(1, Count(meal) / Team.Count))));
+            }
+
+        static string Youngest(IEnumerable<string> heroes) => heroes.MinBy(static uid => Hero(uid).As<HeroRecord>().Level)!;
+        static bool IsFull(string uid) => Hero(uid).As<HeroRecord>().Level >= Record.GetInt("level");
     }
 
     private static void Dress(string uid)

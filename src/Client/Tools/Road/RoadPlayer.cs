@@ -10,6 +10,7 @@ public sealed class RoadPlayer(bool isRaising = true)
 {
     public const int LargestTeam = 6;
     private const int Tries = 2;
+    private const int Looks = 3;
 
     /// <summary>Levels that he gains before he tries again what has beaten him twice.</summary>
     private const int Stronger = 4;
@@ -104,7 +105,7 @@ public sealed class RoadPlayer(bool isRaising = true)
         if (Day > 1 && hour == s_lunch) Orders.Ask("vip/buyStamina");
         RoadLand.Roam();
         PlayCampaign();
-        Climb();
+        RoadTower.Climb();
         if (RoadHeroes.IsOpen("BloodBattleUI") && hour == s_supper) RoadChallenges.March();
         if (RoadHeroes.IsOpen("Endless") && hour == s_supper) RoadChallenges.Watch();
         if (hour == s_supper)
@@ -117,7 +118,14 @@ public sealed class RoadPlayer(bool isRaising = true)
         }
         Shop();
         PlayCampaign();
-        TakeGifts();
+        // What is done brings the next quests forward.
+        for (int look = 0; look < Looks; look++)
+        {
+            RoadErrands.Run();
+            if (RoadErrands.IsAskedFor("skill.train")) m_heroes.TrainAnother();
+            TakeGifts();
+        }
+        RoadErrands.TryLuck();
     }
 
     private void Raise()
@@ -137,11 +145,15 @@ public sealed class RoadPlayer(bool isRaising = true)
         while (RoadHeroes.Count(Stamp) > 0 && Orders.Ask("lottery/drop", "lottery_id", "10", "free", false, "consec_ten", false)) { }
         foreach (ObjectRow row in ConfigManager.tables.Rows<ObjectRow>())
             if (row.FragmentId is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * row.ActivateItemCount) Orders.Ask("hero/activate", "id", row.Id);
-        foreach (string quest in Record.GetSubJsonTree("tasks")!.GetKeys()) while (Orders.Ask("task/takeReward", "task_type", quest)) { }
+        // One that is taken may bring the next forward.
+        while (Record.GetSubJsonTree("tasks")!.GetKeys().Exists(static quest => IsDone(Record.GetSubJsonTree($"tasks.{quest}")!) && Orders.Ask("task/takeReward", "task_type", quest))) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
         Raise();
     }
+
+    private static bool IsDone(JsonTree quest) =>
+        quest.GetString("status") == "open" && quest.GetInt("value") >= ConfigManager.tables.Need<QuestRow>(quest.GetString("cur_task")).TargetValue;
 
     /// <summary>The strongest of each class, then whoever is strongest of the others.</summary>
     private static void LineUp()
@@ -242,22 +254,6 @@ public sealed class RoadPlayer(bool isRaising = true)
                 if (currency == Diamonds || good.Sold || price > (currency == Money ? owned / share : owned)) continue;
                 Orders.Ask("shop/buyItem", "mall", shop, "shop_id", shop, "item_id", good.Id, "count", good.Amount, "total_price", price);
             }
-        }
-    }
-
-    private void Climb()
-    {
-        while (RoadHeroes.IsOpen("Babel"))
-        {
-            int floor = Record.GetInt("babel.level") + 1;
-            if (ConfigManager.tables.Row<BabelRow>($"{floor}") is not { } row || Level < row.NeedLevel || row.Formation3.Length > 0) return;
-            JsonTree entry = new JsonTree();
-            if (Orders.Ask("babel/enter", JsonTree.Create("level_id", floor), entry) != "ok") return;
-            FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("babel", 0),
-                BattleHelper.InitLevelPkData(row.Formation, row.Level), ++m_seed, 300));
-            object?[] end = ["use_time", battle.useBattleTimeF, "level_id", floor, "result", battle.Result, "report_uid", entry.GetString("report_uid")];
-            if (!Orders.Ask("babel/oneBattleOver", end) || !Orders.Ask("babel/leave", end) || battle.Result != "success") return;
-            Orders.Ask("babel/reqTakeBigRewards", "level_id", floor);
         }
     }
 }

@@ -11,6 +11,12 @@ internal sealed class PieWatch() : BattleMode(Mode)
     /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
     private const int WavesBeforeBest = 15;
 
+    /// <summary>
+    /// The weakest hero guards, who may have joined just now: far up he falls at once. After so short a watch the next begins earlier, or there
+    /// would be none worth the name for days.
+    /// </summary>
+    private const int ShortWatch = 5;
+
     private const int RankRows = 50;
 
     private const string TornOff = $"{PlayerWriter.Hidden}.watch_torn";
@@ -83,7 +89,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
         foreach (var item in items.Keys) player.GiveItem(item, items.GetInt(item));
         player.Add("endless_score", score);
         var held = wave - player.Int("endless.start_wave");
-        Remember(player, wave);
+        Remember(player, wave, held);
         if (held > 0) player.Did("endless.wave", held);
         call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", items));
         call.Reply["wave"] = wave;
@@ -153,11 +159,12 @@ internal sealed class PieWatch() : BattleMode(Mode)
         return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility));
     }
 
-    private void Remember(PlayerWriter player, int wave)
+    /// <param name="held">How many waves this watch has lasted.</param>
+    private void Remember(PlayerWriter player, int wave, int held = ShortWatch)
     {
         var best = Math.Max(wave, player.Int("endless.wave_max"));
         player.Set("endless.wave_max", best);
-        player.Set("endless.start_wave", FirstWaveAfter(player, best));
+        player.Set("endless.start_wave", FirstWaveAfter(player, held < ShortWatch ? wave : best));
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));

@@ -18,9 +18,6 @@ internal sealed class Ladder() : BattleMode(Contest)
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];
 
-    /// <summary>So many times the player's own strength nobody hopes to beat.</summary>
-    private const double Reach = 1.0;
-
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
     public override void StartDay(PlayerWriter player) => player.RenewTries("twm.challenge_times", Tries(player));
@@ -236,11 +233,12 @@ internal sealed class Ladder() : BattleMode(Contest)
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
         List<Role> found = [];
-        Add(wanted.Count, role => IsAbove(role) && role.TeamPower <= power * Reach && !shown.Contains(role.Uid));
-        // Where all others above are far too strong, one of them is there to dream of, and those below for a fight among equals.
-        Add(1, IsAbove);
-        Add(wanted.Count, role => places.Find(role.Uid) > own);
+        // Whoever stands lower than he could climbs first.
+        Add(wanted.Count, role => IsAbove(role) && role.TeamPower <= power && !shown.Contains(role.Uid));
+        // Where he belongs a weaker one and an equal one are there for a good fight, and a stronger one has a place to win.
+        Add(wanted.Count - 1, IsPlaced);
         Add(wanted.Count, IsAbove);
+        Add(wanted.Count, IsPlaced);
         ShowOpponents(call, player, found);
 
         void Add(int most, Func<Role, bool> may)
@@ -248,7 +246,9 @@ internal sealed class Ladder() : BattleMode(Contest)
             if (found.Count < most) found.AddRange(Neighbours.Company.NewWithPower(World, player.Role, wanted[found.Count..most], shown, role => !found.Contains(role) && may(role)));
         }
 
-        bool IsAbove(Role role) => places.Find(role.Uid) is var place && place != LadderPlaces.None && place < own;
+        bool IsPlaced(Role role) => places.Find(role.Uid) != LadderPlaces.None;
+
+        bool IsAbove(Role role) => IsPlaced(role) && places.Find(role.Uid) < own;
     }
 
     /// <summary>As they are now: they grow from day to day, and a fight meets them as they are.</summary>

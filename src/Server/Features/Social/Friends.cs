@@ -15,6 +15,9 @@ internal sealed class Friends : Module
     /// <summary>The day on which he last saw all that his friends have.</summary>
     private const string Met = "private.friends_met";
 
+    /// <summary>The book of numbers reckons with so many.</summary>
+    private const double GiftsBack = 6;
+
     /// <summary>Nobody has so many friends in a day.</summary>
     private const int MostGiftsNoted = 200;
 
@@ -240,11 +243,12 @@ internal sealed class Friends : Module
     private void Give(PlayerCall call, PlayerWriter friend)
     {
         call.Player.MakeRoom(Given, friend.Uid, MostGiftsNoted);
-        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", call.Now);
+        // More than 24 hours must lie between two gifts. They count from the day's beginning, else nobody who looks in at the same hour could give every day.
+        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", World.Clock.StartOf(World.Clock.Day));
         friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");
-        // Good neighbours give back.
-        if (World.Village.Has(friend.Uid) && World.Dice.Chance(0.6))
+        // Good neighbours give back: about six a day, however many friends somebody has.
+        if (World.Village.Has(friend.Uid) && World.Dice.Chance(Math.Min(0.6, GiftsBack / call.Player.Keys(FriendBonds.Friends).Count)))
             World.Due.Add(call, call.Now.AddMinutes(1 + World.Dice.Below(120)), "friend.gift", Trees.Of(("uid", call.Player.Uid), ("friend", friend.Uid)));
     }
 

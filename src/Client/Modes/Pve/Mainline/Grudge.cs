@@ -6,7 +6,7 @@ namespace Dravo.Client;
 internal sealed record Grudge(ObjectRow Foe, string HeroId)
 {
     public static Grudge? In(LevelsRow level) =>
-        FoesOf(level).SelectMany(static foe => SkillsOf(foe).SelectMany(HeroesOf).Select(hero => new Grudge(foe, hero))).FirstOrDefault();
+        FoesOf(level).SelectMany(static foe => Grudges.HeroesOf(foe, ConfigManager.tables).Select(hero => new Grudge(foe, hero))).FirstOrDefault();
 
     /// <summary>Each kind once.</summary>
     public static IEnumerable<ObjectRow> FoesOf(LevelsRow level) =>
@@ -16,7 +16,4 @@ internal sealed record Grudge(ObjectRow Foe, string HeroId)
         (foe.Skill?.Keys ?? []).Select(static id => ConfigManager.tables.Row<SkillRow>(id)).OfType<SkillRow>();
 
     public bool IsAbout(JsonTree hero) => hero.As<HeroRecord>().Id == HeroId;
-
-    private static IEnumerable<string> HeroesOf(SkillRow skill) => (skill.TargetEffect?.Values ?? []).OfType<JsonTree>()
-        .Select(static effect => ConfigManager.tables.Row<EffectRow>(effect.GetString("id"))?.ConditionHeroId.FirstOrDefault()).OfType<string>();
 }

@@ -72,7 +72,7 @@ public sealed class XTimedJob : XPart
         if (seconds == m_shownSeconds) return;
         m_shownSeconds = seconds;
         m_bar.Hue = m_isRunning ? BarHue.Experience : BarHue.Health;
-        Part<Label>("countdown").Text = m_isRunning ? XCountdown.FormatTimeString(seconds) : Localization.Get("s_job_ready");
+        Part<Label>("countdown").Text = m_isRunning ? XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds, "", "", "") : Localization.Get("s_job_ready");
         if (m_isRunning && m_priceOf is not null) Find<XPriceButton>("finish")?.SetPrice(m_good, m_priceOf(seconds));
         ShowButtons();
     }

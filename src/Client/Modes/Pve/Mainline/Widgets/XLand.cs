@@ -1,4 +1,5 @@
 using Dravo.Engine.Drawing;
+using Dravo.Engine.Reading;
 using Dravo.Engine.Style;
 
 namespace Dravo.Client;
@@ -19,6 +20,9 @@ public sealed class XLand : Widget
     /// <summary>A window of this size shows all places.</summary>
     private static readonly Vector2 s_leastWindow = new(Screen.DesignWidth, Screen.DesignHeight);
 
+    /// <param name="Places">Across and down in turn.</param>
+    private sealed record Land(List<int> Places);
+
     private string m_picture = "";
     private List<int> m_places = [];
 
@@ -31,7 +35,7 @@ public sealed class XLand : Widget
         {
             if (m_picture == value) return;
             Change(ref m_picture, value);
-            m_places = JsonTree.Parse(File.ReadAllText(ContentFolder.At("maps", value + ".json")))?.GetIntList("places") ?? [];
+            m_places = JsonFile.Read<Land>(ContentFolder.At("maps", value + ".json")).Places;
             for (int i = Object.ChildCount; i < m_places.Count / 2; i++)
                 _ = new SceneObject(i.ToString(CultureInfo.InvariantCulture), Object) { Layer = Object.Layer };
             MovePlaces(this);
