@@ -75,7 +75,7 @@ SKILLS = {
 
     'hill_cyclops_normal': strike(any_foes(1, 0) | {'target_range': [0, 1]}, 'knock', 1.0),
     'hill_cyclops_cd1': strike(ONE, 'quake', 1.2, effect('ConditionProperty', numeric_type='attack', cast_effect=[hold(2)]),
-                               me=[effect('Move', distance=1, keep_time=0.6)]),
+                               me=[effect('Move', distance=1, keep_time=0.6)], is_move_skill=True),
 
     'rock_golem_normal': strike(ONE, 'quake', 1.0),
     'rock_golem_passive': cast(MYSELF, '', less_damage(0.2) | {'numeric_type': 'physical_decrease_damage'}, effect('NoDirectDmg')),
