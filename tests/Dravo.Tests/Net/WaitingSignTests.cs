@@ -50,6 +50,28 @@ public sealed class WaitingSignTests
     }
 
     [Fact]
+    public void A_page_that_opens_meanwhile_leaves_the_sign()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        player.Do(SampleScenes.City());
+        game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "the city's answers");
+        TaskCompletionSource answer = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Held = answer.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        game.IsImpatient = true;
+        Dravo.Client.Server.Ask("property_cd/sync", null, static () => { });
+        game.Until(static () => UIMgr.instance.IsUIActive(Sign), what: "the sign");
+        UIMgr.instance.ShowUI("PacketUI");
+        game.Run(0.5f);
+        (bool isPage, bool isThere) = (UIMgr.instance.FindUI("PacketUI")!.GetComponent<XUI>()!.isFullScreenType, UIMgr.instance.IsUIActive(Sign));
+        line.Held = Task.CompletedTask;
+        answer.SetResult();
+        game.Until(static () => !UIMgr.instance.IsUIActive(Sign), what: "the end of the wait");
+        Assert.Equal((true, true), (isPage, isThere));
+    }
+
+    [Fact]
     public void Another_answer_does_not_end_the_wait_for_a_language()
     {
         using GameServer server = GameServer.Start(new ServerOptions { ServesTexts = true });

@@ -277,7 +277,7 @@ public static class BeastParts
             .Add(Bone.Head, side * 0.085f, 1.29f, 1.33f, 0.05f, flow: 0.06f));
         Legs(bench, clay, 0.66f, 0.165f, 0.105f, 0.085f, 0.07f);
         Paws(bench, clay, 0.12f);
-        clay.Colour(pen.Look("belly"), new(0, 0.97f, 0.87f), new(0.24f, 0.45f, 0.38f), 0.12f);
+        clay.Colour(pen.Look("belly"), new(0, 1.00f, 0.87f), new(0.24f, 0.38f, 0.38f), 0.12f);
         clay.Colour(pen.Look("belly"), new(0, 0.55f, 0.02f), new(0.16f, 0.14f, 0.66f), 0.12f);
         pen.Paint("hide").Cover(clay);
 
