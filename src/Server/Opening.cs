@@ -9,12 +9,19 @@ internal static class Opening
     /// <summary>Players whose records are fetched.</summary>
     private const int MostExpected = 1000;
 
+    /// <summary>On a machine that is busy or slow nobody waits longer for the rehearsal. The next start tries again.</summary>
+    private static readonly TimeSpan s_longestRehearsal = TimeSpan.FromSeconds(30);
+
     private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
 
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Files.AreNew || world.Roles.AreMany) ready.Add(Rehearse(world));
+        if (world.Files.AreNew || world.Roles.AreMany)
+        {
+            Task rehearsal = Rehearse(world);
+            if (world.Options.ServesTexts || world.Roles.AreMany) ready.Add(rehearsal); // who plays at home doesn't wait for it
+        }
         if (world.Roles.AreMany) ready.Add(Task.Run(WarmUp.CompileRules));
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
@@ -23,10 +30,16 @@ internal static class Opening
 
     private static async Task Rehearse(GameWorld world)
     {
+        // With the game as it came nobody has anything to find out at home.
+        if (!world.Options.ServesTexts && !world.Roles.People.Any())
+        {
+            world.Files.Keep();
+            return;
+        }
         IReadOnlyList<string> failures;
         try
         {
-            failures = await world.Content.Rehearsed;
+            failures = await world.Content.Rehearsed.WaitAsync(s_longestRehearsal);
         }
         catch (Exception failure)
         {
@@ -34,9 +47,10 @@ internal static class Opening
             world.Log.Error("rehearsal", failure);
             return;
         }
-        if (!world.Files.AreNew) return;
-        if (failures.Count > 0) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
-        world.Files.Keep();
+        if (!world.Files.AreNew || world.IsEnding) return;
+        if (failures.Count == 0) world.Files.Keep();
+        else if (world.Options.ServesTexts) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
+        else world.Log.Event($"Something fails with these files, of which {world.Content.NewestFile()} was changed last: {string.Join("; ", failures)}");
     }
 
     /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>

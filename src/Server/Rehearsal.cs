@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Dravo.Server;
 
 /// <summary>
-/// Somebody plays before the first player does: he grows up, asks for everything once, over the same way as all others, and stays until the next
+/// Somebody plays before the first player does: he asks for everything once, over the same way as all others, and stays until the next
 /// day, in a world that is forgotten afterwards. What he meets in files that no rule has thought of is told. And what runs for the first time is
 /// slow, since code is compiled, sockets and the database are woken: where many play, none of them waits for that.
 /// </summary>
@@ -22,7 +22,7 @@ internal sealed class Rehearsal : IDisposable
     {
         _stage = GameServer.Start(new ServerOptions
         {
-            ContentFolder = content.Folder, Configuration = Trees.Of(("nations", Opened(content))), Neighbours = Neighbours, PasswordRounds = 1, Testers = ["*"], IsStage = true,
+            ContentFolder = content.Folder, Configuration = Trees.Of(("nations", Opened(content))), Neighbours = Neighbours, PasswordRounds = 1, IsStage = true,
         });
         _stage.World.Log.Failing += (what, failure) => _failures.Enqueue($"{what}: {failure.Message}");
         _http = new HttpClient { BaseAddress = new Uri(_stage.Url) };
@@ -58,9 +58,11 @@ internal sealed class Rehearsal : IDisposable
     {
         var token = (await Ask("qarvoUserMgr/register", ("login_mode", "guest"))).GetString("token");
         JsonTree role = await Ask("userMgr/newRole", ("token", token), ("nation_id", _stage.World.Nations.Ids[0]), ("name", "Rehearsal"), ("master_hero", _stage.World.Tables.Misc.MainHeroId[0]));
-        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", role.GetString("actor_uid")))).GetString("session_id");
-        // So all that there is is open to him.
-        await Ask("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        var uid = role.GetString("actor_uid");
+        _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", uid))).GetString("session_id");
+        if (_session.Length == 0) return; // that has failed already
+        // So most of what there is is open to him.
+        await _stage.World.Transactions.Run(uid, new RequestBody(new JsonTree()), "", static call => call.Player.Set("level", call.Tables.Misc.ActorMaxLevel));
     }
 
     private async Task<JsonTree> Ask(string path, params (string Key, object? Value)[] body)
