@@ -28,6 +28,10 @@ internal static class Program
         {
             return RoadWalk.Run(folder, how);
         }
+        if (args is ["lands", string lands, .. string[] window])
+        {
+            return LandWalk.Run(lands, window);
+        }
         if (args is ["server", .. string[] settings])
         {
             return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();

@@ -41,6 +41,8 @@ public sealed unsafe class Mesh : IDisposable
         Gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, data.Indices, BufferUsageARB.StaticDraw);
     }
 
+    public int TriangleCount => _indexCount / 3;
+
     private static GL Gl => GraphicsCard.Api;
 
     public void Draw(Canvas target, in DrawMode mode, Shader shader)

@@ -41,7 +41,7 @@ public static class Samples
 
     public static short[] Read(BuiltThings.Reader file)
     {
-        byte[] low = file.Read<byte>(), high = file.Read<byte>();
+        ReadOnlySpan<byte> low = file.Look<byte>(), high = file.Look<byte>();
         short[] samples = new short[low.Length];
         for (int i = 0; i < samples.Length; i++)
         {

@@ -14,10 +14,13 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 {
     private const float SecondsBetweenLooks = 5;
 
+    /// <summary>Clicks and blows can't wait: their sounds must be there before the first one, those of clicks at once, and they stay.</summary>
+    private static readonly string[] s_short = ["ui_", "hit_", "battle_"];
+
     private readonly SoundLibrary _sounds;
     private readonly MusicLibrary _music;
     private readonly SoundCard _card = new();
-    private readonly ConcurrentDictionary<string, Task<short[][]>> _takes = new();
+    private readonly ConcurrentDictionary<string, Takes> _takes = new();
     private readonly Dictionary<string, int> _turns = [];
     private readonly List<Voice> _voices = [];
     private readonly MusicMarks _marks = new();
@@ -40,8 +43,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
-        Task<short[][]> takes = _takes.GetOrAdd(clip.Name, _ => Make(clip));
-        if (clip.IsMusic) takes.ContinueWith(_ => _takes.TryRemove(clip.Name, out Task<short[][]>? _), TaskScheduler.Default); // 13 MB that only its voice needs
+        Takes takes = _takes.GetOrAdd(clip.Name, _ => Keep(clip.Name, Make(clip)));
+        Leftovers.Shared.Take(takes);
         int turn = _turns[clip.Name] = _turns.GetValueOrDefault(clip.Name) + 1;
         // Victory and defeat are always told from their beginning.
         bool goesOn = clip.IsMusic && !_music.Pieces[clip.Name].Once;
@@ -63,8 +66,10 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
             if (_voices[i].Update(seconds)) continue;
+            Takes takes = _voices[i].Takes;
             _voices[i].Dispose();
             _voices.RemoveAt(i);
+            if (!takes.Stays && !IsHeard(takes)) Leftovers.Shared.Add(takes);
         }
     }
 
@@ -82,12 +87,21 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         _card.Reopen();
     }
 
-    /// <summary>Clicks and blows can't wait: their sounds must be there before the first one, those of clicks at once.</summary>
+    private bool IsHeard(Takes takes)
+    {
+        foreach (Voice voice in _voices)
+            if (voice.Takes == takes) return true;
+        return false;
+    }
+
+    private Takes Keep(string name, Task<short[][]> made) =>
+        new(made, () => _takes.TryRemove(name, out _)) { Stays = Array.Exists(s_short, family => name.StartsWith(family, StringComparison.Ordinal)) };
+
     private void PrepareShortSounds()
     {
-        foreach (string family in (string[])["ui_", "hit_", "battle_"])
+        foreach (string family in s_short)
             foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
-                _takes.GetOrAdd(name, _ => Task.FromResult(BuildSound(name)));
+                _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildSound(name))));
     }
 
     private async Task<short[][]> Make(AudioClip clip)

@@ -12,7 +12,7 @@ namespace Dravo.Desktop.Sound;
 /// repeats wait for their making and for a sound card; a short sound that comes too late to fit its moment is dropped.
 /// </summary>
 /// <param name="turn">Counts the playings of this clip: its takes are heard in turn.</param>
-internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int turn, bool isMusic, bool repeats) : IVoice, IDisposable
+internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool isMusic, bool repeats) : IVoice, IDisposable
 {
     /// <summary>A new place may take seconds to build, and nobody feeds the stream meanwhile.</summary>
     private const int BytesAhead = 10 * Samples.PerSecond * sizeof(short);
@@ -36,6 +36,8 @@ internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int tu
     private bool _isFed;
     private bool _isPaused;
     private bool _isStopped;
+
+    public Takes Takes => takes;
 
     public bool IsPlaying { get; private set; } = true;
 
@@ -75,9 +77,9 @@ internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int tu
     /// <returns>False when it is over.</returns>
     public bool Update(float seconds)
     {
-        if (takes.IsFaulted)
+        if (takes.Made.IsFaulted)
         {
-            Log.Exception(takes.Exception.InnerException!, "making a sound");
+            Log.Exception(takes.Made.Exception!.InnerException!, "making a sound");
             return IsPlaying = false;
         }
         if (_stream is null && !Begin()) return IsPlaying = !_isStopped && !IsTooLate;
@@ -102,8 +104,8 @@ internal sealed unsafe class Voice(SoundCard card, Task<short[][]> takes, int tu
 
     private bool Begin()
     {
-        if (!takes.IsCompleted || card.Device == 0 || _isPaused || _isStopped || IsTooLate) return false;
-        _samples = takes.Result[turn % takes.Result.Length];
+        if (!takes.Made.IsCompleted || card.Device == 0 || _isPaused || _isStopped || IsTooLate) return false;
+        _samples = takes.Made.Result[turn % takes.Made.Result.Length];
         SDL_AudioSpec format = new() { format = SDL_AUDIO_S16, channels = 2, freq = Recording.SampleRate };
         _stream = SDL_CreateAudioStream(&format, null);
         SDL_BindAudioStream(card.Device, _stream); // before that it takes no samples

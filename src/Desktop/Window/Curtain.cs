@@ -9,19 +9,11 @@ namespace Dravo.Desktop.Window;
 /// <summary>The castle at dusk, from the moment the window opens until there is a landscape to see, which begins as the same picture.</summary>
 internal sealed class Curtain : IDisposable
 {
-    private readonly PicturePass _pass = new();
-    private readonly CardTexture? _picture;
+    private PicturePass? _pass;
+    private readonly Texture? _picture = PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
 
-    /// <param name="picture">What <see cref="Read"/> has brought.</param>
-    public Curtain(Texture? picture)
-    {
-        if (picture is null) return;
-        _picture = new CardTexture(picture.Width, picture.Height, picture.Pixels, Smoothness.Even);
-        Show();
-    }
-
-    /// <summary>Call it before the window opens, which takes longer than reading the picture.</summary>
-    public static Task<Texture?> Read() => Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
+    /// <summary>Begins to read its picture: call it before the window opens, which takes longer.</summary>
+    public Curtain() => _picture?.Read();
 
     /// <summary>Call it again between long tasks: the system gives the window its size in its own time, and what is new of it would stay white.</summary>
     public void Show()
@@ -36,19 +28,24 @@ internal sealed class Curtain : IDisposable
     public void Draw()
     {
         Canvas window = Canvas.Window;
-        if (_picture is null)
+        _picture?.Upload(pixels => new CardTexture(_picture.Width, _picture.Height, pixels, Smoothness.Even), waits: true);
+        if (_picture?.OnCard is not CardTexture picture)
         {
             window.Clear();
             return;
         }
         Vector2 seen = new Vector2(window.Width, window.Height) / MathF.Max(window.Width / (float)_picture.Width, window.Height / (float)_picture.Height) / new Vector2(_picture.Width, _picture.Height);
         Vector2 corner = (Vector2.One - seen) / 2;
-        _pass.Draw(window, _picture, new Vector4(corner.X, 1 - corner.Y, seen.X, -seen.Y)); // its first row is the upper one
+        _pass ??= new PicturePass();
+        _pass.Draw(window, picture, new Vector4(corner.X, 1 - corner.Y, seen.X, -seen.Y)); // its first row is the upper one
     }
+
+    /// <summary>There is a landscape to see now.</summary>
+    public void PutAway() => _picture?.Drop();
 
     public void Dispose()
     {
-        _picture?.Dispose();
-        _pass.Dispose();
+        PutAway();
+        _pass?.Dispose();
     }
 }

@@ -45,6 +45,7 @@ public sealed class GameProgram : IDisposable
     /// <param name="pace">Seconds by which each frame moves the game; 0 follows the real clock.</param>
     public GameProgram(LaunchOptions options, float pace = 0)
     {
+        SpareMemory.Begin();
         _pace = pace;
         Arrival.IsOn = pace == 0;
         _log = new LogFile(options.Data);
@@ -55,12 +56,12 @@ public sealed class GameProgram : IDisposable
             options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings, isHurried: pace > 0)); // starts while the window opens
         _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
         _ = Task.Run(ClientHost.Prepare);
-        Task<Engine.Drawing.Texture?> curtain = Curtain.Read();
+        _curtain = new Curtain();
         _place = new WindowPlace(_world.Device.Store, options);
         Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)));
         _window = new GameWindow(_place.Width, _place.Height);
         _place.Open();
-        _curtain = new Curtain(curtain.GetAwaiter().GetResult());
+        _curtain.Show();
         _scene = new WorldRenderer(_world);
         _curtain.Show();
         _scene.Prepare();
@@ -142,7 +143,7 @@ public sealed class GameProgram : IDisposable
     {
         if (_firstScene is not { IsCompleted: true }) return;
         _preparing ??= _scene.Prepare(_firstScene.GetAwaiter().GetResult());
-        if (!_preparing.MoveNext()) _firstScene = null;
+        if (!_preparing.MoveNext()) (_firstScene, _preparing) = (null, null);
     }
 
     private void NextPicture()
@@ -178,6 +179,7 @@ public sealed class GameProgram : IDisposable
     private void Open()
     {
         _isOpen = true;
+        _curtain.PutAway();
         if (_pace == 0) _ = CompileAhead.Begin();
         GameWindow.FollowScreen();
     }

@@ -2,19 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Dravo.Desktop.Window;
 
-/// <summary>
-/// Gives the system back what a place has left behind. By themselves the runtime and the C library keep hundreds of megabytes, in case they need
-/// them again.
-/// </summary>
+/// <summary>Sees to it that Linux gets back what the game has freed. By itself the C library keeps hundreds of megabytes, in case they are needed again.</summary>
 internal static partial class SpareMemory
 {
-    /// <summary>Call it when a new place has taken the room of another; it is done beside the game.</summary>
-    public static void GiveBack() => Task.Run(static () =>
-    {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out _)) _ = Trim(0);
-    });
+    private const int LargestOfHeap = -3; // M_MMAP_THRESHOLD
+    private const int Megabyte = 1 << 20;
 
-    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nuint kept);
+    /// <summary>Call it first of all: what is larger, such as a picture, gets memory of its own, which goes back as soon as it is free.</summary>
+    public static void Begin()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out _)) _ = SetMalloc(LargestOfHeap, Megabyte);
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
+    private static partial int SetMalloc(int setting, int value);
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using System.Numerics;
 using Dravo.Desktop.Graphics;
-using Dravo.Engine.Figures;
 
 namespace Dravo.Desktop.World3D;
 
@@ -40,14 +39,14 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
         Shader ground = shaders.FindGround(landscape.Description.Ground);
         SetLight();
         ground.Set("sheet", Vector2.Zero);
-        meshes.Draw(_ground, default, landscape.Model.Ground, ground, Matrix4x4.Identity);
+        meshes.Draw(_ground, default, landscape.Ground, ground, Matrix4x4.Identity);
         yield return null;
 
         using Canvas sheet = new Canvas(s_sheet.Width, s_sheet.Height, CanvasParts.Colour);
         long began = Stopwatch.GetTimestamp();
         SetLight();
-        Keep(landscape.Model.Ground, ground);
-        foreach (MeshData mesh in landscape.Model.Scenery)
+        Keep(landscape.Ground, ground);
+        foreach (Mesh mesh in landscape.Scenery)
         {
             if (Stopwatch.GetElapsedTime(began) > s_step)
             {
@@ -68,7 +67,7 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
             shaders.Set("fog", Vector4.Zero); // it depends on the camera
         }
 
-        void Keep(MeshData mesh, Shader shader)
+        void Keep(Mesh mesh, Shader shader)
         {
             shader.Set("sheet", new Vector2(sheet.Width, sheet.Height));
             meshes.Paint(mesh, sheet, shader);

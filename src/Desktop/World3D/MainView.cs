@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Dravo.Desktop.Graphics;
-using Dravo.Desktop.Window;
 using Dravo.Engine;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
@@ -26,9 +25,6 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     /// <summary>From so many figures on, a machine without a graphics card draws them without outlines and shadows.</summary>
     private const int Crowd = 18;
 
-    /// <summary>As many as the scenes whose meshes are kept: whoever comes home from a battle finds the city uploaded and lit.</summary>
-    private const int KeptLandscapes = SceneLibrary.KeptModels;
-
     /// <summary>So many have to leave a crowd before it is none, so that it doesn't flicker.</summary>
     private const int CrowdRest = 4;
 
@@ -46,7 +42,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private readonly KeptPicture? _kept = keepsScenery ? new(width * oversampling, height * oversampling) : null;
     private readonly DetailLevel _detail = keepsScenery ? DetailLevel.Least : DetailLevel.Full;
     private readonly DetailLevel _shadowDetail = keepsScenery ? DetailLevel.Least : DetailLevel.Low;
-    private readonly List<Landscape> _landscapes = []; // the one that is seen is the last
+    private readonly List<Landscape> _landscapes = [];
     private Landscape? _landscape;
     private IEnumerator? _lighting;
     private ViewFrustum _frustum;
@@ -63,7 +59,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     {
         Viewpoint camera = Viewpoint.Of(from);
         // Whoever waited for a scene shall see it fine at once.
-        Show(scenery.Model!);
+        Show(scenery);
         if (_isNew) (_isNew, _keptCamera, _rest) = (false, camera, Rest - 1);
         bool isMoving = !camera.IsNear(_keptCamera);
         if (keepsScenery && !isMoving) camera = _keptCamera;
@@ -97,7 +93,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     public IEnumerator Prepare(SceneModel model)
     {
         if (_landscape is not null) yield break; // somebody was quicker
-        Show(model);
+        Place(new Landscape(model));
         yield return null;
         if (!keepsScenery) yield break;
         Landscape landscape = _landscape!;
@@ -120,23 +116,14 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _isNew = false; // the player waits for any picture now; the fine one follows
     }
 
-    private void Show(SceneModel model)
+    /// <summary>Whoever comes home from a battle finds the city uploaded and lit.</summary>
+    private void Show(Scenery place)
     {
-        if (_landscape?.Model == model) return;
+        for (int i = _landscapes.Count - 1; i >= 0; i--)
+            if (_landscapes[i].IsLeft) Forget(_landscapes[i]);
+        if (_landscape?.IsOf(place) == true) return;
         LeaveUnlit();
-        Landscape? known = _landscapes.Find(landscape => landscape.Model == model);
-        bool isFirst = _landscapes.Count == 0; // whoever has just started the game waits for it
-        if (known is null) MakeRoomFor(model);
-        Place(known ?? new Landscape(model));
-        if (known is null && !isFirst) SpareMemory.GiveBack();
-    }
-
-    /// <summary>The same place at another hour has the same meshes, and their colours hold its light.</summary>
-    private void MakeRoomFor(SceneModel model)
-    {
-        Landscape? left = _landscapes.Find(landscape => ReferenceEquals(landscape.Model.Ground, model.Ground));
-        if (left is null && _landscapes.Count == KeptLandscapes) left = _landscapes[0];
-        if (left is not null) Forget(left);
+        Place(_landscapes.Find(landscape => landscape.IsOf(place)) ?? new Landscape(place.TakeModel()));
     }
 
     /// <summary>Light is added to the colours that are there, so one that was interrupted can't begin again.</summary>
@@ -148,14 +135,12 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     private void Forget(Landscape landscape)
     {
         _landscapes.Remove(landscape);
-        meshes.Forget(landscape.Meshes);
         landscape.Dispose();
     }
 
     private void Place(Landscape landscape)
     {
-        _landscapes.Remove(landscape);
-        _landscapes.Add(landscape);
+        if (!_landscapes.Contains(landscape)) _landscapes.Add(landscape);
         (_landscape, _lighting, _isNew) = (landscape, null, true);
         PlaceSun(landscape.Description);
         if (landscape.Light is { } light)
@@ -164,7 +149,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             return; // it has these shadows
         }
         _stillShadows.Begin();
-        foreach (MeshData mesh in landscape.Model.Scenery) meshes.Draw(_stillShadows.Picture, MeshPainter.Shade, mesh, shaders.Shadow, Matrix4x4.Identity);
+        foreach (Mesh mesh in landscape.Scenery) meshes.Draw(_stillShadows.Picture, MeshPainter.Shade, mesh, shaders.Shadow, Matrix4x4.Identity);
     }
 
     private void Collect(Camera from, Visuals visuals, in EffectView view)
@@ -235,7 +220,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         canvas.Clear();
         _landscape!.Light!.CopySkyTo(canvas);
         DrawScenery(canvas, shaders.KeptScenery);
-        meshes.Draw(canvas, MeshPainter.Solid, _landscape.Model.Ground, shaders.KeptGround, Matrix4x4.Identity);
+        meshes.Draw(canvas, MeshPainter.Solid, _landscape.Ground, shaders.KeptGround, Matrix4x4.Identity);
     }
 
     private void PlaceSun(SceneDescription scene)
@@ -274,19 +259,19 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
 
     private void DrawLandscape(float time)
     {
-        SceneModel model = _landscape!.Model;
+        SceneDescription scene = _landscape!.Description;
         _canvas.Clear();
-        _sky.Draw(_canvas, model.Description.Sky, time);
-        shaders.SetLights(_effects.Lights, model.Description.Lamps, time);
+        _sky.Draw(_canvas, scene.Sky, time);
+        shaders.SetLights(_effects.Lights, scene.Lamps, time);
         DrawScenery(_canvas, shaders.Scenery);
-        meshes.Draw(_canvas, MeshPainter.Solid, model.Ground, shaders.FindGround(model.Description.Ground), Matrix4x4.Identity);
+        meshes.Draw(_canvas, MeshPainter.Solid, _landscape.Ground, shaders.FindGround(scene.Ground), Matrix4x4.Identity);
     }
 
     private void DrawScenery(Canvas canvas, Shader shader)
     {
-        SceneModel model = _landscape!.Model;
-        for (int i = 0; i < model.Scenery.Count; i++)
-            if (_frustum.Touches(model.Boxes[i])) meshes.Draw(canvas, MeshPainter.Solid, model.Scenery[i], shader, Matrix4x4.Identity);
+        Landscape seen = _landscape!;
+        for (int i = 0; i < seen.Scenery.Length; i++)
+            if (_frustum.Touches(seen.Boxes[i])) meshes.Draw(canvas, MeshPainter.Solid, seen.Scenery[i], shader, Matrix4x4.Identity);
     }
 
     private void DrawThings()
@@ -317,7 +302,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         PictureArea area = new PictureArea((int)least.X, (int)least.Y, (int)(most.X - least.X) + 1, (int)(most.Y - least.Y) + 1);
         shaders.CaughtShadow.Set("strength", 0.52f);
         DrawMode mode = MeshPainter.Solid with { Mixing = Mixing.Cover, Within = area };
-        meshes.Draw(_canvas, mode, _landscape!.Model.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
+        meshes.Draw(_canvas, mode, _landscape!.ShadowCatcher, shaders.CaughtShadow, Matrix4x4.Identity);
     }
 
     /// <summary>The part of the picture where figures and props can throw shadows, from (0, 0) at the bottom left to (1, 1).</summary>

@@ -56,32 +56,29 @@ public sealed class MeshPainter : IDisposable
     public void DrawProps(Canvas target, in DrawMode mode, IReadOnlyList<PropRenderer> props, Shader shader)
     {
         foreach (PropRenderer prop in props)
-            foreach (MeshData mesh in prop.Shape.Meshes) Draw(target, mode, mesh, shader, Handedness.Flip(prop.Object.ToWorld));
+            foreach (MeshData mesh in prop.Shape.Meshes) Draw(target, mode, Find(mesh), shader, Handedness.Flip(prop.Object.ToWorld));
     }
 
     /// <summary>Draws something that has no bones.</summary>
     /// <param name="place">In the space of descriptions.</param>
-    public void Draw(Canvas target, in DrawMode mode, MeshData mesh, Shader shader, in Matrix4x4 place)
+    public void Draw(Canvas target, in DrawMode mode, Mesh mesh, Shader shader, in Matrix4x4 place)
     {
         SetBone(0, place);
         Draw(target, mode, mesh, shader, bones: 1);
     }
 
     /// <summary>Gives each corner of a mesh the colour that a shader finds for it.</summary>
-    public void Paint(MeshData mesh, Canvas sheet, Shader shader)
+    public void Paint(Mesh mesh, Canvas sheet, Shader shader)
     {
         SetBone(0, Matrix4x4.Identity);
         SendBones(shader, 1);
-        Find(mesh).Paint(sheet, shader);
+        mesh.Paint(sheet, shader);
     }
 
-    public void Forget(IEnumerable<MeshData> meshes)
+    public void Dispose()
     {
-        foreach (MeshData mesh in meshes)
-            if (_meshes.Remove(mesh, out Mesh? uploaded)) uploaded.Dispose();
+        foreach (Mesh mesh in _meshes.Values) mesh.Dispose();
     }
-
-    public void Dispose() => Forget([.. _meshes.Keys]);
 
     /// <summary>What multiplies the figure's own colours, and how far these turn grey before that.</summary>
     private static Vector4 FindTint(Engine.Material material) =>
@@ -97,15 +94,15 @@ public sealed class MeshPainter : IDisposable
     {
         ReadOnlySpan<Matrix4x4> bones = figure.Puppet.BoneMatrices;
         for (int i = 0; i < bones.Length; i++) SetBone(i, bones[i]);
-        Draw(target, mode, figure.Shape.Mesh(detail), shader, bones.Length);
+        Draw(target, mode, Find(figure.Shape.Mesh(detail)), shader, bones.Length);
     }
 
-    private void Draw(Canvas target, in DrawMode mode, MeshData data, Shader shader, int bones)
+    private void Draw(Canvas target, in DrawMode mode, Mesh mesh, Shader shader, int bones)
     {
         SendBones(shader, bones);
-        Find(data).Draw(target, mode, shader);
+        mesh.Draw(target, mode, shader);
         DrawCalls++;
-        Triangles += data.TriangleCount;
+        Triangles += mesh.TriangleCount;
     }
 
     private Mesh Find(MeshData data)

@@ -56,7 +56,7 @@ public sealed class WorldRenderer : IDisposable
             if (camera.Target is not null) _pictures.Draw(camera, _world.Visuals);
             else if (camera.Object.Tag == "MainCamera") main = camera;
         }
-        if (main is not null && _world.Visuals.Scenery is { Model: not null } scenery)
+        if (main is not null && _world.Visuals.Scenery is { IsSeen: true } scenery)
         {
             FindMain().Draw(main, scenery, _world);
             return true;

@@ -41,7 +41,8 @@ public sealed class BuiltThings(string folder)
             if (File.Exists(path))
             {
                 File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
-                return read(new Reader(PackedFile.Read(path)));
+                using BriefMemory content = PackedFile.Read(path);
+                return read(new Reader(content));
             }
         }
         catch (Exception e) // a damaged file can say anything
@@ -110,16 +111,26 @@ public sealed class BuiltThings(string folder)
         }
     }
 
-    public sealed class Reader(byte[] file)
+    public sealed class Reader(BriefMemory file)
     {
         private int _at;
 
-        public T[] Read<T>() where T : unmanaged
+        public T[] Read<T>() where T : unmanaged => Look<T>().ToArray();
+
+        public BriefMemory ReadBriefly()
         {
-            int count = BitConverter.ToInt32(file, _at);
-            int bytes = count * Marshal.SizeOf<T>();
-            T[] numbers = MemoryMarshal.Cast<byte, T>(file.AsSpan(_at + 4, bytes)).ToArray();
-            _at += 4 + bytes;
+            ReadOnlySpan<byte> bytes = Look<byte>();
+            BriefMemory copy = new BriefMemory(bytes.Length);
+            bytes.CopyTo(copy.Bytes);
+            return copy;
+        }
+
+        /// <summary>The same without a copy, for as long as the file is being read.</summary>
+        public ReadOnlySpan<T> Look<T>() where T : unmanaged
+        {
+            int bytes = BitConverter.ToInt32(file.Bytes[_at..]) * Marshal.SizeOf<T>();
+            ReadOnlySpan<T> numbers = MemoryMarshal.Cast<byte, T>(file.Bytes.Slice(_at + sizeof(int), bytes));
+            _at += sizeof(int) + bytes;
             return numbers;
         }
     }

@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.IO.Compression;
+using Microsoft.Win32.SafeHandles;
 
 namespace Dravo.Engine;
 
@@ -8,26 +10,37 @@ internal static class PackedFile
     private const int Block = 1 << 20;
 
     /// <summary>Fails in one way or another if the file is damaged: each block has a checksum.</summary>
-    public static byte[] Read(string path)
+    public static BriefMemory Read(string path)
     {
-        byte[] file = File.ReadAllBytes(path);
-        int length = BitConverter.ToInt32(file);
-        List<MemoryStream> blocks = [];
-        for (int at = sizeof(int); at < file.Length;)
+        using SafeFileHandle file = File.OpenHandle(path);
+        int length = ReadNumber(file, 0);
+        List<(long At, int Length)> blocks = [];
+        for (long at = sizeof(int), end = RandomAccess.GetLength(file); at < end;)
         {
-            int packed = BitConverter.ToInt32(file, at);
-            blocks.Add(new MemoryStream(file, at + sizeof(int), packed));
+            int packed = ReadNumber(file, at);
+            if (packed <= 0 || packed > end - at - sizeof(int)) throw new InvalidDataException("a block has no end");
+            blocks.Add((at + sizeof(int), packed));
             at += sizeof(int) + packed;
         }
         if (blocks.Count != (length + Block - 1L) / Block) throw new InvalidDataException("blocks are missing");
-        byte[] content = GC.AllocateUninitializedArray<byte>(length);
+        BriefMemory content = new BriefMemory(length);
         Parallel.For(0, blocks.Count, i =>
         {
-            using ZLibStream block = new ZLibStream(blocks[i], CompressionMode.Decompress);
-            block.ReadExactly(content, i * Block, Math.Min(Block, length - i * Block));
+            byte[] packed = ArrayPool<byte>.Shared.Rent(blocks[i].Length);
+            RandomAccess.Read(file, packed.AsSpan(0, blocks[i].Length), blocks[i].At);
+            using ZLibStream block = new ZLibStream(new MemoryStream(packed, 0, blocks[i].Length), CompressionMode.Decompress);
+            block.ReadExactly(content.Bytes.Slice(i * Block, Math.Min(Block, length - i * Block)));
             if (block.ReadByte() >= 0) throw new InvalidDataException("a block is too long"); // at its end the checksum is compared, too
+            ArrayPool<byte>.Shared.Return(packed);
         });
         return content;
+    }
+
+    private static int ReadNumber(SafeFileHandle file, long at)
+    {
+        Span<byte> number = stackalloc byte[sizeof(int)];
+        if (RandomAccess.Read(file, number, at) < number.Length) throw new EndOfStreamException();
+        return BitConverter.ToInt32(number);
     }
 
     /// <summary>Packs what it is given block by block, so that there is never a second copy of a whole landscape. The file has to be empty.</summary>

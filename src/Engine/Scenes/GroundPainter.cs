@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Dravo.Engine.Scenes;
 
 /// <summary>A picture as plain numbers: red, green, blue, alpha for each point.</summary>
-public sealed record GroundPicture(int Size, byte[] Pixels);
+public sealed record GroundPicture(int Size, BriefMemory Pixels);
 
 /// <summary>
 /// Paints the ground: patches with hard edges, a trodden path, flagstones, a shore, and many short brush strokes.
@@ -179,15 +179,15 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
         }
     }
 
-    private byte[] ToPixels(ParallelOptions processors)
+    private BriefMemory ToPixels(ParallelOptions processors)
     {
-        var pixels = new byte[size * size * 4];
-        Parallel.For(0, size, processors, row => KeepRow(row, pixels));
+        BriefMemory pixels = new BriefMemory(size * size * 4);
+        Parallel.For(0, size, processors, row => KeepRow(row, pixels.Bytes));
         return pixels;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void KeepRow(int row, byte[] pixels)
+    private void KeepRow(int row, Span<byte> pixels)
     {
         for (int i = row * size; i < (row + 1) * size; i++)
         {

@@ -2,11 +2,11 @@ using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
 
-/// <summary>All scenes of the game by name, and the meshes of the latest ones.</summary>
+/// <summary>All scenes of the game by name, and the meshes of those that were built and not shown yet.</summary>
 public sealed class SceneLibrary(string scenes, string buildings, BuiltThings kept)
 {
-    /// <summary>A landscape takes some 50 MB; the city and the last battlefield are asked for again.</summary>
-    public const int KeptModels = 2;
+    /// <summary>A landscape takes some 30 MB.</summary>
+    private const int KeptModels = 2;
 
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);
@@ -36,6 +36,12 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
 
     /// <summary>The meshes of a scene; takes a second the first time, so call it from a thread of its own.</summary>
     public SceneModel BuildModel(string name) => FindPlace(OwnName(name)).Build() with { Description = Find(name) };
+
+    /// <summary>Whoever shows it has all that he needs of it.</summary>
+    internal void Forget(SceneModel model)
+    {
+        lock (_places) _places.RemoveAll(place => place.Holds(model));
+    }
 
     /// <summary>
     /// Has a landscape ready that is soon to be seen. What the player does meanwhile goes on smoothly: one is built at a time, on one processor.
@@ -82,7 +88,15 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
         string text = File.ReadAllText(path) + string.Concat(_buildings.Names.Select(b => File.ReadAllText(_buildings.PathOf(b))));
         try
         {
-            return kept.Get("scene", text, () => new SceneBuilder(Props, processors).Build(scene), reader => Read(scene, reader), Write);
+            bool isNew = false;
+            SceneModel model = kept.Get("scene", text, Make, reader => Read(scene, reader), Write);
+            return isNew ? model with { GroundPicture = new GroundPicture(model.GroundPicture.Size, model.GroundPicture.Pixels.Copy()) } : model; // the disk is still to get the first one
+
+            SceneModel Make()
+            {
+                isNew = true;
+                return new SceneBuilder(Props, processors).Build(scene);
+            }
         }
         catch (Exception e)
         {
@@ -93,7 +107,7 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
     private static SceneModel Read(SceneDescription scene, BuiltThings.Reader reader)
     {
         MeshData[] meshes = reader.ReadMeshes();
-        GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.Read<byte>());
+        GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.ReadBriefly());
         return new SceneModel(scene, new Terrain(scene), meshes[0], picture, meshes[1..]);
     }
 
@@ -101,7 +115,7 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
     {
         writer.Write([model.Ground, .. model.Scenery]);
         writer.Write<int>([model.GroundPicture.Size]);
-        writer.Write<byte>(model.GroundPicture.Pixels);
+        writer.Write<byte>(model.GroundPicture.Pixels.Bytes);
     }
 
     /// <summary>A landscape that is built once, by whoever comes first.</summary>
@@ -119,6 +133,9 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
             _processors.MaxDegreeOfParallelism = -1;
             lock (_building) return _model ??= library.Build(name, _processors);
         }
+
+        /// <summary>Also the same at another hour.</summary>
+        public bool Holds(SceneModel model) => _model?.Terrain == model.Terrain;
 
         public void BuildAhead()
         {

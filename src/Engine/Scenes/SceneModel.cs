@@ -8,6 +8,11 @@ public sealed record SceneModel(
 {
     private const float CatcherReach = 18;
 
+    /// <summary>The graphics card has it, and not all is here any more.</summary>
+    public bool IsTaken => GroundPicture.Pixels.IsGone;
+
+    public long Bytes { get; } = GroundPicture.Pixels.Bytes.Length + Scenery.Append(Ground).Sum(static mesh => mesh.Bytes);
+
     /// <summary>What each mesh of the scenery covers, in its order.</summary>
     public BoxOfPoints[] Boxes { get; } = [.. Scenery.Select(BoxOfPoints.Of)];
 

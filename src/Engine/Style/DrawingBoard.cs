@@ -75,6 +75,14 @@ public sealed class DrawingBoard : IDisposable
         return sprites || letters;
     }
 
+    /// <summary>Call it when <see cref="List"/> holds all that the window shows: pages that nothing of it comes from may go.</summary>
+    public void TellShown()
+    {
+        bool needsMore = false;
+        for (int i = 0; i < List.Runs.Count; i++) needsMore |= List.Runs[i].Page > 0;
+        _atlas.NeedsMore(needsMore);
+    }
+
     /// <summary>Rather shows a picture without some new sprites than late. They come with the next ones.</summary>
     public bool IsHurried { private get; set; }
 

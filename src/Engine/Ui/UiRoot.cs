@@ -88,6 +88,7 @@ public sealed class UiRoot : Component
         board.PaintSprites();
         board.List.Clear();
         for (int i = 0; i < _panels.Count; i++) _panels[i].Picture.AddTo(board.List);
+        board.TellShown();
         return true;
     }
 

@@ -33,6 +33,8 @@ public sealed class MeshData
 
     public int TriangleCount => Indices.Length / 3;
 
+    public long Bytes => sizeof(float) * (Positions.Length + Normals.Length + OutlineNormals.Length + Surfaces.Length + Bones.Length + Others.Length) + Colours.Length + sizeof(ushort) * Indices.Length;
+
     public Vector3 Colour(int number) => new Vector3(Colours[number * 4], Colours[number * 4 + 1], Colours[number * 4 + 2]) / byte.MaxValue;
 
     public Vector3 Corner(int number) => new(Positions[number * 3], Positions[number * 3 + 1], Positions[number * 3 + 2]);

@@ -13,6 +13,9 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
 
     private const int StrengthSteps = 12;
 
+    /// <summary>A piece leaves up to a gigabyte of notes behind, which the runtime would let pile up.</summary>
+    private const long MostGarbage = 64_000_000;
+
     public Recording Play(string name, Score score)
     {
         PieceDescription piece = score.Piece;
@@ -22,7 +25,6 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
         foreach (IGrouping<string, ScoreNote> track in score.Notes.GroupBy(note => note.Track))
         {
             PlayTrack(recording, piece.Tracks[track.Key], track, beatSeconds, new SteadyRandom(name + track.Key));
-            GC.Collect(2, GCCollectionMode.Forced, blocking: false); // a piece leaves up to a gigabyte of notes behind, which the runtime would keep for good
         }
         new Room(piece.Room).Apply(recording);
         Finisher.RemoveRumble(recording, 32);
@@ -45,17 +47,27 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
             throw new ContentException($"There is no instrument '{track.Instrument}'.");
         }
         Dictionary<(int Key, double Beats, int Strength), Recording> known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
+        Dictionary<(int Key, double Beats, int Strength), int> toCome = notes.CountBy(KindOf).ToDictionary();
+        long collected = GC.GetAllocatedBytesForCurrentThread();
         foreach (ScoreNote note in notes)
         {
-            int strength = Math.Clamp((int)MathF.Round(note.Strength * StrengthSteps), 1, StrengthSteps);
-            (int Key, double Beats, int strength) kind = (note.Key, note.Beats, strength);
+            (int Key, double Beats, int Strength) kind = KindOf(note);
             if (!known.TryGetValue(kind, out Recording? sound))
             {
-                sound = instrument.Play(note.Key, note.Beats * beatSeconds, strength / (float)StrengthSteps);
+                sound = instrument.Play(note.Key, note.Beats * beatSeconds, kind.Strength / (float)StrengthSteps);
                 known.Add(kind, sound);
+            }
+            if (--toCome[kind] == 0) known.Remove(kind);
+            if (GC.GetAllocatedBytesForCurrentThread() - collected > MostGarbage)
+            {
+                GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+                collected = GC.GetAllocatedBytesForCurrentThread();
             }
             double start = note.Beat * beatSeconds + (random.Next() + 1) * Looseness;
             recording.Add(sound, Recording.ToSamples(start), track.Level * random.Factor(0.05f), track.Pan);
         }
     }
+
+    private static (int Key, double Beats, int Strength) KindOf(ScoreNote note) =>
+        (note.Key, note.Beats, Math.Clamp((int)MathF.Round(note.Strength * StrengthSteps), 1, StrengthSteps));
 }

@@ -13,16 +13,18 @@ public static class Loudness
     /// <summary>Loudness of the strongest moment. Right for short sounds; the ear needs 0.2 s to judge.</summary>
     public static double OfMoment(Recording recording)
     {
-        double[] power = WeightedPower(recording);
-        int window = Recording.ToSamples(EarSeconds);
+        Ear left = new Ear(), right = new Ear();
+        double[] window = new double[Recording.ToSamples(EarSeconds)]; // the latest samples
         double sum = 0;
         double strongest = 0;
-        for (int i = 0; i < power.Length; i++)
+        for (int i = 0; i < recording.Length; i++)
         {
-            sum += power[i] - (i >= window ? power[i - window] : 0);
+            double power = left.PowerOf(recording.Left[i]) + right.PowerOf(recording.Right[i]);
+            sum += power - window[i % window.Length];
+            window[i % window.Length] = power;
             strongest = Math.Max(strongest, sum);
         }
-        return ToDecibels(strongest / window);
+        return ToDecibels(strongest / window.Length);
     }
 
     /// <summary>Loudness of the whole, without its quiet parts. Right for music and ambience.</summary>
@@ -35,32 +37,27 @@ public static class Loudness
 
     private static double[] Blocks(Recording recording)
     {
-        double[] power = WeightedPower(recording);
+        Ear left = new Ear(), right = new Ear();
         int length = Recording.ToSamples(BlockSeconds);
-        double[] blocks = new double[(power.Length + length - 1) / length];
-        for (int i = 0; i < power.Length; i++) blocks[i / length] += power[i] / Math.Min(length, power.Length - i / length * length);
+        double[] blocks = new double[(recording.Length + length - 1) / length];
+        for (int i = 0; i < recording.Length; i++)
+            blocks[i / length] += (left.PowerOf(recording.Left[i]) + right.PowerOf(recording.Right[i])) / Math.Min(length, recording.Length - i / length * length);
         return blocks;
     }
 
     private static double ToDecibels(double power) => -0.691 + 10 * Math.Log10(power + Silence);
 
-    private static double[] WeightedPower(Recording recording)
-    {
-        var power = new double[recording.Length];
-        AddPower(power, recording.Left);
-        AddPower(power, recording.Right);
-        return power;
-    }
-
-    private static void AddPower(double[] power, float[] samples)
+    /// <summary>Hears one channel, sample by sample.</summary>
+    private sealed class Ear
     {
         // The two filters of the standard for 44.1 kHz: a treble shelf and a high-pass.
-        Biquad shelf = new Biquad(1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954);
-        Biquad highPass = new Biquad(1, -2, 1, -1.9891696, 0.9891990);
-        for (int i = 0; i < samples.Length; i++)
+        private readonly Biquad _shelf = new(1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954);
+        private readonly Biquad _highPass = new(1, -2, 1, -1.9891696, 0.9891990);
+
+        public double PowerOf(float sample)
         {
-            double weighted = highPass.Next(shelf.Next(samples[i]));
-            power[i] += weighted * weighted;
+            double weighted = _highPass.Next(_shelf.Next(sample));
+            return weighted * weighted;
         }
     }
 

@@ -7,7 +7,7 @@ namespace Dravo.Engine.Style;
 /// Knows all sprites and paints those that are drawn. What is drawn together should share a page,
 /// because each change between pages costs a draw call; the first page therefore holds a whole interface.
 /// </summary>
-public sealed class SpriteAtlas : IDisposable
+public sealed class SpriteAtlas : IDisposable, ILeftover
 {
     /// <summary>Every card that can draw the game takes this much.</summary>
     public const int LargestPage = 8192;
@@ -31,6 +31,7 @@ public sealed class SpriteAtlas : IDisposable
     private ShelfPacker _packer = new(0, 0);
     private ShelfPacker _packerOfKept = new(0, 0);
     private bool _mayGrow;
+    private bool _needsMore;
 
     /// <param name="letterRows">Rows of the first page that stay free for letters, in design pixels.</param>
     public SpriteAtlas(float scale, int letterRows)
@@ -96,6 +97,7 @@ public sealed class SpriteAtlas : IDisposable
         Scale = scale;
         IsFull = false;
         _mayGrow = false;
+        NeedsMore(false);
         _waiting.Clear();
         _kept.Clear();
         _former.Clear();
@@ -131,6 +133,28 @@ public sealed class SpriteAtlas : IDisposable
         }
         _pages.RemoveRange(1, _pages.Count - 1);
         _packer = _packerOfKept.Copy();
+    }
+
+    /// <summary>Tells whether the picture that is shown has something of the further pages. They were opened for a single page of the game.</summary>
+    public void NeedsMore(bool value)
+    {
+        if (_needsMore == value) return;
+        _needsMore = value;
+        if (value) Leftovers.Shared.Take(this);
+        else Leftovers.Shared.Add(this);
+    }
+
+    /// <summary>Of the further pages, here and on the graphics card.</summary>
+    long ILeftover.Bytes => _pages.Skip(1).Sum(static page => 2L * page.Width * page.Height * 4);
+
+    void ILeftover.Drop()
+    {
+        foreach (Sprite sprite in _sprites.Values)
+            if (sprite.Place is { Page: > 0 }) sprite.Place = null;
+        _waiting.RemoveAll(waiting => waiting.Page != _pages[0]);
+        foreach (Page page in _pages.Skip(1)) page.Dispose();
+        _pages.RemoveRange(1, _pages.Count - 1);
+        _packer = new ShelfPacker(0, 0); // the first page was full
     }
 
     /// <summary>Finds room for a sprite. Its pixels follow with <see cref="PaintWaiting"/>.</summary>
@@ -176,7 +200,7 @@ public sealed class SpriteAtlas : IDisposable
     /// <param name="patience">What would begin later than that is empty until the next picture; none paints everything.</param>
     public void PaintWaiting(TimeSpan? patience = null)
     {
-        _mayGrow = _pages.Count > 1;
+        _mayGrow = _needsMore;
         if (_waiting.Count > 0) PaintAllWaiting(patience is { } time ? Stopwatch.GetTimestamp() + (long)(time.TotalSeconds * Stopwatch.Frequency) : long.MaxValue);
         _former.Clear();
     }

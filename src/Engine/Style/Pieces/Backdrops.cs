@@ -16,7 +16,7 @@ public enum Backdrop
 public sealed class Backdrops(Canvas canvas)
 {
     /// <summary>The first frame of the game shows it, so it is read while the atlas is painted.</summary>
-    private static Task<Texture?>? s_dusk;
+    private static Texture? s_dusk;
 
     /// <summary>They are soft anyway, so a quarter of the pixels will do.</summary>
     private const float Detail = 0.5f;
@@ -31,7 +31,8 @@ public sealed class Backdrops(Canvas canvas)
     /// <summary>Painted only when a screen shows them; see <see cref="SpriteAtlas"/>.</summary>
     public static void Bake(RecipeBook book)
     {
-        s_dusk ??= Task.Run(static () => PictureLoader.Load(ContentFolder.At("backdrops", "dusk.webp")));
+        s_dusk ??= PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
+        s_dusk?.Read();
         book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
             pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
@@ -45,7 +46,7 @@ public sealed class Backdrops(Canvas canvas)
     {
         canvas.PushClip(screen);
         if (backdrop == Backdrop.Hall) DrawHall(screen);
-        else if (s_dusk?.Result is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
+        else if (s_dusk is { } dusk) canvas.Draw(dusk, Cover(screen, dusk.Width, dusk.Height, 0));
         canvas.PopClip();
     }
 

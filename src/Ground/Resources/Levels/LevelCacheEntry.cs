@@ -4,11 +4,13 @@ namespace Dravo.Client;
 /// A level that was left and may be wanted again. Its objects sleep below the logic root; their light and sky belong to
 /// the landscape and travel with it.
 /// </summary>
-public sealed class LevelCacheEntry(string levelName) : IDisposable
+public sealed class LevelCacheEntry(string levelName) : IDisposable, ILeftover
 {
     public string levelName { get; } = levelName;
 
     public double touchTime { get; } = World.Current.Clock.Time;
+
+    public long Bytes { get; } = World.Current.Visuals.Scenery?.Bytes ?? 0;
 
     private string HolderName => "level_cache_" + levelName;
 
@@ -37,6 +39,8 @@ public sealed class LevelCacheEntry(string levelName) : IDisposable
             part.SetActive(true);
         }
     }
+
+    public void Drop() => ResourceManager.DestroyLevelFromCache(levelName);
 
     public void Dispose()
     {

@@ -6,9 +6,6 @@ public sealed partial class ResourceManager
     private static readonly Dictionary<string, LevelCacheEntry> s_levelCache = [];
     private static readonly List<string> s_expiredLevels = [];
 
-    /// <summary>The city and the last battlefield: each holds its whole landscape, and eight minutes of play see many.</summary>
-    private const int MostKeptLevels = 2;
-
     public static WaitForLoadLevel LoadLevelAsync(string name, ILoadLevelCallback? callback, JsonTree ps)
     {
         WaitForLoadLevel job = new WaitForLoadLevel(name, callback, ps);
@@ -21,13 +18,14 @@ public sealed partial class ResourceManager
         LevelCacheEntry entry = new LevelCacheEntry(name);
         s_levelCache[name] = entry;
         entry.Deactivate();
-        if (s_levelCache.Count > MostKeptLevels) DestroyLevelFromCache(s_levelCache.MinBy(static level => level.Value.touchTime).Key);
+        Leftovers.Shared.Add(entry); // eight minutes of play see many, and each holds its whole landscape
     }
 
     /// <returns>False when the level isn't kept.</returns>
     public static bool LoadLevelFromCache(string name)
     {
         if (!s_levelCache.Remove(name, out LevelCacheEntry? entry)) return false;
+        Leftovers.Shared.Take(entry);
         // Whatever is still left of the last level must not stand in this one.
         World.Current.ClearScene();
         entry.Activate();
@@ -36,7 +34,9 @@ public sealed partial class ResourceManager
 
     public static void DestroyLevelFromCache(string name)
     {
-        if (s_levelCache.Remove(name, out LevelCacheEntry? entry)) entry.Dispose();
+        if (!s_levelCache.Remove(name, out LevelCacheEntry? entry)) return;
+        Leftovers.Shared.Take(entry);
+        entry.Dispose();
     }
 
     /// <summary>A stopped clock ages nothing.</summary>

@@ -49,9 +49,6 @@ public sealed class XStoryPicture : TextureWidget
         Part = new Box(outside, outside, 1 - outside * 2, 1 - outside * 2);
     }
 
-    /// <summary>The story is told once, so its pictures needn't stay in memory.</summary>
-    protected override void OnDestroyed() => PictureLoader.Forget(File);
-
     protected override void Draw(StyleKit kit, Box box)
     {
         kit.Canvas.Fill(box.Inset(-2), Palette.Ink);

@@ -1,0 +1,42 @@
+namespace Dravo.Engine;
+
+/// <summary>Something large that was left and that somebody may want again.</summary>
+public interface ILeftover
+{
+    /// <summary>How much memory it holds, wherever that is.</summary>
+    long Bytes { get; }
+
+    /// <summary>Gives it back. Whoever wants the thing again has it read or built anew.</summary>
+    void Drop();
+}
+
+/// <summary>
+/// The one rule for all that is large, landscapes, maps, pictures and sounds: what a place or a page needs is there when it opens, and goes when it is
+/// left. People go back and forth, so what was left last stays, as much as there is room for. Only the game's own thread comes here.
+/// </summary>
+public sealed class Leftovers(long room)
+{
+    private readonly List<ILeftover> _things = []; // the one that was left last is the last
+
+    /// <summary>Room for a landscape and the map before it, or for the pictures of some pages.</summary>
+    public static Leftovers Shared { get; } = new(80_000_000);
+
+    /// <summary>Nobody shows it now.</summary>
+    public void Add(ILeftover thing)
+    {
+        _things.Remove(thing);
+        _things.Add(thing);
+        long bytes = 0;
+        foreach (ILeftover left in _things) bytes += left.Bytes;
+        while (bytes > room && _things.Count > 1)
+        {
+            ILeftover oldest = _things[0];
+            _things.RemoveAt(0);
+            bytes -= oldest.Bytes;
+            oldest.Drop();
+        }
+    }
+
+    /// <summary>It is shown again, or gone already.</summary>
+    public void Take(ILeftover thing) => _things.Remove(thing);
+}
