@@ -33,8 +33,8 @@ internal sealed class ChallengeFigures : IFigures
         {
             if (print.Wants($"march-{level}")) print.Print($"march-{level}-won-at-{percent}", Play(level, percent, March), "% of the battles");
             if (print.Wants($"pie-{level}")) print.Print($"pie-{level}-crumbs-at-{percent}", Play(level, percent, Watch), "% of a day's crumbs");
-            if (print.Wants($"ladder-{level}")) print.Print($"ladder-{level}-won-at-{percent}", Play(level, percent, static () => Won(RoadArenas.Climb)), "% of the fights");
-            if (print.Wants($"noble-{level}")) print.Print($"noble-{level}-won-at-{percent}", Play(level, percent, static () => Won(RoadArenas.WinStars)), "% of the fights");
+            if (print.Wants($"ladder-{level}")) print.Print($"ladder-{level}-won-at-{percent}", Play(level, percent, Ladder), "% of the fights");
+            if (print.Wants($"noble-{level}")) print.Print($"noble-{level}-won-at-{percent}", Play(level, percent, Noble), "% of the fights");
         }
     }
 
@@ -45,6 +45,10 @@ internal sealed class ChallengeFigures : IFigures
             foreach (var property in s_properties) hero.SetInt($"n_cp.{property}", hero.GetInt($"n_cp.{property}") * percent / 100);
         return 100 * challenge();
     }
+
+    private static double Ladder() => Won(RoadArenas.Climb);
+
+    private static double Noble() => Won(RoadArenas.WinStars);
 
     private static double Won(Func<List<string>> arena)
     {

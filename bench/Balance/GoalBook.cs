@@ -32,7 +32,8 @@ internal sealed class GoalBook
             today.Level = level;
             // Who opens a new road in the evening has the next day for it.
             foreach (QuestTypeRow kind in ConfigManager.tables.Rows<QuestTypeRow>().Where(static kind => kind.Category == Daily && kind.Deed.Length > 0))
-                if (ConfigManager.tables.Need<QuestRow>(kind.FirstTask) is var quest && QuestLimits.IsRightWeekDay(quest.OpenWeekDay, GlobalManager.serverLocalTime)
+                if (ConfigManager.tables.Need<QuestRow>(kind.FirstTask) is var quest
+                    && QuestLimits.IsRightWeekDay(quest.OpenWeekDay, GlobalManager.serverLocalTime)
                     && before.Level >= quest.OpenLevel && today.Count(kind.Deed, kind.Of) < quest.TargetValue) today.Missed.Add(kind.Id);
             m_days.Add(new Day());
             return today.Missed;
@@ -42,14 +43,21 @@ internal sealed class GoalBook
     public void Print(Figures print)
     {
         m_days.RemoveAt(m_days.Count - 1);
-        foreach (QuestTypeRow kind in ConfigManager.tables.Rows<QuestTypeRow>().Where(static kind => kind.Deed.Length > 0))
-            if (kind.Category == Daily) print.Print($"goals-day-{kind.Id}-missed", m_days.Count(day => day.Missed.Contains(kind.Id)), $"days without {kind.Deed}");
-            else for (QuestRow? step = ConfigManager.tables.Row<QuestRow>(kind.FirstTask); step is not null; step = ConfigManager.tables.Row<QuestRow>(step.Next)) Reach($"life-{step.Id}", kind.Deed, kind.Of, step.TargetValue);
-        foreach (TitleRow title in ConfigManager.tables.Rows<TitleRow>().Where(static title => title.Counts.Length == 0)) Reach($"title-{title.Id}", title.Deed, "", title.TargetValue);
-        foreach (ActivityRound round in ConfigManager.tables.Rows<ActivityRow>().Select(static row => new ActivityRound(row, 0, 0)).Where(IsForOne))
+        GameTables tables = ConfigManager.tables;
+        ILookup<bool, QuestTypeRow> kinds = tables.Rows<QuestTypeRow>().Where(static kind => kind.Deed.Length > 0)
+            .ToLookup(static kind => kind.Category == Daily);
+        foreach (QuestTypeRow kind in kinds[true])
+            print.Print($"goals-day-{kind.Id}-missed", m_days.Count(day => day.Missed.Contains(kind.Id)), $"days without {kind.Deed}");
+        foreach (QuestTypeRow kind in kinds[false])
+            for (QuestRow? step = tables.Row<QuestRow>(kind.FirstTask); step is not null; step = tables.Row<QuestRow>(step.Next))
+                Reach($"life-{step.Id}", kind.Deed, kind.Of, step.TargetValue);
+        foreach (TitleRow title in tables.Rows<TitleRow>().Where(static title => title.Counts.Length == 0))
+            Reach($"title-{title.Id}", title.Deed, "", title.TargetValue);
+        foreach (ActivityRound round in tables.Rows<ActivityRow>().Select(static row => new ActivityRound(row, 0, 0)).Where(IsForOne))
             foreach ((int goal, _) in round.Steps) Try(round, goal);
 
-        print.Print("goals-day-all", m_days.Count(static day => day.Count("quests.all", "") > 0), $"of {m_days.Count} days with all quests done, and a try at the Lucky Pot");
+        print.Print("goals-day-all", m_days.Count(static day => day.Count("quests.all", "") > 0),
+            $"of {m_days.Count} days with all quests done, and a try at the Lucky Pot");
 
         void Reach(string name, string deed, string of, int goal)
         {
@@ -70,15 +78,18 @@ internal sealed class GoalBook
                 return m_days.FindIndex(first, length, day => (done += day.Count(round.Deed, round.Of)) >= goal) - first + 1;
             })];
             if (days.Length == 0) return;
-            print.Print($"goals-event-{round.Id}-{goal}", Share(static day => day > 0), $"% of rounds of {length} days, {Share(static day => day == 1):0} on the first ({round.Deed})");
+            print.Print($"goals-event-{round.Id}-{goal}", Share(static day => day > 0),
+                $"% of rounds of {length} days, {Share(static day => day == 1):0} on the first ({round.Deed})");
 
             double Share(Func<int, bool> isSo) => 100.0 * days.Count(isSo) / days.Length;
         }
     }
 
     /// <summary>Neither a guild's nor an exchange, and nothing that only money brings.</summary>
-    private static bool IsForOne(ActivityRound round) => !round.IsLasting && round.Deed.Length > 0 && round.Deed is not (Deeds.Recharged or "month_card") && !round.IsOfGuilds
-        && round.Type is not (ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) && (!round.IsRanked || round.Type == ACTIVITY_TYPE.SCORE_RANK);
+    private static bool IsForOne(ActivityRound round) => 
+        !round.IsLasting && round.Deed.Length > 0 && round.Deed is not (Deeds.Recharged or "month_card") && !round.IsOfGuilds
+        && round.Type is not (ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS)
+        && (!round.IsRanked || round.Type == ACTIVITY_TYPE.SCORE_RANK);
 
     private sealed class Day
     {

@@ -10,7 +10,8 @@ namespace Dravo.Bench.Balance;
 /// <param name="CanFreeze">Whether everybody else stands still during an ultimate, as in the campaign.</param>
 /// <param name="Ahead">How many levels below the guests' somebody comes there first.</param>
 /// <param name="IsOfThree">Whether two teams more have to fight on that floor.</param>
-internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null, bool CanFreeze = false, int Ahead = 0, bool IsOfThree = false)
+internal sealed record Trial(string Group, string Spawn, int Level, int Limit, bool IsBoss, JsonTree? Guards = null, bool CanFreeze = false,
+    int Ahead = 0, bool IsOfThree = false)
 {
     /// <summary>The Host and the friends he meets first, with the level in which each of them fights for the first time.</summary>
     private static readonly (string Hero, int From)[] s_friends = [("139", 1101), ("100", 1101), ("135", 1103), ("118", 1105), ("126", 1201), ("131", 1301)];
@@ -22,7 +23,8 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
     public static IEnumerable<Trial> All() => [.. Campaign(), .. Tower(), .. Land()];
 
     /// <summary>The waves of the Pie Watch, as if each were a battle of its own.</summary>
-    public static IEnumerable<Trial> Watch() => ConfigManager.tables.Rows<EndlessMonsterRow>().Select(static row => new Trial("watch", row.SpawnId, row.Level, 90, row.Boss, Ahead: 10)); // as WatchOfNeighbours has it
+    public static IEnumerable<Trial> Watch() => ConfigManager.tables.Rows<EndlessMonsterRow>()
+        .Select(static row => new Trial("watch", row.SpawnId, row.Level, 90, row.Boss, Ahead: 10)); // as WatchOfNeighbours has it
 
     /// <summary>What the monsters have of a planned hero's strength.</summary>
     public float Share => Factor("attack") / (s_planned.GetFloat($"{Level}.attack") + NewHero);
@@ -43,10 +45,12 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
 
     /// <summary>Fights once with these heroes, who have what the plan expects at their levels.</summary>
     public bool IsWonBy(int seed, int level, IEnumerable<(string Hero, int Level)> team) =>
-        Fight(seed, Side("a", level, team.Select(static one => (one.Hero, one.Level, s_planned.GetSubJsonTree($"{one.Level}")!))), Guards ?? ConfigManager.tables.Need<SpawnRow>(Spawn).MonsterFactor!).IsWon;
+        Fight(seed, Side("a", level, team.Select(static one => (one.Hero, one.Level, s_planned.GetSubJsonTree($"{one.Level}")!))),
+            Guards ?? ConfigManager.tables.Need<SpawnRow>(Spawn).MonsterFactor!).IsWon;
 
     /// <summary>Those whom everybody has when he comes here.</summary>
-    public IEnumerable<string> Given() => s_friends.Where(friend => !int.TryParse(Spawn, out int level) || friend.From <= level).Select(static friend => friend.Hero);
+    public IEnumerable<string> Given() =>
+        s_friends.Where(friend => !int.TryParse(Spawn, out int level) || friend.From <= level).Select(static friend => friend.Hero);
 
     private (bool IsWon, float Seconds) Fight(int seed, JsonTree heroes, JsonTree guards)
     {
@@ -76,7 +80,8 @@ internal sealed record Trial(string Group, string Spawn, int Level, int Limit, b
             bool isBoss = floor % stage == 0;
             string group = $"tower-{(floor + stage - 1) / stage * stage}{(isBoss ? "-boss" : "")}";
             foreach (string formation in (string[])["formation", "formation_2", "formation_3"])
-                if (row.Tree.GetString(formation) is { Length: > 0 } spawn) yield return new Trial(group, spawn, row.Level, 300, isBoss, IsOfThree: row.Formation3.Length > 0);
+                if (row.Tree.GetString(formation) is { Length: > 0 } spawn)
+                    yield return new Trial(group, spawn, row.Level, 300, isBoss, IsOfThree: row.Formation3.Length > 0);
         }
     }
 

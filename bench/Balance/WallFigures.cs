@@ -31,7 +31,8 @@ internal sealed class WallFigures : IFigures
         }
         List<string> walls = await Helpers.Run(print.Wanted is [] ? ["walls"] : print.Wanted);
         Helpers.Print(print, walls);
-        foreach (string road in s_roads.Where(road => print.Wants($"walls-{road}"))) Console.WriteLine($"walls-{road}\t{walls.Count(wall => wall.StartsWith($"walls-{road}"))}\tplaces stop people");
+        foreach (string road in s_roads.Where(road => print.Wants($"walls-{road}")))
+            Console.WriteLine($"walls-{road}\t{walls.Count(wall => wall.StartsWith($"walls-{road}"))}\tplaces stop people");
     }
 
     private static void Look(Figures print, string road, Trial[] places)
@@ -57,5 +58,6 @@ internal sealed class WallFigures : IFigures
     }
 
     /// <summary>Where three teams are asked for, the best twelve share two of the battles: half of each team are those who are raised less.</summary>
-    private static IEnumerable<(string, int)> Team(Trial trial, int level) => trial.Given().Select((hero, number) => (hero, trial.IsOfThree && number >= Raised ? (int)(Spare * level) : level));
+    private static IEnumerable<(string, int)> Team(Trial trial, int level) =>
+        trial.Given().Select((hero, number) => (hero, trial.IsOfThree && number >= Raised ? (int)(Spare * level) : level));
 }

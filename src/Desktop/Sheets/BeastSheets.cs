@@ -13,7 +13,8 @@ public static class BeastSheets
 
     private static readonly string[] s_clips = ["Idle", "Run", "Attack1", "Attack2", "Damage", "HitFly", "Win", "Stun", "Death"];
 
-    private static readonly string[] s_riders = ["knight_m", "sun_priestess_f", "elf_archer_f", "wizard_m", "berserker_m", "host_f", "duelist_f", "goblin_raider"];
+    private static readonly string[] s_riders =
+        ["knight_m", "sun_priestess_f", "elf_archer_f", "wizard_m", "berserker_m", "host_f", "duelist_f", "jester_m"];
 
     [Shot("beasts")]
     public static WorldShot Front() => Herd(12);

@@ -29,7 +29,8 @@ public sealed class NewOpponentsTests() : ServerTests(new ServerOptions { Passwo
         await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
         await client.Do("twm/assessTw");
         await client.Do("twm/matchOpponents");
-        int own = client.Record.GetInt("twm.rank"), power = client.Record.GetSubJsonTree("mode_form.arena.0.heroes")!.Keys.Sum(hero => client.Record.GetInt($"hero.{hero}.t_cp"));
+        int own = client.Record.GetInt("twm.rank");
+        int power = client.Record.GetSubJsonTree("mode_form.arena.0.heroes")!.Keys.Sum(hero => client.Record.GetInt($"hero.{hero}.t_cp"));
         List<JsonTree> offered = [.. client.Record.GetSubJsonTreeList("twm.match.opponents").OrderBy(static one => one.GetInt("t_cp"))];
         Assert.InRange(offered[0].GetInt("t_cp"), power / 2, power - 1);
         Assert.InRange(offered[2].GetInt("twm.rank"), 0, own - 1);

@@ -4,12 +4,12 @@ FIRST_DAY, FESTIVAL_DAYS = 8, 7
 
 # Name, custom, deed, how often, what to do, the guest who grows with every draw, and his name.
 FESTIVALS = (
-    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'bog_ogre', 1.0, 'Uncle Bog'),
+    ('First Spoon', 'Cook for the neighbour on your left.', 'friend.gift', 40, 'Send stamina {0} {0:time|times}', 'bog_ogre', 1.0, 'Uncle Bog'),
     ('Letter Week', 'Write to somebody you forgot.', 'chat.speak', 5, 'Say something in the chat {0} {0:time|times}', 'ridge_drake', 0.7, 'The Post Drake'),
     ('Waking the Bear', 'Bring toast. Stand back.', 'mainline.win', 200, 'Win {0} campaign {0:battle|battles}', 'bear_warden', 1.0, 'The Bear'),
     ('Jelly Day', 'Everybody hops. Kings too.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'king_slime', 0.9, 'King Jelly'),
     ('Hat Parade', 'The bigger the hat, the shorter the speech.', 'twm.fight', 15, 'Fight {0} {0:time|times} in the Ladder Arena', 'spotted_shroom', 1.0, 'The Tallest Hat'),
-    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 15, 'Send stamina {0} {0:time|times}', 'flame_spirit', 1.0, 'The Last Lantern'),
+    ('Lantern Night', 'Light one for someone who is far away.', 'friend.gift', 40, 'Send stamina {0} {0:time|times}', 'flame_spirit', 1.0, 'The Last Lantern'),
     ('Harbour Days', 'A boat race. Boats are not needed.', 'world_map.march', 12, 'Send out {0} {0:team|teams}', 'captain_m', 1.0, 'The Boatless Captain'),
     ('The Long Lie-In', 'The sun gets up at ten. Once a year.', 'blood_battle.win', 50, 'Win {0} {0:battle|battles} of the No-Nap March', 'sun_priestess_f', 1.0, 'The Sun at Ten'),
     ('Pie Week', 'Ogres bake, giants judge, all eat.', 'endless.wave', 40, 'Hold {0} {0:wave|waves} in the Pie Watch', 'ogre_king', 0.8, 'The Pie Judge'),

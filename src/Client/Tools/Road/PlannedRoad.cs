@@ -10,10 +10,11 @@ public sealed record PlannedRoad(int Day, int Level, int Heroes, int Power, int 
 
     public static PlannedRoad On(int day) => Days.First(planned => planned.Day == day);
 
-    /// <summary>| Day 1 | 19 | 7 | 1,300 | 31 of 240 | what is new |</summary>
+    /// <summary>| Day 1 | 19 | 7 | 1,300 | 31 | what is new |</summary>
     private static PlannedRoad Read(string line)
     {
-        int[] numbers = [.. line.Split('|').Skip(1).Take(5).Select(static cell => int.Parse(new string([.. cell.Replace("Day", "").TrimStart().TakeWhile(static c => char.IsDigit(c) || c == ',')]), NumberStyles.AllowThousands, CultureInfo.InvariantCulture))];
+        int[] numbers = [.. line.Split('|').Skip(1).Take(5)
+            .Select(static cell => int.Parse(cell.Replace("Day", ""), NumberStyles.Number, CultureInfo.InvariantCulture))];
         return new PlannedRoad(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4]);
     }
 }

@@ -47,7 +47,8 @@ public static class RoadErrands
         {
             if (ConfigManager.tables.Row<ItemRow>(id) is not { } box) continue;
             if (box.IgBox.Length > 0) Orders.Ask("item/openRandomBox", "item_id", id, "count", RoadHeroes.Count(id));
-            while (box is { SpecialBoxDiamond: 0, SpecialBoxItem: [var first, ..] } && RoadHeroes.Count(id) > 0 && Orders.Ask("item/openRewardBox", "item_id", id, "select_id", first)) { }
+            while (box is { SpecialBoxDiamond: 0, SpecialBoxItem: [var first, ..] } && RoadHeroes.Count(id) > 0
+                && Orders.Ask("item/openRewardBox", "item_id", id, "select_id", first)) { }
         }
     }
 

@@ -146,7 +146,8 @@ public sealed class RoadPlayer(bool isRaising = true)
         foreach (ObjectRow row in ConfigManager.tables.Rows<ObjectRow>())
             if (row.FragmentId is { Length: > 0 } pieces && RoadHeroes.Count(pieces) >= (Heroes < Company ? 1 : Plenty) * row.ActivateItemCount) Orders.Ask("hero/activate", "id", row.Id);
         // One that is taken may bring the next forward.
-        while (Record.GetSubJsonTree("tasks")!.GetKeys().Exists(static quest => IsDone(Record.GetSubJsonTree($"tasks.{quest}")!) && Orders.Ask("task/takeReward", "task_type", quest))) { }
+        while (Record.GetSubJsonTree("tasks")!.GetKeys().Exists(static quest =>
+            IsDone(Record.GetSubJsonTree($"tasks.{quest}")!) && Orders.Ask("task/takeReward", "task_type", quest))) { }
         for (int box = 1; box <= 3; box++) Orders.Ask("task/openDailyRewardBox", "box_id", box);
         LineUp();
         Raise();

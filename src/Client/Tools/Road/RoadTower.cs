@@ -35,7 +35,12 @@ public static class RoadTower
     private static bool LineUp()
     {
         string[] heroes = [.. RoadHeroes.ByStrength], best = [.. heroes.Take(2 * RoadPlayer.LargestTeam)];
-        string[][] teams = [[.. heroes.Skip(best.Length).Take(RoadPlayer.LargestTeam)], [.. best.Where(static (_, place) => place % 2 == 0)], [.. best.Where(static (_, place) => place % 2 == 1)]];
+        string[][] teams =
+        [
+            [.. heroes.Skip(best.Length).Take(RoadPlayer.LargestTeam)],
+            [.. best.Where(static (_, place) => place % 2 == 0)],
+            [.. best.Where(static (_, place) => place % 2 == 1)],
+        ];
         JsonTree formation = new JsonTree();
         foreach ((int number, string[] team) in teams.Index())
             formation[$"{number}"] = JsonTree.Create("heroes", JsonTree.Create([.. team.SelectMany(static hero => (object?[])[hero, new JsonTree()])]));

@@ -1,6 +1,6 @@
 namespace Dravo.Server.Features;
 
-/// <summary>What a day or an event asks for can be done in that time: some fights are there only a few times a day, and a brew needs something to brew.</summary>
+/// <summary>What a day or an event asks for can be done in that time: some fights are there a few times a day, and a brew needs a mushroom.</summary>
 [DataCheck(IsForTests = true)]
 internal sealed class DaysHaveRoom : IDataCheck
 {
@@ -19,16 +19,18 @@ internal sealed class DaysHaveRoom : IDataCheck
         foreach (QuestTypeRow kind in tables.Rows<QuestTypeRow>())
             if (kind.Category == Daily && tables.Row<QuestRow>(kind.FirstTask) is { } quest) Compare("task", quest.Id, kind.Deed, quest.TargetValue, 1);
         foreach (ActivityRow row in tables.Rows<ActivityRow>())
-            if (row.Days > 0) Compare("activity", row.Id, row.Deed, new ActivityRound(row, 0, 0).Steps.Select(static step => step.Goal).DefaultIfEmpty().Max(), row.Days);
+            foreach (var (goal, _) in row.Days > 0 ? new ActivityRound(row, 0, 0).Steps : []) Compare("activity", row.Id, row.Deed, goal, row.Days);
 
         HashSet<string> sold = [.. tables.Rows<ShopRow>().SelectMany(static shop => shop.IgGroup.Where(static (_, i) => i % 3 == 0))
             .SelectMany(shelf => tables.Row<ItemGroupRow>(shelf)?.Items.Where(static (_, i) => i % 3 == 0) ?? [])];
         foreach (AlchemyRow brew in tables.Rows<AlchemyRow>())
-            if (!sold.Contains(brew.NeedItemId)) report.Error("alchemy", brew.Id, $"needs {brew.NeedItemId}, which no shop sells: one day there is nothing left to brew");
+            if (!sold.Contains(brew.NeedItemId))
+                report.Error("alchemy", brew.Id, $"needs {brew.NeedItemId}, which no shop sells: one day there is nothing left to brew");
 
         void Compare(string table, string row, string deed, int wanted, int days)
         {
-            if (most.TryGetValue(deed, out var aDay) && wanted > aDay * days) report.Error(table, row, $"asks for {wanted} of \"{deed}\" in {days} days, and a day has {aDay}");
+            if (most.TryGetValue(deed, out var aDay) && wanted > aDay * days)
+                report.Error(table, row, $"asks for {wanted} of \"{deed}\" in {days} days, and a day has {aDay}");
         }
     }
 }

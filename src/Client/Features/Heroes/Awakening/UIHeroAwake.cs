@@ -54,7 +54,7 @@ public sealed partial class UIHeroAwake : XUI
     {
         base.OnClose(e);
         goCb = false;
-        if (needCheckRed) m_awakeCtrl.CheckAwakeRed();
+        if (needCheckRed && !GlobalManager.isQuitting) m_awakeCtrl.CheckAwakeRed();
     }
 
     private void UpdateBottom()
