@@ -29,6 +29,21 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Who_has_given_to_a_friend_gives_again_as_soon_as_the_next_day_begins()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
+        DateTime next = _server.Clock.StartOf(_server.Clock.Day + 1);
+        _server.Clock.StandsAt = next.AddSeconds(-1);
+        Assert.Equal("s_error_give_stamina_tomorrow", await anna.Try("friend/giveStamina", ("uid", ben.Uid)));
+        _server.Clock.StandsAt = next;
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
+    }
+
+    [Fact]
     public async Task Friends_give_each_other_stamina_once_a_day_and_fight()
     {
         using ServerClient anna = await Player("Anna");

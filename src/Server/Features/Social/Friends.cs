@@ -243,8 +243,8 @@ internal sealed class Friends : Module
     private void Give(PlayerCall call, PlayerWriter friend)
     {
         call.Player.MakeRoom(Given, friend.Uid, MostGiftsNoted);
-        // More than 24 hours must lie between two gifts. They count from the day's beginning, else nobody who looks in at the same hour could give every day.
-        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", World.Clock.StartOf(World.Clock.Day));
+        // Clients let him give again after 25 hours. They end when the next day begins, else nobody who looks in at the same hour could give every day.
+        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", World.Clock.StartOf(World.Clock.Day + 1).AddHours(-25));
         friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");
         // Good neighbours give back: about six a day, however many friends somebody has.
