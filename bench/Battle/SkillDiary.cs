@@ -26,12 +26,14 @@ internal static class SkillDiary
         {
             IEnumerable<string> skills = (owner.Skill ?? JsonTree.Empty).Keys;
             if (owner.Id == Host) skills = skills.Concat(tables.Rows<RideRow>().Select(static mount => mount.SkillId));
-            SkillRow[] rows = [.. skills.Distinct().Select(id => tables.Need<SkillRow>(id)).Where(row => (wanted.Length == 0 || wanted.Any(row.Name.Contains)) && known.Add(row.Id))];
+            SkillRow[] rows = [.. skills.Distinct().Select(id => tables.Need<SkillRow>(id))
+                .Where(row => (wanted.Length == 0 || wanted.Any(row.Name.Contains)) && known.Add(row.Id))];
             if (rows.Length == 0) continue;
             Console.WriteLine($"\n{Localization.Get(owner.Name2)}{(owner.Type == "hero" ? "" : $": {Localization.Get(owner.Name2 + "_way")}")}");
             foreach (SkillRow row in rows)
             {
-                Console.WriteLine($"  {row.Name["s_skill_".Length..]}: {TagParser.instance.ParseSkillDesc(Plain(row.Id).As<SkillRecord>(), Localization.Get(row.Desc))}");
+                string text = TagParser.instance.ParseSkillDesc(Plain(row.Id).As<SkillRecord>(), Localization.Get(row.Desc));
+                Console.WriteLine($"  {row.Name["s_skill_".Length..]}: {text}");
                 foreach (string line in Try(owner.Id, row.Id)) Console.WriteLine("    " + line);
             }
         }
@@ -41,7 +43,8 @@ internal static class SkillDiary
 
     private static IEnumerable<string> Try(string owner, string id)
     {
-        JsonTree mine = HeadlessBattle.Side("a", Level, [owner, .. s_friends.Where(one => one != owner)]), theirs = HeadlessBattle.Side("b", Level, s_foes.Where(one => one != owner));
+        JsonTree mine = HeadlessBattle.Side("a", Level, [owner, .. s_friends.Where(one => one != owner)]);
+        JsonTree theirs = HeadlessBattle.Side("b", Level, s_foes.Where(one => one != owner));
         foreach (JsonTree fighter in mine.GetSubJsonTree("team")!.Values.Concat(theirs.GetSubJsonTree("team")!.Values).Cast<JsonTree>())
         {
             string basic = ConfigManager.tables.Need<ObjectRow>(fighter.GetString("id")).Skill!.Keys.First();
@@ -63,7 +66,11 @@ internal static class SkillDiary
                 if (diaries.TryGetValue(fighter, out Diary? diary)) diary.Note(fighter);
                 else diaries[fighter] = new Diary(fighter, me, attack);
         }
-        foreach (SceneObject fighter in battle.GetAllHeros()) fighter.GetPropController()!.SetInt("hp", fighter.GetCombatController()!.GetMaxHP() * (90 - 10 * (place++ * 5 % 7)) / 100, true);
+        foreach (SceneObject fighter in battle.GetAllHeros())
+        {
+            int left = 90 - 10 * (place++ * 5 % 7); // everybody another share, so that "weakest" means somebody
+            fighter.GetPropController()!.SetInt("hp", fighter.GetCombatController()!.GetMaxHP() * left / 100, true);
+        }
         Note();
         if (combat.GetSkillType(id) == SKILL_TYPE.STATE_SKILL)
         {
@@ -109,18 +116,23 @@ internal static class SkillDiary
         public Diary(SceneObject who, SceneObject owner, float attack)
         {
             (_attack, _hp) = (attack, who.GetCombatController()!.GetHP());
-            string side = who == owner ? "itself" : who.GetCombatController()!.camp == owner.GetCombatController()!.camp ? "friend" : "foe";
-            _name = $"{side} {Localization.Get(ConfigManager.tables.Need<ObjectRow>(who.GetPropController()!.GetString("id")).Name2)}, {100 * _hp / who.GetCombatController()!.GetMaxHP()} %";
+            CombatController combat = who.GetCombatController()!;
+            string side = who == owner ? "itself" : combat.camp == owner.GetCombatController()!.camp ? "friend" : "foe";
+            string name = ConfigManager.tables.Need<ObjectRow>(who.GetPropController()!.GetString("id")).Name2;
+            _name = $"{side} {Localization.Get(name)}, {100 * _hp / combat.GetMaxHP()} %";
         }
 
         public void Note(SceneObject who)
         {
-            if (who.GetCombatController()!.GetHP() != _hp) (who.GetCombatController()!.GetHP() < _hp ? _blows : _heals).Add(Math.Abs(who.GetCombatController()!.GetHP() - _hp));
-            _hp = who.GetCombatController()!.GetHP();
+            int hp = who.GetCombatController()!.GetHP();
+            if (hp != _hp) (hp < _hp ? _blows : _heals).Add(Math.Abs(hp - _hp));
+            _hp = hp;
             foreach ((string _, XEffect effect) in who.GetEffectController()!.GetAllEffect())
             {
                 EffectRow row = ConfigManager.tables.Need<EffectRow>(effect.effectID);
-                string told = row.NumericType.Length == 0 ? row.EffectType : $"{row.EffectType} {row.NumericType} {(row.BuffType == 2 ? "-" : "+")}{row.BaseValueAdded.ToString(CultureInfo.InvariantCulture)}";
+                string told = row.EffectType;
+                string sign = row.BuffType == 2 ? "-" : "+";
+                if (row.NumericType.Length > 0) told += string.Create(CultureInfo.InvariantCulture, $" {row.NumericType} {sign}{row.BaseValueAdded}");
                 _steps[told] = _steps.GetValueOrDefault(told) + 1;
             }
         }
@@ -130,7 +142,7 @@ internal static class SkillDiary
             List<string> told = [];
             if (_blows.Count > 0) told.Add(string.Create(CultureInfo.InvariantCulture, $"{_blows.Count} blows, {_blows.Sum() / _attack:0.0} × attack"));
             if (_heals.Count > 0) told.Add(string.Create(CultureInfo.InvariantCulture, $"{_heals.Count} heals, {_heals.Sum() / _attack:0.0} × attack"));
-            told.AddRange(_steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{step.Key} for {step.Value * BattleTime.NominalFrame:0} s")));
+            told.AddRange(_steps.Select(static step => $"{step.Key} for {step.Value * BattleTime.NominalFrame:0} s"));
             return told.Count == 0 ? "" : $"{_name}: {string.Join("; ", told)}";
         }
     }

@@ -123,6 +123,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
         return known.Expires - s_tokenLifetime + lifetime > ServerClock.MachineNow ? known.Account : null;
     }
 
+    /// <summary>Whether somebody can sign in there without a channel that proves who he is: by a name of this server, or by his device.</summary>
+    public static bool KnowsVisitorsOf(string platform) => platform is Platform or "welmo" || s_ofDevices.Contains(platform);
+
     /// <summary>
     /// Somebody who signs in elsewhere than on the game's own platform: through a channel that signs with the same key, or with a
     /// device, whose secret counts from its first login on. Null when nothing is proved.

@@ -10,7 +10,7 @@ internal sealed class ServerFilesHold : IDataCheck
     public static IEnumerable<string> FaultsOfSettings(GameContent content, JsonTree settings, string? own)
     {
         foreach (var (column, fault) in ColumnsHold.FaultsOf<SettingsRow>(content.Data, settings, ServerConfiguration.OfClients)) yield return $"{PlaceOf(column)}: {fault}";
-        if (settings.GetString("login_platform") is not Accounts.AccountBook.Platform and var platform && settings.GetString("channel_key").Length == 0)
+        if (settings.GetString("login_platform") is var platform && !Accounts.AccountBook.KnowsVisitorsOf(platform) && settings.GetString("channel_key").Length == 0)
             yield return $"{PlaceOf("login_platform")}: login_platform is {platform}, and a service other than {Accounts.AccountBook.Platform} needs a channel_key, by which it proves who signs in";
 
         string PlaceOf(string column) => own is not null && WrittenFile.Place(own, own, column) is { } place ? place
