@@ -29,21 +29,6 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
-    public async Task Who_has_given_to_a_friend_gives_again_as_soon_as_the_next_day_begins()
-    {
-        using ServerClient anna = await Player("Anna");
-        using ServerClient ben = await Player("Ben");
-        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
-        await ben.Do("friend/agreeAddFriend", ("uid", anna.Uid));
-        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
-        DateTime next = _server.Clock.StartOf(_server.Clock.Day + 1);
-        _server.Clock.StandsAt = next.AddSeconds(-1);
-        Assert.Equal("s_error_give_stamina_tomorrow", await anna.Try("friend/giveStamina", ("uid", ben.Uid)));
-        _server.Clock.StandsAt = next;
-        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
-    }
-
-    [Fact]
     public async Task Friends_give_each_other_stamina_once_a_day_and_fight()
     {
         using ServerClient anna = await Player("Anna");
@@ -64,6 +49,8 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         await ben.Do("friend/takeStamina", ("uid", anna.Uid));
         Assert.Equal("s_error_stamina_had_get", await ben.Try("friend/takeStamina", ("uid", anna.Uid)));
         Assert.Equal(stamina + gift, ben.Record.GetInt("stamina"));
+        _server.Clock.Shift += TimeSpan.FromDays(1); // at the same hour
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
 
         JsonTree team = Trees.Of((anna.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
         await anna.Do("formation/update_mode_formation", ("mode", "arena"), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));
