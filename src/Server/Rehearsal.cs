@@ -22,7 +22,11 @@ internal sealed class Rehearsal : IDisposable
     {
         _stage = GameServer.Start(new ServerOptions
         {
-            ContentFolder = content.Folder, Configuration = Trees.Of(("nations", Opened(content))), Neighbours = Neighbours, PasswordRounds = 1, IsStage = true,
+            ContentFolder = content.Folder,
+            Configuration = Trees.Of(("nations", Opened(content))),
+            Neighbours = Neighbours,
+            PasswordRounds = 1,
+            IsStage = true,
         });
         _stage.World.Log.Failing += (what, failure) => _failures.Enqueue($"{what}: {failure.Message}");
         _http = new HttpClient { BaseAddress = new Uri(_stage.Url) };
