@@ -14,7 +14,10 @@ internal static class SkillDiary
     private const int Level = 60, SkillLevel = 1, Seed = 7;
     private const string Host = "139";
 
-    private static readonly string[] s_friends = ["100", "109", "117", "127", "133"], s_foes = ["101", "108", "118", "124", "131", "137"];
+    private static readonly string[] s_friends = ["100", "109", "117", "127", "133"];
+
+    /// <summary>Tansy and Mimi are among them: two bosses do nothing without them.</summary>
+    private static readonly string[] s_foes = ["101", "108", "118", "124", "131", "135"];
 
     /// <param name="wanted">Parts of skills' names; none means all.</param>
     public static void Write(string[] wanted)
@@ -22,7 +25,7 @@ internal static class SkillDiary
         using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         GameTables tables = ConfigManager.tables;
         HashSet<string> known = [];
-        foreach (ObjectRow owner in tables.Rows<ObjectRow>().Where(static row => row.Type is "hero" or "monster" or "boss"))
+        foreach (ObjectRow owner in tables.Rows<ObjectRow>().Where(static row => row.Type is "hero" or "master" or "monster" or "boss"))
         {
             IEnumerable<string> skills = (owner.Skill ?? JsonTree.Empty).Keys;
             if (owner.Id == Host) skills = skills.Concat(tables.Rows<RideRow>().Select(static mount => mount.SkillId));

@@ -106,7 +106,7 @@ public sealed class GameServer : IDisposable
     {
         Task ready = Opening.Prepare(world);
         // Made while the first client still starts, so that it needn't wait for them.
-        if (!world.Options.IsStage) _ = Task.Run(() => world.Packs);
+        Task packs = world.Options.IsStage ? Task.CompletedTask : Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
         {
@@ -136,6 +136,7 @@ public sealed class GameServer : IDisposable
         {
             throw CannotStart.OnPort(world.Content, port, refused);
         }
+        _ = packs.ContinueWith(_ => Opening.TryNewFiles(world), TaskScheduler.Default);
         return new GameServer(world, web);
     }
 

@@ -9,48 +9,55 @@ internal static class Opening
     /// <summary>Players whose records are fetched.</summary>
     private const int MostExpected = 1000;
 
-    /// <summary>On a machine that is busy or slow nobody waits longer for the rehearsal. The next start tries again.</summary>
-    private static readonly TimeSpan s_longestRehearsal = TimeSpan.FromSeconds(30);
-
     private static readonly TimeSpan s_evening = TimeSpan.FromHours(12);
+
+    /// <summary>At home the machine has enough to do until the game stands on its display.</summary>
+    private static readonly TimeSpan s_untilGameStands = TimeSpan.FromSeconds(30);
 
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
-        if (world.Files.AreNew || world.Roles.AreMany)
-        {
-            Task rehearsal = Rehearse(world);
-            if (world.Options.ServesTexts || world.Roles.AreMany) ready.Add(rehearsal); // who plays at home doesn't wait for it
-        }
-        if (world.Roles.AreMany) ready.Add(Task.Run(WarmUp.CompileRules));
+        if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world, givesWay: false)]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
     }
 
-    private static async Task Rehearse(GameWorld world)
+    /// <summary>Somebody tries files that this world has just met, beside the first players: none of them waits for that.</summary>
+    public static async Task TryNewFiles(GameWorld world)
     {
-        // With the game as it came nobody has anything to find out at home.
-        if (!world.Options.ServesTexts && !world.Roles.People.Any())
+        if (world.Files.AreTried || world.Roles.AreMany) return; // where many play it has been done
+        if (!world.Options.ServesTexts)
         {
-            world.Files.Keep();
-            return;
+            // With the game as it came nobody has anything to find out at home.
+            if (!world.Roles.People.Any())
+            {
+                world.Files.KeepAsTried();
+                return;
+            }
+            await Task.Delay(s_untilGameStands);
         }
+        if (!world.IsEnding) await Rehearse(world, givesWay: true);
+    }
+
+    private static async Task Rehearse(GameWorld world, bool givesWay)
+    {
         IReadOnlyList<string> failures;
         try
         {
-            failures = await world.Content.Rehearsed.WaitAsync(s_longestRehearsal);
+            failures = await world.Content.Rehearse(givesWay);
         }
         catch (Exception failure)
         {
             // Nothing is known of the files, and the first players wait a little longer.
-            world.Log.Error("rehearsal", failure);
-            return;
+            failures = [$"the rehearsal: {failure.Message}"];
         }
-        if (!world.Files.AreNew || world.IsEnding) return;
-        if (failures.Count == 0) world.Files.Keep();
-        else if (world.Options.ServesTexts) throw CannotStart.WithContent(world.Content.Folder, [.. failures, $"The last one that somebody has changed is {world.Content.NewestFile()}"]);
-        else world.Log.Event($"Something fails with these files, of which {world.Content.NewestFile()} was changed last: {string.Join("; ", failures)}");
+        lock (world.Gate)
+        {
+            if (world.IsEnding || world.Files.AreTried) return;
+            if (failures.Count == 0) world.Files.KeepAsTried();
+            else world.Log.Warn($"Something fails with these files, of which {world.Content.NewestFile()} was changed last: {string.Join("; ", failures)}");
+        }
     }
 
     /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>

@@ -1,11 +1,12 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Dravo.Server;
 
 /// <summary>
-/// Somebody plays before the first player does: he asks for everything once, over the same way as all others, and stays until the next
+/// Somebody plays with new files: he asks for everything once, over the same way as all others, and stays until the next
 /// day, in a world that is forgotten afterwards. What he meets in files that no rule has thought of is told. And what runs for the first time is
-/// slow, since code is compiled, sockets and the database are woken: where many play, none of them waits for that.
+/// slow, since code is compiled, sockets and the database are woken: where many play, he does it before the first of them comes.
 /// </summary>
 internal sealed class Rehearsal : IDisposable
 {
@@ -15,23 +16,30 @@ internal sealed class Rehearsal : IDisposable
     private readonly GameServer _stage;
     private readonly HttpClient _http;
     private readonly ConcurrentQueue<string> _failures = [];
+    private readonly bool _givesWay;
     private string _session = "";
     private int _messages;
 
-    private Rehearsal(GameContent content)
+    private Rehearsal(GameContent content, bool givesWay)
     {
+        _givesWay = givesWay;
         _stage = GameServer.Start(new ServerOptions
         {
-            ContentFolder = content.Folder, Configuration = Trees.Of(("nations", Opened(content))), Neighbours = Neighbours, PasswordRounds = 1, IsStage = true,
+            ContentFolder = content.Folder,
+            Configuration = Trees.Of(("nations", Opened(content))),
+            Neighbours = Neighbours,
+            PasswordRounds = 1,
+            IsStage = true,
         });
         _stage.World.Log.Failing += (what, failure) => _failures.Enqueue($"{what}: {failure.Message}");
         _http = new HttpClient { BaseAddress = new Uri(_stage.Url) };
     }
 
+    /// <param name="givesWay">He rests as long as he has worked, for those who play meanwhile.</param>
     /// <returns>What went wrong, each with what was asked for.</returns>
-    public static async Task<IReadOnlyList<string>> Play(GameContent content)
+    public static async Task<IReadOnlyList<string>> Play(GameContent content, bool givesWay)
     {
-        using Rehearsal rehearsal = new Rehearsal(content);
+        using Rehearsal rehearsal = new Rehearsal(content, givesWay);
         await rehearsal.Enter();
         foreach (var path in rehearsal._stage.World.Endpoints.PlayerPaths) await rehearsal.Ask(path);
         rehearsal._stage.Clock.Shift = TimeSpan.FromDays(1);
@@ -70,7 +78,9 @@ internal sealed class Rehearsal : IDisposable
         JsonTree request = Trees.Of([.. body, ("session_id", _session), ("msg_uid", $"{_messages++}")]);
         WireKey key = _stage.World.Content.WireKey;
         using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, key))]);
+        var began = Stopwatch.GetTimestamp();
         using HttpResponseMessage response = await _http.PostAsync(path, form);
+        if (_givesWay) await Task.Delay(Stopwatch.GetElapsedTime(began));
         WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), key, out JsonTree? reply);
         return reply.GetSubJsonTree("body") ?? JsonTree.Empty;
     }

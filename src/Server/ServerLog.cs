@@ -26,10 +26,17 @@ internal sealed class ServerLog(string? dataFolder)
     /// <summary>Told of each refused request and its reason, for whoever looks for a mistake.</summary>
     public event Action<string>? Refusing;
 
-    /// <summary>Told of each error and of what was being done.</summary>
+    /// <summary>Told of each error and of what was being done, in place of whoever reads the console.</summary>
     public event Action<string, Exception>? Failing;
 
     public void Event(string text) => Write(FileName, text);
+
+    /// <summary>What whoever runs the server should know at once.</summary>
+    public void Warn(string text)
+    {
+        Console.Error.WriteLine(text);
+        Event(text);
+    }
 
     public void Refused(string path, Refusal refusal)
     {
@@ -51,8 +58,8 @@ internal sealed class ServerLog(string? dataFolder)
     public void Error(string what, Exception failure)
     {
         Errors++;
-        Failing?.Invoke(what, failure);
-        Console.Error.WriteLine($"server: {what}: {failure.GetType().Name}: {failure.Message}");
+        if (Failing is { } told) told(what, failure);
+        else Console.Error.WriteLine($"server: {what}: {failure.GetType().Name}: {failure.Message}");
         Write(FileName, $"ERROR {what}: {failure}");
     }
 

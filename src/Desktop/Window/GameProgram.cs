@@ -152,6 +152,7 @@ public sealed class GameProgram : IDisposable
         if (_pace > 0) seconds = _pace;
         TellWindow();
         _sound.Update(seconds);
+        SpareMemory.Update(seconds);
         PrepareFirstScene();
         _world.Step(seconds);
     }

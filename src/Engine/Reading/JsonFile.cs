@@ -28,7 +28,8 @@ public static class JsonFile
         }
         catch (JsonException e)
         {
-            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {e.Message}", e);
+            // The reader ends its sentence with a line number of its own, which counts from 0.
+            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {e.Message.Split(" | LineNumber: ")[0]}", e);
         }
         catch (Exception e) when (e is ContentException or FormatException)
         {

@@ -16,32 +16,35 @@ internal sealed class SkillTextsTellDeeds : IDataCheck
     /// <summary>By "target_filter_type".</summary>
     private static readonly Dictionary<int, string> s_whom = new() { [9] = "strongest", [11] = "weakest", [12] = "rear" };
 
-    /// <summary>Words, the deeds of which one must be there, and whether a skill that does the first of them has to say so.</summary>
-    private static readonly (Regex Words, string[] Deeds, bool IsAlwaysTold)[] s_promises =
+    /// <summary>
+    /// What a text says, as a pattern; what tells the same in jest, though elsewhere it may mean nothing; and the deeds of which one must then be
+    /// there. The first deed has to be told, unless there is null in the middle. A word that a new text uses otherwise needs a narrower pattern.
+    /// </summary>
+    private static readonly (Regex Words, Regex? Telling, string[] Deeds)[] s_promises =
     [
-        Promise(@"\bstuns\b|sleep|doze|laughs|sings|see stars", true, "Dizzy", "LeanBackAndDizzy"),
-        Promise(@"\bfreez", true, "Frozen"),
-        Promise(@"cannot move|\bholds? (one|a group|all|them)|stuck|\broots\b", true, "NoMove", "Dizzy"),
-        Promise("somewhere else|the door|swallows", true, "Banish"),
-        Promise("gets? up", true, "Reborn"),
-        Promise("be healed", true, "CanNotBeHeal"),
-        Promise(@"\bcalls\b", true, "call"),
-        Promise(@"twice\.|two daggers", true, "2 blows"),
-        Promise("three times|rain", true, "3 blows", "fall"),
-        Promise("nine times", true, "9 blows"),
-        Promise(@"push(es)? .* back|throws (back|the|foes)|fly back", false, "HitBack", "HitFly", "Bounce"),
-        Promise(@"\bheal(s|ing)?\b|little health|gets back|as health", false, "Heal", "SuckBlood", "DamageToHp", "heal_output"),
-        Promise("weakest|lowest health", false, "weakest"),
-        Promise("strongest|highest attack", false, "strongest"),
-        Promise("(to|behind|dazzles) the back|the last foe|stands last|friends? in front|over the front", false, "rear"),
-        Promise("ultimate", false, "ForbidSkillType"),
-        Promise(@"\barmour\b", false, "physical_defense"),
-        Promise(@"\bward\b", false, "magical_defense"),
-        Promise(@"\bspeed\b|faster|\bslow", false, "attack_speed"),
-        Promise(@"\baim\b|always hits", false, "hit"),
-        Promise(@"\bdodge\b", false, "miss"),
-        Promise(@"\bcritical\b", false, "critical_attack"),
-        Promise(@"\bgusto\b", false, "rage", "rage_recover_value"),
+        Promise(@"\bstuns\b|to sleep|\bdozes\b|see stars", "laughs|sings", "Dizzy", "LeanBackAndDizzy"),
+        Promise(@"\bfreez", "", "Frozen"),
+        Promise(@"cannot move|\bholds? (one|a group|all|them)|feet are stuck|\broots the\b", "", "NoMove", "Dizzy"),
+        Promise("somewhere else|swallows the", "the door", "Banish"),
+        Promise("gets? up", "", "Reborn"),
+        Promise("be healed", "", "CanNotBeHeal"),
+        Promise(@"\bcalls\b", "", "call"),
+        Promise(@"twice\.", "two daggers", "2 blows"),
+        Promise("three times", "rain", "3 blows"),
+        Promise("nine times", "", "9 blows"),
+        Promise(@"push(es)? .* back|throws (back|the|foes)|fly back", null, "HitBack", "HitFly", "Bounce"),
+        Promise(@"\bheal(s|ing)?\b|little health|gets back|as health", null, "Heal", "SuckBlood", "DamageToHp", "heal_output"),
+        Promise("weakest|lowest health", null, "weakest"),
+        Promise("strongest|highest attack", null, "strongest"),
+        Promise("(to|behind|dazzles) the back|the last foe|stands last|friends? in front|over the front", null, "rear"),
+        Promise("(no|an) ultimate", null, "ForbidSkillType"),
+        Promise(@"\barmour\b", null, "physical_defense"),
+        Promise(@"\bward\b", null, "magical_defense"),
+        Promise(@"\bspeed\b|faster|\bslow", null, "attack_speed"),
+        Promise(@"\baim\b|always hits", null, "hit"),
+        Promise(@"\bdodge\b", null, "miss"),
+        Promise(@"\bcritical\b", null, "critical_attack"),
+        Promise(@"\bgusto\b", null, "rage", "rage_recover_value"),
     ];
 
     public void Run(GameData data, Report report)
@@ -51,8 +54,8 @@ internal sealed class SkillTextsTellDeeds : IDataCheck
         {
             HashSet<string> deeds = DeedsOf(data.Tables, skill);
             Compare("skill", skill.Id, texts.GetString(skill.Desc), deeds);
-            foreach ((Regex words, string[] able, bool isAlwaysTold) in s_promises)
-                if (isAlwaysTold && deeds.Contains(able[0]) && texts.GetString(skill.Desc) is { Length: > 0 } text && !words.IsMatch(text))
+            foreach ((Regex _, Regex? telling, string[] able) in s_promises)
+                if (telling is not null && deeds.Contains(able[0]) && texts.GetString(skill.Desc) is { Length: > 0 } text && !telling.IsMatch(text))
                     report.Error("skill", skill.Id, $"its text doesn't tell of {able[0]}: {text}");
         }
         foreach (ObjectRow foe in data.Tables.Rows<ObjectRow>())
@@ -65,13 +68,15 @@ internal sealed class SkillTextsTellDeeds : IDataCheck
 
         void Compare(string table, string row, string text, HashSet<string> deeds)
         {
-            foreach ((Regex words, string[] able, bool _) in s_promises)
-                if (words.IsMatch(text) && !deeds.Overlaps(able)) report.Error(table, row, $"its text promises {able[0]}: {text}");
+            foreach ((Regex words, Regex? _, string[] able) in s_promises)
+                if (words.IsMatch(text) && !deeds.Overlaps(able)) report.Error(table, row, $"its text promises {able[0]}, which isn't so: {text}");
         }
     }
 
-    private static (Regex Words, string[] Deeds, bool IsAlwaysTold) Promise(string words, bool isAlwaysTold, params string[] deeds) =>
-        (new Regex(words, RegexOptions.IgnoreCase), deeds, isAlwaysTold);
+    private static (Regex Words, Regex? Telling, string[] Deeds) Promise(string words, string? jest, params string[] deeds) =>
+        (Pattern(words), jest switch { null => null, "" => Pattern(words), _ => Pattern($"{words}|{jest}") }, deeds);
+
+    private static Regex Pattern(string words) => new(words, RegexOptions.IgnoreCase);
 
     private static HashSet<string> DeedsOf(GameTables tables, SkillRow skill)
     {

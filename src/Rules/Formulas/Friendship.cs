@@ -3,7 +3,7 @@ namespace Dravo.Rules;
 /// <summary>What friends may do for each other, and how often.</summary>
 public static class Friendship
 {
-    internal const int HoursBetweenGifts = 24;
+    public const int HoursBetweenGifts = 24;
 
     /// <summary>More than a day of whole hours must lie between two gifts to the same friend.</summary>
     public static bool MayGive(DateTime last, DateTime now) => Math.Abs(Math.Floor((now - last).TotalHours)) > HoursBetweenGifts;

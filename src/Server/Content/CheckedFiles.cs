@@ -3,12 +3,12 @@ using Dravo.Server.Storage;
 namespace Dravo.Server.Content;
 
 /// <summary>
-/// A world opens only with files that its players can go on with. Whatever people write for a server is looked through here: first by the rules
-/// (<see cref="DataChecks"/>), then by somebody who plays with it (<see cref="Rehearsal"/>). Both happen once, when a world meets the files; the
-/// keeper's own settings are looked through each time.
+/// A world opens only with files that its players can go on with. Whatever people write for a server is looked through here by the rules
+/// (<see cref="DataChecks"/>) once, when a world meets the files; the keeper's own settings are looked through each time. What no rule thinks of
+/// is met by somebody who plays with new files (<see cref="Rehearsal"/>).
 /// </summary>
 /// <param name="mark">Another one for other files, and for another program to look through them.</param>
-internal sealed class CheckedFiles(GameContent content, SettingBook settings, string mark)
+internal sealed class CheckedFiles(SettingBook settings, string mark)
 {
     /// <summary>Setting with the files that this world has met last.</summary>
     private const string Met = "tables";
@@ -16,28 +16,32 @@ internal sealed class CheckedFiles(GameContent content, SettingBook settings, st
     /// <summary>Setting with the rows that its players may have, also those that only this server has ever had.</summary>
     private const string Given = "given_rows";
 
-    /// <summary>Nobody has played with these files in this world.</summary>
-    public bool AreNew { get; } = settings.Text(Met) != mark;
+    /// <summary>Setting with the files with which somebody has played once without a failure.</summary>
+    private const string Tried = "tried_files";
+
+    public bool AreTried => settings.Text(Tried) == mark;
 
     public static CheckedFiles Require(GameContent content, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
     {
-        if (options.IsStage) return new CheckedFiles(content, settings, "");
+        if (options.IsStage) return new CheckedFiles(settings, "");
         var texts = options.ServesTexts ? GameTexts.MarkOfTranslations(content.Folder) : "";
-        CheckedFiles files = new CheckedFiles(content, settings, $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}");
+        var mark = $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}";
+        var areNew = settings.Text(Met) != mark;
         List<string> faults = [.. ServerFilesHold.FaultsOfSettings(content, configuration, options.SettingsFile)];
-        if (files.AreNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
+        if (areNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
         // Who plays on this machine reads a damaged translation in English. Whoever comes from elsewhere would get none.
-        if (files.AreNew && options.ServesTexts) faults.AddRange(GameTexts.SlipsOfTranslations(content.Folder));
+        if (areNew && options.ServesTexts) faults.AddRange(GameTexts.SlipsOfTranslations(content.Folder));
         if (faults.Count > 0) throw CannotStart.WithContent(content.Folder, faults);
-        return files;
+        if (areNew)
+        {
+            settings.Set(Given, GivenRowsStay.Present(content.Data).ToString());
+            settings.Set(Met, mark);
+        }
+        return new CheckedFiles(settings, mark);
     }
 
-    /// <summary>From now on this world knows them.</summary>
-    public void Keep()
-    {
-        settings.Set(Given, GivenRowsStay.Present(content.Data).ToString());
-        settings.Set(Met, mark);
-    }
+    /// <summary>Nobody has to try them in this world any more.</summary>
+    public void KeepAsTried() => settings.Set(Tried, mark);
 
     private static IReadOnlyList<string> FaultsOfWorld(GameData data, SettingBook settings, RecordBook records)
     {

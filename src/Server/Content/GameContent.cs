@@ -16,9 +16,10 @@ internal sealed class GameContent
     private readonly Lazy<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
     private readonly Lazy<IReadOnlyList<string>> _faults;
-    private readonly Lazy<Task<IReadOnlyList<string>>> _rehearsed;
+    private readonly Lock _stage = new();
     private readonly Lazy<FeatureFiles> _features;
     private readonly ConcurrentDictionary<string, JsonTree> _translated = new();
+    private Task<IReadOnlyList<string>>? _rehearsal;
 
     private GameContent(string folder)
     {
@@ -27,7 +28,6 @@ internal sealed class GameContent
         _files = new ServerFiles(folder);
         Mark = $"{Data.Mark} {_files.Mark} {GameTexts.MarkOf(folder)}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
-        _rehearsed = new Lazy<Task<IReadOnlyList<string>>>(() => Task.Run(() => Rehearsal.Play(this)));
         _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
@@ -47,9 +47,6 @@ internal sealed class GameContent
     /// <summary>What players couldn't go on with, each with its file and row; none in sound content.</summary>
     public IReadOnlyList<string> Faults => _faults.Value;
 
-    /// <summary>What goes wrong when somebody plays with it. It is tried once.</summary>
-    public Task<IReadOnlyList<string>> Rehearsed => _rehearsed.Value;
-
     /// <summary>The server configuration as far as it doesn't depend on the address, with the keys of the wire encoding.</summary>
     public JsonTree Settings => _files.Settings;
 
@@ -59,6 +56,12 @@ internal sealed class GameContent
 
     /// <summary>Gifts by code. They stay on the server.</summary>
     public JsonTree RedeemCodes => _files.RedeemCodes;
+
+    /// <summary>What goes wrong when somebody plays with it. It is tried once.</summary>
+    public Task<IReadOnlyList<string>> Rehearse(bool givesWay)
+    {
+        lock (_stage) return _rehearsal ??= Task.Run(() => Rehearsal.Play(this, givesWay));
+    }
 
     /// <summary>The parts of names that are suggested to new players, in English where their language has none.</summary>
     public (List<string> First, List<string> Last) RoleNames(string language)

@@ -66,7 +66,7 @@ public sealed class GameDataTests : IDisposable
     [InlineData("daily_active_reward", """{"1":{},"2":{}}""", "row 3: missing, and the game asks for it")]
     [InlineData("scene_camera", """{"side":{"yaw":30.0}}""", "row side: distance must be there and not 0")]
     [InlineData("activity", """{"1":{"deed":"twm.fight","days":2,"reward":["99","1"]}}""", "row 1: asks for 99 of \"twm.fight\" in 2 days, and a day has 10")]
-    [InlineData("alchemy", """{"1":{"need_item_id":"5004"}}""", "row 1: needs 5004, which no shop sells: one day there is nothing left to brew")]
+    [InlineData("alchemy", """{"1":{"need_item_id":"5004"}}""", "row 1: needs 5004, and no shop sells that or anything else to brew: one day there is nothing left")]
     [InlineData("title", "{}", "tables/title: empty, and the game can't do without it")]
     public void ChecksNameFileAndRow(string table, string text, string error)
     {

@@ -22,7 +22,6 @@ public sealed partial class WordingTests
     /// <summary>Numbers of rules that stand in a text as digits; in a new one a gap is better. What rows tell, a check of the content compares.</summary>
     private static readonly Dictionary<string, int> s_numbers = new()
     {
-        ["s_error_give_stamina_tomorrow"] = Friendship.HoursBetweenGifts + 1, // more than so many whole ones
         ["s_error_consec_signin_count_no_enough"] = SignIns.NeededSeries,
         ["s_actor_name_length"] = TypedText.LongestName,
         ["s_team_name_hint"] = Formations.LongestName,

@@ -179,15 +179,25 @@ public sealed class OtherTablesTests : IDisposable
         else GameServer.Start(options).Dispose();
     }
 
-    /// <summary>What no rule thinks of is met by somebody who plays before all others, and nothing of him stays.</summary>
+    /// <summary>What no rule thinks of is met by somebody who plays with new files beside the first players, and nothing of him stays.</summary>
     [Fact]
-    public void Somebody_tries_new_files_before_the_first_player()
+    public async Task Somebody_tries_new_files_and_whoever_runs_the_server_reads_what_fails()
     {
         string unsound = OtherContent.With(_folder, "server/features/arena.json", "\"nobility\": 0", "\"nobility\": []");
-        Assert.Empty(GameContent.At(unsound).Faults);
-        for (int time = 0; time < 2; time++) Assert.Matches("userMgr/.*\n.*features/arena.json", Refusal(unsound));
-        using GameServer server = Start(null);
-        Assert.Empty(server.World.Roles.People);
+        string log = Path.Combine(_folder, "data", ServerLog.FileName);
+        for (int time = 0; time < 2; time++)
+        {
+            using (GameServer server = Start(unsound))
+            {
+                await Soon.Until(() => File.Exists(log) && File.ReadAllText(log).Contains("features/arena.json was changed last: userMgr/newRole"), "what fails");
+                Assert.Empty(server.World.Roles.People);
+                Assert.Equal(0, server.Errors);
+            }
+            File.Delete(log);
+        }
+        using GameServer sound = Start(null);
+        await Soon.Until(() => sound.World.Files.AreTried, "a rehearsal without a failure");
+        Assert.False(File.Exists(log));
     }
 
     [Fact]

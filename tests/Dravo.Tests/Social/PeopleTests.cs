@@ -49,6 +49,8 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         await ben.Do("friend/takeStamina", ("uid", anna.Uid));
         Assert.Equal("s_error_stamina_had_get", await ben.Try("friend/takeStamina", ("uid", anna.Uid)));
         Assert.Equal(stamina + gift, ben.Record.GetInt("stamina"));
+        _server.Clock.Shift += TimeSpan.FromDays(1); // at the same hour
+        await anna.Do("friend/giveStamina", ("uid", ben.Uid));
 
         JsonTree team = Trees.Of((anna.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()));
         await anna.Do("formation/update_mode_formation", ("mode", "arena"), ("formation", Trees.Of(("0", Trees.Of(("heroes", team))))));

@@ -65,7 +65,7 @@ SCREENS = [
     ('first_memory', 'MemoryUI', 'Those old buttons belong to somebody. Whoever remembers gets stronger. Look at those eyes!'),
     ('first_meal', 'SimpleLevelUpUI', 'Heroes grow when they eat. I grow, too, but slowly.'),
     ('new_RankUI', 'RankUI', 'All hosts, the best on top. Are we on it? Bram never looks before breakfast.'),
-    ('new_friend', 'FriendMainUI', 'Other hosts live nearby. Send them something small, and most send something back!'),
+    ('new_friend', 'FriendMainUI', 'Other hosts live nearby. Send them something small, and some send something back!'),
     ('new_world_chat', 'ChatMainUI', 'All hosts can hear each other here. Most of them talk about food.'),
     ('new_Babel', 'BabelUI', 'Somebody has piled chairs into a tower. Each floor has guests who will not leave.'),
     ('new_actLottery', 'MajorFestivalsUI', 'On feast days he gives things away. Bram does not ask why, so I do not ask, either.'),

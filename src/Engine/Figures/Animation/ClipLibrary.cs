@@ -46,8 +46,7 @@ public sealed class ClipLibrary(string folder)
 
     private static IEnumerable<string> FoldersOf(BodyPlan plan)
     {
-        yield return plan.Name;
-        if (plan.ClipsFrom != null) yield return plan.ClipsFrom;
+        for (BodyPlan? next = plan; next is not null; next = next.ClipsFrom is { } parent ? BodyPlan.Find(parent) : null) yield return next.Name;
     }
 
     /// <summary>A pose "ready.shoot" takes the place of "ready" for archers; a plan's own pose that of its parent.</summary>

@@ -112,7 +112,9 @@ public sealed record BodyPlan
         s_beast,
         // Only the head is elsewhere: fights reckon with the chest and feet of animals.
         s_beast with { Name = "hog", ClipsFrom = "beast", HeadRadius = 0.30f, HeadOffset = new Vector3(0, -0.13f, 0.36f) },
-        s_beast with { Name = "steed", ClipsFrom = "beast", HeadRadius = 0.27f, HeadOffset = new Vector3(0, 0.33f, 0.34f) },
+        // Whoever is ridden keeps the muzzle out of the rider's face.
+        s_beast with { Name = "mount", ClipsFrom = "beast" },
+        s_beast with { Name = "steed", ClipsFrom = "mount", HeadRadius = 0.27f, HeadOffset = new Vector3(0, 0.33f, 0.34f) },
         new BodyPlan
         {
             // Slimes and chests: a lump that hops. The head bone is its upper half or lid.

@@ -47,6 +47,6 @@ internal sealed class LayoutMember(MemberInfo member)
     public void Set(Component component, object? value)
     {
         if (member is FieldInfo field) field.SetValue(component, value);
-        else ((PropertyInfo)member).SetValue(component, value);
+        else ((PropertyInfo)member).SetValue(component, value, BindingFlags.DoNotWrapExceptions, null, null, null); // a mistake in a file that it reads says where
     }
 }

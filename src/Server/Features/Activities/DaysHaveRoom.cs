@@ -23,9 +23,9 @@ internal sealed class DaysHaveRoom : IDataCheck
 
         HashSet<string> sold = [.. tables.Rows<ShopRow>().SelectMany(static shop => shop.IgGroup.Where(static (_, i) => i % 3 == 0))
             .SelectMany(shelf => tables.Row<ItemGroupRow>(shelf)?.Items.Where(static (_, i) => i % 3 == 0) ?? [])];
-        foreach (AlchemyRow brew in tables.Rows<AlchemyRow>())
-            if (!sold.Contains(brew.NeedItemId))
-                report.Error("alchemy", brew.Id, $"needs {brew.NeedItemId}, which no shop sells: one day there is nothing left to brew");
+        List<AlchemyRow> brews = [.. tables.Rows<AlchemyRow>()];
+        if (brews.Count > 0 && !brews.Exists(brew => sold.Contains(brew.NeedItemId)))
+            report.Error("alchemy", brews[0].Id, $"needs {brews[0].NeedItemId}, and no shop sells that or anything else to brew: one day there is nothing left");
 
         void Compare(string table, string row, string deed, int wanted, int days)
         {

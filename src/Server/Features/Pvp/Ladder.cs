@@ -153,7 +153,7 @@ internal sealed class Ladder() : BattleMode(Contest)
         if (hasWon) call.Player.Did("twm.win");
         FindOpponents(call, call.Player);
         if (now < before) PlanRevenge(call, opponent);
-        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
+        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, now < before ? "beaten" : "match_lost");
         foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor)))
             call.Reply[key] = value;
     }

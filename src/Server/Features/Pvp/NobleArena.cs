@@ -114,7 +114,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
         new BattleReport(World, call.Player.Uid, opponent, hasWon, end.Battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("arena.fight");
         if (hasWon) call.Player.Did("arena.win");
-        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "beaten");
+        if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, "match_lost");
         WinStars(call, wins);
         if (hasWon && World.Dice.Chance(DropChance))
         {

@@ -243,8 +243,8 @@ internal sealed class Friends : Module
     private void Give(PlayerCall call, PlayerWriter friend)
     {
         call.Player.MakeRoom(Given, friend.Uid, MostGiftsNoted);
-        // More than 24 hours must lie between two gifts. They count from the day's beginning, else nobody who looks in at the same hour could give every day.
-        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", World.Clock.StartOf(World.Clock.Day));
+        // A client lets 25 hours pass between two gifts. They end with the game day, else nobody who looks in at the same hour could give every day.
+        call.Player.Set($"{Given}.{friend.Uid}.give_stamina_time", World.Clock.StartOf(World.Clock.Day + 1).AddHours(-Friendship.HoursBetweenGifts - 1));
         friend.Set($"{FriendBonds.Friends}.{call.Player.Uid}.stamina", GiftFor(friend));
         call.Player.Did("friend.gift");
         // Good neighbours give back: about six a day, however many friends somebody has.

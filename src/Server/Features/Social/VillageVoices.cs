@@ -58,7 +58,7 @@ internal sealed class VillageVoices : Module
     public static void SayLater(WorldCall call, string place, string uid, string situation) => Plan(call, uid, ("place", place), situation);
 
     /// <summary>Whoever was beaten remembers it, and now and then he tells the player so.</summary>
-    /// <param name="what">"beaten" in a contest, "raided" at home, or "avenged" by now.</param>
+    /// <param name="what">"beaten" from his place, "match_lost" where none was at stake, "raided" at home, or "avenged" by now.</param>
     public static void Remember(WorldCall call, string neighbour, string player, string what)
     {
         GameWorld world = call.World;

@@ -24,7 +24,7 @@ public sealed partial class TagParser
         {
             "val" => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), ModeOf(effect)),
             "max_val" => PropertyFormatMgr.FormatPropValue(effect.MaxVal, ModeOf(effect)),
-            "keep_time" when effect.KeepTime == XEffect.GrownKeepTime => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), "0.##"),
+            "keep_time" when effect.KeepTime == XEffect.GrownKeepTime => PropertyFormatMgr.FormatPropValue(XEffect.GetEffectGrowValue(effect, skill.Level), "0.#"),
             "depth" => LocalizationMgr.Habits.Percent(effect.Depth),
             _ => effect.Tree.GetInt(field).ToString(),
         };

@@ -11,7 +11,6 @@ public sealed partial class UIWorldRankMain
     private const int Seats = 16;
     private const int Champion = 31;
     private const int Finalists = 29;
-    private const float EmptySeat = 0.35f;
     private const string Unknown = "Icon_Question_Mark_2";
 
     private static readonly SKColor s_winColor = new(255, 131, 34);
@@ -39,7 +38,7 @@ public sealed partial class UIWorldRankMain
         bool isOwn = isTaken && m_top16_map.GetInt("my_index") != 0 && player!.GetString("uid") == m_uid;
         string name = isTaken ? player!.GetString("name") : " ";
         button.SetText(isOwn ? $"[68CFE8]{name}[-]" : name);
-        button.Object.GetComponent<Widget>()!.Alpha = isTaken ? 1 : EmptySeat;
+        button.Object.GetComponent<Widget>()!.Style = isTaken ? "button.ghost.small" : "well";
         SceneObject face = button.Object.Find("head")!;
         face.SetActive(isTaken);
         if (isTaken) face.GetWidget<XSpriteTexture>("Icon")!.SetTextureBySpriteName(MainActorController.GetHeadSpriteName(player!.GetString("head_id")));

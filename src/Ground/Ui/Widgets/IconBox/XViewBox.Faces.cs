@@ -23,7 +23,7 @@ public partial class XViewBox
         if (rbLbl is { ActiveSelf: true })
         {
             StandOnFoot(rbLbl!);
-            rbLbl!.GetComponent<Widget>()!.Shift = new Vector2(3, 5); // three digits stand apart from the stars, and all on one line
+            rbLbl!.GetComponent<Widget>()!.Shift = new Vector2(3, 4); // three digits stand apart from the stars, and all on one line
             if (Object.GetComponent<Widget>()!.Width < RoomOfTwoNumbers)
             {
                 Part("Star")?.SetActive(false);

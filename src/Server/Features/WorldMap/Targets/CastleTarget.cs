@@ -49,7 +49,7 @@ internal sealed class CastleTarget : Target
         JsonTree? guest = Invite(end.Call, leader, owner);
         if (guest is not null) end.Reply["captive_hero"] = Trees.Of(("captive", guest));
         Castles.Recover(owner, isRobbed: loot.Count > 0);
-        VillageVoices.Remember(end.Call, owner.Uid, leader.Uid, "raided");
+        if (loot.Count > 0) VillageVoices.Remember(end.Call, owner.Uid, leader.Uid, "raided");
         end.Gains["captive_hero"] = guest;
         var isBare = loot.Count == 0 && guest is null; // somebody else has been there a moment before
         Tell(end, owner, true, isBare ? "s_report_robbed_bare" : "s_report_robbed", Trees.Of(("resource", loot), ("captive_hero", guest)));
