@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text.RegularExpressions;
 
 namespace Dravo.Rules;
 
@@ -7,7 +6,7 @@ namespace Dravo.Rules;
 /// The texts of the game. English ones lie in files named after their feature, in the content folder ("mail.en.json") or beside the
 /// screen that shows them; the build gathers the latter into a folder beside the program. Each other language has one file.
 /// </summary>
-public static partial class GameTexts
+public static class GameTexts
 {
     private static readonly string s_screens = Path.Combine(AppContext.BaseDirectory, "screens");
 
@@ -37,14 +36,31 @@ public static partial class GameTexts
     /// <summary>Places in which a file of translations can't be read.</summary>
     public static IReadOnlyList<string> SlipsOfTranslations(string contentFolder)
     {
-        List<string> slips = [];
-        foreach (string file in Translations(contentFolder)) PoFile.Read(file, slips.Add);
-        return slips;
+        // Somebody waits for it, and there are twenty of them.
+        return [.. Translations(contentFolder).AsParallel().AsOrdered().SelectMany(static file =>
+        {
+            List<string> slips = [];
+            PoFile.Read(file, slips.Add);
+            return slips;
+        })];
     }
 
     /// <summary>The gaps of a text by number or name; null where a brace lacks its other half, so that nobody can fill them.</summary>
-    public static HashSet<string>? GapsOf(string text) =>
-        Gap().Replace(text, "").AsSpan().ContainsAny('{', '}') ? null : [.. Gap().Matches(text).Select(static gap => gap.Groups[1].Value)];
+    public static HashSet<string>? GapsOf(string text)
+    {
+        HashSet<string> gaps = [];
+        ReadOnlySpan<char> rest = text;
+        for (int brace; (brace = rest.IndexOfAny('{', '}')) >= 0;)
+        {
+            int end = rest[brace] == '{' ? rest[(brace + 1)..].IndexOfAny('{', '}') : -1;
+            if (end < 0 || rest[brace + 1 + end] != '}') return null;
+            ReadOnlySpan<char> gap = rest.Slice(brace + 1, end);
+            int form = gap.IndexOf(':'); // "{0:star|stars}"
+            gaps.Add((form < 0 ? gap : gap[..form]).ToString());
+            rest = rest[(brace + end + 2)..];
+        }
+        return gaps;
+    }
 
     /// <summary>Lays a language over the English texts. A translation with other gaps is none: whoever reads it could open no list that shows it.</summary>
     public static JsonTree Translate(JsonTree texts, string contentFolder, string code, Action<string>? told = null)
@@ -65,9 +81,6 @@ public static partial class GameTexts
 
     private static bool HasItsGaps(Translation text) =>
         !text.Text.AsSpan().ContainsAny('{', '}') && !text.English.Contains('{') || GapsOf(text.Text) is { } gaps && GapsOf(text.English) is { } wanted && gaps.SetEquals(wanted);
-
-    [GeneratedRegex(@"\{([^{}:]*)(?::[^{}]*)?\}")]
-    private static partial Regex Gap();
 
     private static string MarkOf(IEnumerable<string> files) => Convert.ToHexStringLower(MD5.HashData([.. files.SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))]));
 
