@@ -47,6 +47,7 @@ internal static class PackedFile
     public sealed class Packer(Stream file)
     {
         private readonly byte[] _block = new byte[Block];
+        private readonly MemoryStream _packed = new(Block);
         private int _filled;
         private int _length;
 
@@ -74,10 +75,10 @@ internal static class PackedFile
 
         private void Pack()
         {
-            using MemoryStream packed = new MemoryStream();
-            using (ZLibStream packer = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true)) packer.Write(_block, 0, _filled);
-            file.Write(BitConverter.GetBytes((int)packed.Length));
-            packed.WriteTo(file);
+            _packed.SetLength(0);
+            using (ZLibStream packer = new ZLibStream(_packed, CompressionLevel.Fastest, leaveOpen: true)) packer.Write(_block, 0, _filled);
+            file.Write(BitConverter.GetBytes((int)_packed.Length));
+            _packed.WriteTo(file);
             _filled = 0;
         }
     }

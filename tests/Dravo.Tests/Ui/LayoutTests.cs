@@ -89,4 +89,8 @@ public sealed class LayoutTests : IDisposable
         TemplateException e = Assert.Throws<TemplateException>(() => UiTemplates.CreateFromText(xml, "Test"));
         Assert.Contains(message, e.Message);
     }
+
+    [Fact]
+    public void So_does_one_in_a_file_that_an_element_reads() =>
+        Assert.Contains("nowhere.json", Assert.ThrowsAny<IOException>(() => UiTemplates.CreateFromText("""<screen><land picture="nowhere"/></screen>""", "Test")).Message);
 }

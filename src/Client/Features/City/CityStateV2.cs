@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [GameState(GlobalManager.SN_CITY)]
 public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(name, owner), ILoadLevelCallback
 {
-    public const string Scene = "zhucheng";
+    public const string Scene = ResourceManager.HomeLevel;
 
     /// <summary>Unused resources go this much sooner here: nobody is disturbed.</summary>
     private const float ClearFactor = 0.125f;

@@ -1,8 +1,12 @@
+using Dravo.Engine.Scenes;
+
 namespace Dravo.Client;
 
 /// <summary>Levels by name, and those kept after they were left: the way back into the city costs nothing.</summary>
 public sealed partial class ResourceManager
 {
+    public const string HomeLevel = "zhucheng";
+
     private static readonly Dictionary<string, LevelCacheEntry> s_levelCache = [];
     private static readonly List<string> s_expiredLevels = [];
 
@@ -13,19 +17,32 @@ public sealed partial class ResourceManager
         return job;
     }
 
-    public static void AddLevelToCache(string name)
+    /// <summary>Has a level ready that is soon to be seen, unless it is there already.</summary>
+    /// <param name="isNear">The player is on his way there.</param>
+    public static void ExpectLevel(string name, bool isNear = false)
+    {
+        if (!s_levelCache.ContainsKey(name) && GlobalManager.instance.currentScene.GetString("scene_name") != name) SceneLoad.Expect(World.Current, name, isNear);
+    }
+
+    /// <summary>Eight minutes of play see many, and each holds its whole landscape: of those that were left the last one stays, and from everywhere the way home.</summary>
+    /// <param name="next">Where the player goes: that one makes no room.</param>
+    public static void AddLevelToCache(string name, string next)
     {
         LevelCacheEntry entry = new LevelCacheEntry(name);
         s_levelCache[name] = entry;
         entry.Deactivate();
-        Leftovers.Shared.Add(entry); // eight minutes of play see many, and each holds its whole landscape
+        LevelCacheEntry? wanted = s_levelCache.GetValueOrDefault(next), home = s_levelCache.GetValueOrDefault(HomeLevel);
+        if (wanted is not null) Leftovers.Places.Take(wanted);
+        if (home is not null) Leftovers.Places.Take(home);
+        if (entry != wanted) Leftovers.Places.Add(entry);
+        if (home is not null && home != wanted) Leftovers.Places.Add(home);
     }
 
     /// <returns>False when the level isn't kept.</returns>
     public static bool LoadLevelFromCache(string name)
     {
         if (!s_levelCache.Remove(name, out LevelCacheEntry? entry)) return false;
-        Leftovers.Shared.Take(entry);
+        Leftovers.Places.Take(entry);
         // Whatever is still left of the last level must not stand in this one.
         World.Current.ClearScene();
         entry.Activate();
@@ -35,7 +52,7 @@ public sealed partial class ResourceManager
     public static void DestroyLevelFromCache(string name)
     {
         if (!s_levelCache.Remove(name, out LevelCacheEntry? entry)) return;
-        Leftovers.Shared.Take(entry);
+        Leftovers.Places.Take(entry);
         entry.Dispose();
     }
 

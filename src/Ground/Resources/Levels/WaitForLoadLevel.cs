@@ -103,7 +103,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         JsonTree left = GlobalManager.instance.currentScene;
         string name = left.GetString("scene_name");
         if (GlobalManager.defaultCacheClearInterval > 0 && name.Length > 0 && !m_ps.GetBool("no_cache") && left.GetBool("loaded"))
-            ResourceManager.AddLevelToCache(name);
+            ResourceManager.AddLevelToCache(name, m_levelName);
     }
 
     /// <summary>A pack that can't be had stops nobody: the level may have come with the program.</summary>

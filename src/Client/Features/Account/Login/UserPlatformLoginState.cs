@@ -1,5 +1,3 @@
-using Dravo.Engine.Scenes;
-
 namespace Dravo.Client;
 
 /// <summary>
@@ -53,7 +51,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     private static IEnumerator ExpectCity()
     {
         for (int i = 0; i < 4; i++) yield return null;
-        SceneLoad.Expect(World.Current, CityStateV2.Scene, isNear: true);
+        ResourceManager.ExpectLevel(CityStateV2.Scene, isNear: true);
     }
 
     /// <param name="asksWho">The player wants to say who he is, though the platform may know him.</param>

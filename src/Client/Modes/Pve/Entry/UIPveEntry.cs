@@ -45,7 +45,7 @@ public sealed class UIPveEntry : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UISystemBar.ShowSystemBar();
+        UISystemBar.ShowSystemBar("s_hub_challenges");
         if (GlobalManager.main_actor is null) return;
         CheckUIState();
         foreach (var (feature, figure, scale) in s_cards)

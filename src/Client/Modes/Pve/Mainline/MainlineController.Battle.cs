@@ -1,5 +1,3 @@
-using Dravo.Engine.Scenes;
-
 namespace Dravo.Client;
 
 /// <summary>Fighting for a level: may the player enter, the battle itself, and what the server says of its end.</summary>
@@ -37,7 +35,7 @@ public sealed partial class MainlineController
     /// <summary>Behind the last level of an area the player comes to another place, and a fight is long enough to build it.</summary>
     private static void ExpectNextPlace(string fought)
     {
-        if (ConfigManager.tables.Rows<LevelsRow>().SkipWhile(level => level.Id != fought).ElementAtOrDefault(1) is { } next) SceneLoad.Expect(World.Current, next.Map);
+        if (ConfigManager.tables.Rows<LevelsRow>().SkipWhile(level => level.Id != fought).ElementAtOrDefault(1) is { } next) ResourceManager.ExpectLevel(next.Map);
     }
 
     /// <summary>He has won nothing yet. Who plays by himself, for pictures and tests, wants no hands.</summary>

@@ -41,7 +41,7 @@ public sealed partial class UIArenaEntry : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UISystemBar.ShowSystemBar();
+        UISystemBar.ShowSystemBar("s_entry_title");
         if (GlobalManager.main_actor is not { } actor) return;
         m_arenaCtrl = actor.GetArenaController()!;
         m_twmCtrl = actor.GetTwmController()!;

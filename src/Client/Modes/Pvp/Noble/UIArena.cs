@@ -40,7 +40,7 @@ public sealed class UIArena : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UISystemBar.ShowSystemBar();
+        UISystemBar.ShowSystemBar("feature_arenaui_name");
         m_master = GlobalManager.main_actor!;
         m_arenaCtrl = m_master.GetArenaController()!;
         m_propCtrl = m_master.GetPropController()!;

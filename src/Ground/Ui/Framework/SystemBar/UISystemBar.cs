@@ -14,6 +14,10 @@ public sealed class UISystemBar : XUI
 
     public static void ShowSystemBar() => UIMgr.instance.ShowUI("SystemBar", JsonTree.Empty);
 
+    /// <summary>For a page that doesn't say its name itself.</summary>
+    /// <param name="title">A text's key.</param>
+    public static void ShowSystemBar(string title) => UIMgr.instance.ShowUI("SystemBar", JsonTree.Create("title", title));
+
     /// <summary>The back button calls this once, in place of going back.</summary>
     public static void SystemBarBackCB(Action cb) => UIMgr.instance.ShowUI("SystemBar", JsonTree.Create("cb", cb));
 
@@ -27,6 +31,7 @@ public sealed class UISystemBar : XUI
     {
         UpdateUI();
         base.OnShow(e);
+        xLabel("name")!.SetTextKey(e.ps.GetString("title"));
         cb = e.ps.GetObject("cb") as Action;
     }
 

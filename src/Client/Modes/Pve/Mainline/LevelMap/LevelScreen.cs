@@ -1,5 +1,3 @@
-using Dravo.Engine.Scenes;
-
 namespace Dravo.Client;
 
 /// <summary>What the two screens with the levels of one dungeon share: which level is chosen, and what opens with it.</summary>
@@ -35,7 +33,7 @@ public abstract partial class LevelScreen : XUI
         m_guideCtrl = actor.GetGuideController();
         ReadParameters(e.ps);
         UpdateUI();
-        if (m_lastActivateLevel is { } next) SceneLoad.Expect(World.Current, next.GetString("map")); // all levels of a dungeon are fought for in one place
+        if (m_lastActivateLevel is { } next) ResourceManager.ExpectLevel(next.GetString("map")); // all levels of a dungeon are fought for in one place
         ShowCompanions();
         m_guideCtrl?.OnMainlineDungeonUIShow();
     }

@@ -1,0 +1,24 @@
+namespace Dravo.Tests.Ui;
+
+/// <summary>All pages share one top bar, which is kept: each has to find its own name there.</summary>
+[Collection("client")]
+public sealed class TopBarTests
+{
+    private static readonly (string Screen, string Title)[] s_pages =
+        [("ArenaEntryUI", "Arena"), ("BloodBattleUI", ""), ("PveEntryUI", "Challenges"), ("ArenaUI", "Noble Arena")];
+
+    [Fact]
+    public void The_top_bar_names_the_page_below_it()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        // The march says its name itself: the one before it must be gone.
+        foreach (var (screen, title) in s_pages)
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI(screen);
+            player.Game.WaitFor(screen);
+            player.Game.WaitFor("SystemBar");
+            Assert.Equal((screen, title), (screen, UIMgr.instance.FindUI("SystemBar")!.GetComponent<XUI>()!.xLabel("name")!.Text));
+        }
+    }
+}
