@@ -32,7 +32,7 @@ internal static class SkillDiary
             SkillRow[] rows = [.. skills.Distinct().Select(id => tables.Need<SkillRow>(id))
                 .Where(row => (wanted.Length == 0 || wanted.Any(row.Name.Contains)) && known.Add(row.Id))];
             if (rows.Length == 0) continue;
-            Console.WriteLine($"\n{Localization.Get(owner.Name2)}{(owner.Type == "hero" ? "" : $": {Localization.Get(owner.Name2 + "_way")}")}");
+            Console.WriteLine($"\n{Localization.Get(owner.Name2)}{(owner.Type is "hero" or "master" ? "" : $": {Localization.Get(owner.Name2 + "_way")}")}");
             foreach (SkillRow row in rows)
             {
                 string text = TagParser.instance.ParseSkillDesc(Plain(row.Id).As<SkillRecord>(), Localization.Get(row.Desc));
