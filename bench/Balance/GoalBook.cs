@@ -12,13 +12,13 @@ internal sealed class GoalBook
     private const int Daily = 2;
     private const int Recent = 21;
 
-    private readonly List<Day> m_days = [new Day()];
+    private readonly List<Day> _days = [new Day()];
 
     public GoalBook(GameWorld world)
     {
         world.Told = deed =>
         {
-            lock (m_days) m_days[^1].Add(deed);
+            lock (_days) _days[^1].Add(deed);
         };
     }
 
@@ -26,28 +26,28 @@ internal sealed class GoalBook
     /// <returns>What it had asked for and he has not done.</returns>
     public List<string> EndDay(int level)
     {
-        lock (m_days)
+        lock (_days)
         {
-            Day today = m_days[^1], before = m_days.Count > 1 ? m_days[^2] : new Day { Level = 1 };
+            Day today = _days[^1], before = _days.Count > 1 ? _days[^2] : new Day { Level = 1 };
             today.Level = level;
             // Who opens a new road in the evening has the next day for it.
             foreach (QuestTypeRow kind in ConfigManager.tables.Rows<QuestTypeRow>().Where(static kind => kind.Category == Daily && kind.Deed.Length > 0))
                 if (ConfigManager.tables.Need<QuestRow>(kind.FirstTask) is var quest
                     && QuestLimits.IsRightWeekDay(quest.OpenWeekDay, GlobalManager.serverLocalTime)
                     && before.Level >= quest.OpenLevel && today.Count(kind.Deed, kind.Of) < quest.TargetValue) today.Missed.Add(kind.Id);
-            m_days.Add(new Day());
+            _days.Add(new Day());
             return today.Missed;
         }
     }
 
     public void Print(Figures print)
     {
-        m_days.RemoveAt(m_days.Count - 1);
+        _days.RemoveAt(_days.Count - 1);
         GameTables tables = ConfigManager.tables;
         ILookup<bool, QuestTypeRow> kinds = tables.Rows<QuestTypeRow>().Where(static kind => kind.Deed.Length > 0)
             .ToLookup(static kind => kind.Category == Daily);
         foreach (QuestTypeRow kind in kinds[true])
-            print.Print($"goals-day-{kind.Id}-missed", m_days.Count(day => day.Missed.Contains(kind.Id)), $"days without {kind.Deed}");
+            print.Print($"goals-day-{kind.Id}-missed", _days.Count(day => day.Missed.Contains(kind.Id)), $"days without {kind.Deed}");
         foreach (QuestTypeRow kind in kinds[false])
             for (QuestRow? step = tables.Row<QuestRow>(kind.FirstTask); step is not null; step = tables.Row<QuestRow>(step.Next))
                 Reach($"life-{step.Id}", kind.Deed, kind.Of, step.TargetValue);
@@ -56,26 +56,26 @@ internal sealed class GoalBook
         foreach (ActivityRound round in tables.Rows<ActivityRow>().Select(static row => new ActivityRound(row, 0, 0)).Where(IsForOne))
             foreach ((int goal, _) in round.Steps) Try(round, goal);
 
-        print.Print("goals-day-all", m_days.Count(static day => day.Count("quests.all", "") > 0),
-            $"of {m_days.Count} days with all quests done, and a try at the Lucky Pot");
+        print.Print("goals-day-all", _days.Count(static day => day.Count("quests.all", "") > 0),
+            $"of {_days.Count} days with all quests done, and a try at the Lucky Pot");
 
         void Reach(string name, string deed, string of, int goal)
         {
             if (deed.StartsWith('=')) return;
-            int done = 0, day = m_days.FindIndex(day => (done += day.Count(deed, of)) >= goal);
-            double pace = m_days.TakeLast(Recent).Average(day => day.Count(deed, of));
+            int done = 0, day = _days.FindIndex(day => (done += day.Count(deed, of)) >= goal);
+            double pace = _days.TakeLast(Recent).Average(day => day.Count(deed, of));
             if (day >= 0) print.Print($"goals-{name}", day + 1, $"days to {goal} {deed}");
-            else print.Print($"goals-{name}", m_days.Count + (goal - done) / pace, $"days to {goal} {deed}, reckoned");
+            else print.Print($"goals-{name}", _days.Count + (goal - done) / pace, $"days to {goal} {deed}, reckoned");
         }
 
         // On whichever day of his road it begins.
         void Try(ActivityRound round, int goal)
         {
             int length = round.Row.Days;
-            int[] days = [.. Enumerable.Range(0, Math.Max(0, m_days.Count - length + 1)).Where(first => m_days[first].Level >= round.Row.Level).Select(first =>
+            int[] days = [.. Enumerable.Range(0, Math.Max(0, _days.Count - length + 1)).Where(first => _days[first].Level >= round.Row.Level).Select(first =>
             {
                 int done = 0;
-                return m_days.FindIndex(first, length, day => (done += day.Count(round.Deed, round.Of)) >= goal) - first + 1;
+                return _days.FindIndex(first, length, day => (done += day.Count(round.Deed, round.Of)) >= goal) - first + 1;
             })];
             if (days.Length == 0) return;
             print.Print($"goals-event-{round.Id}-{goal}", Share(static day => day > 0),
@@ -86,14 +86,14 @@ internal sealed class GoalBook
     }
 
     /// <summary>Neither a guild's nor an exchange, and nothing that only money brings.</summary>
-    private static bool IsForOne(ActivityRound round) => 
+    private static bool IsForOne(ActivityRound round) =>
         !round.IsLasting && round.Deed.Length > 0 && round.Deed is not (Deeds.Recharged or "month_card") && !round.IsOfGuilds
         && round.Type is not (ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS)
         && (!round.IsRanked || round.Type == ACTIVITY_TYPE.SCORE_RANK);
 
     private sealed class Day
     {
-        private readonly Dictionary<(string Deed, string Of), int> m_done = [];
+        private readonly Dictionary<(string Deed, string Of), int> _done = [];
 
         public int Level { get; set; }
 
@@ -101,9 +101,9 @@ internal sealed class GoalBook
 
         public void Add(Deed deed)
         {
-            foreach (string of in new HashSet<string> { deed.Of, "" }) m_done[(deed.Name, of)] = m_done.GetValueOrDefault((deed.Name, of)) + deed.Count;
+            foreach (string of in new HashSet<string> { deed.Of, "" }) _done[(deed.Name, of)] = _done.GetValueOrDefault((deed.Name, of)) + deed.Count;
         }
 
-        public int Count(string deed, string of) => m_done.GetValueOrDefault((deed, of));
+        public int Count(string deed, string of) => _done.GetValueOrDefault((deed, of));
     }
 }

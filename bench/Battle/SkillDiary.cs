@@ -103,8 +103,12 @@ internal static class SkillDiary
 
     private static void Hit(SceneObject target, SceneObject by, int amount) => CombatController.DoDamage(target, new DamageContext
     {
-        attacker = by, attackerUID = by.GetPropController()!.GetString("uid"), attacker_cp = by.GetCombatController()!.GetCombatProps(),
-        camp = by.GetCombatController()!.camp, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, directDmgValue = amount,
+        attacker = by,
+        attackerUID = by.GetPropController()!.GetString("uid"),
+        attacker_cp = by.GetCombatController()!.GetCombatProps(),
+        camp = by.GetCombatController()!.camp,
+        damageType = DAMAGE_TYPE.PHYSICAL_ATTACK,
+        directDmgValue = amount,
     }, 1);
 
     /// <summary>What happened to one fighter.</summary>

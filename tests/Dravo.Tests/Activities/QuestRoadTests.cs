@@ -38,18 +38,27 @@ public sealed class QuestRoadTests
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
         GameDriver game = player.Game;
-        player.WakeUp(GlobalManager.serverLocalTime.Midnight().AddDays(1).AddHours(5).AddMinutes(57));
+        DateTimeOffset newDay = GlobalManager.todayResetTime;
+        if (newDay < GlobalManager.serverLocalTime) newDay = newDay.AddDays(1);
+        player.WakeUp(newDay.AddMinutes(-3)); // still the day on which this player has done some quests
         UIMgr.instance.ShowUI("DailyTaskUI");
         game.WaitFor("DailyTaskUI");
         string time = game.TextOf("DailyTaskUI", "server_time_area/server_time_desc");
         XList quests = game.Widget("DailyTaskUI", "task_list").GetComponent<XList>()!;
         string[] yesterday = [.. Names()];
         player.Actor.GetTaskController()!.TakeTaskReward(player.Actor.GetTaskController()!.GetDailyTasks()[0], static () => { });
-        game.Run(61);
+        Pass(seconds: 60);
         Assert.NotEqual(time, game.TextOf("DailyTaskUI", "server_time_area/server_time_desc"));
-        game.Run(150);
+        Pass(seconds: 150);
         game.Until(() => !Names().SequenceEqual(yesterday), what: "the new day");
         Assert.DoesNotContain(quests, static row => !row.Object.ActiveSelf);
+
+        void Pass(int seconds)
+        {
+            player.Command("modify_time", "seconds", seconds);
+            GlobalManager.requestMgr.SyncPlayerData();
+            game.Run(2);
+        }
 
         IEnumerable<string> Names() => quests.Where(static row => row.Object.ActiveSelf).Select(static row => row.GetWidget<Label>("name")!.Text);
     }
