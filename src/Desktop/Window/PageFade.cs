@@ -32,10 +32,8 @@ public sealed class PageFade : IDisposable
             _pass.Draw(window, _last.Texture, new Vector4(0, 0, 1, 1), _left / Length);
             if (!Engine.Drawing.PlacePicture.IsReading) _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
         }
-        else
-        {
-            window.CopyTo(_last);
-        }
+        // Also when a fade has just ended: the next page may come before the next picture.
+        if (_left <= 0) window.CopyTo(_last);
     }
 
     public void Dispose()
