@@ -27,16 +27,22 @@ public sealed partial class UICombatMain
         HudMgr.BatchThrow(chests, 45, 2, 5, 2, null);
     }
 
-    private static void Leave(Vector3 at, int amount, Action opened) =>
-        ObjectBuilder.CreateMoneyBox(at, Quaternion.Identity, ObjectBuilder.MONEY_BOX_RES, amount, opened);
+    private void Leave(Vector3 at, int amount, Action opened) =>
+        ObjectBuilder.CreateMoneyBox(at, Quaternion.Identity, ObjectBuilder.MONEY_BOX_RES, amount, WhileHere(opened));
+
+    /// <summary>The last chest may open when the battle has been left and its counters are gone.</summary>
+    private Action WhileHere(Action opened) => () =>
+    {
+        if (this.IsAlive()) opened();
+    };
 
     private SceneObject? LeaveChest(SceneObject from, ItemRow item)
     {
         SceneObject? chest = ObjectBuilder.CreateBox(from.Position, from.Rotation, ObjectBuilder.ITEM_BOX_RES, item, null);
-        chest?.GetComponent<ItemBoxController>()!.SetOpenBoxCB(() => HudMgr.instance.LootItem(chest.Position, item.Id, 1, CounterAt("Box"), () =>
+        chest?.GetComponent<ItemBoxController>()!.SetOpenBoxCB(WhileHere(() => HudMgr.instance.LootItem(chest.Position, item.Id, 1, CounterAt("Box"), () =>
         {
             if (this.IsAlive() && IsActive()) xSubObject("Box")!.GetComponentInChildren<Label>(includeInactive: true)!.SetInt(++m_rewardItems);
-        }));
+        })));
         return chest;
     }
 
