@@ -20,7 +20,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         instance = this;
         s_waitingList.Clear();
         AssetCache.Clear();
-        s_levelCache.Clear();
+        ForgetLevels();
         SetManifest(JsonTree.Empty, JsonTree.Empty);
         (clientConfig, serverConfig, statusCfg, notice) = (new(), new(), new(), new());
         RefreshServerUrl();

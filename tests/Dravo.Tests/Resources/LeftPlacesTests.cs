@@ -10,18 +10,23 @@ public sealed class LeftPlacesTests
     [Fact]
     public void The_last_place_and_the_way_home_are_there_whatever_else_was_left()
     {
+        using (GameDriver earlier = new GameDriver()) // its places are gone with it
+        {
+            earlier.Step(2);
+            foreach (string place in new[] { CityStateV2.Scene, "meadow", "swamp" }) GoTo(earlier, place);
+        }
         using GameDriver game = new GameDriver();
         game.Step(2);
         World.Current.Visuals.AreDrawn = true; // a landscape takes memory only where it can be seen
-        SceneObject home = GoTo(CityStateV2.Scene), field = GoTo("meadow");
+        SceneObject home = GoTo(game, CityStateV2.Scene), field = GoTo(game, "meadow");
         Leftovers.Shared.Add(new LargePage());
         Leftovers.Shared.Add(new LargePage());
-        Assert.Same(home, GoTo(CityStateV2.Scene));
-        Assert.Same(field, GoTo("meadow"));
-        GoTo("swamp");
-        Assert.Same(home, GoTo(CityStateV2.Scene));
+        Assert.Same(home, GoTo(game, CityStateV2.Scene));
+        Assert.Same(field, GoTo(game, "meadow"));
+        GoTo(game, "swamp");
+        Assert.Same(home, GoTo(game, CityStateV2.Scene));
 
-        SceneObject GoTo(string place)
+        static SceneObject GoTo(GameDriver game, string place)
         {
             WaitForLoadLevel load = ResourceManager.LoadLevelAsync(place, null, new JsonTree());
             game.Until(() => load.isLoadOver, what: place);

@@ -56,6 +56,13 @@ public sealed partial class ResourceManager
         entry.Dispose();
     }
 
+    /// <summary>Those of an earlier root are gone with it, and may not take new ones of their names with them.</summary>
+    private static void ForgetLevels()
+    {
+        foreach (LevelCacheEntry entry in s_levelCache.Values) Leftovers.Places.Take(entry);
+        s_levelCache.Clear();
+    }
+
     /// <summary>A stopped clock ages nothing.</summary>
     public static void UnloadUnUsedLevelCache()
     {
