@@ -29,8 +29,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public SoundPlayer(string home)
     {
-        _sounds = new SoundLibrary(home);
-        _music = new MusicLibrary(home, _sounds.Materials);
+        _sounds = new SoundLibrary(home, Log.Error);
+        _music = new MusicLibrary(home, _sounds.Materials, Log.Error);
         _hasCard.Task.ContinueWith(_ => PrepareShortSounds(), TaskScheduler.Default);
     }
 
@@ -47,7 +47,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         Leftovers.Shared.Take(takes);
         int turn = _turns[clip.Name] = _turns.GetValueOrDefault(clip.Name) + 1;
         // Victory and defeat are always told from their beginning.
-        bool goesOn = clip.IsMusic && !_music.Pieces[clip.Name].Once;
+        bool goesOn = clip.IsMusic && _music.Pieces.GetValueOrDefault(clip.Name) is { Once: false };
         Voice voice = new(_card, takes, turn, clip.IsMusic, loop)
         {
             Volume = volume,
@@ -101,18 +101,34 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     {
         foreach (string family in s_short)
             foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
-                _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildSound(name))));
+                _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildOrKeepSilent(name, BuildSound))));
     }
 
     private async Task<short[][]> Make(AudioClip clip)
     {
         await _hasCard.Task;
-        return await Task.Run(() => clip.IsMusic ? [FetchMusic(clip.Name)] : BuildSound(clip.Name));
+        return await Task.Run(() => BuildOrKeepSilent(clip.Name, clip.IsMusic ? FetchMusic : BuildSound));
+    }
+
+    /// <summary>What is described wrongly is told once and heard as a second of silence: others go on.</summary>
+    private static short[][] BuildOrKeepSilent(string name, Func<string, short[][]> build)
+    {
+        try
+        {
+            short[][] takes = build(name);
+            if (takes.Length > 0 && Array.TrueForAll(takes, static take => take.Length > 0)) return takes;
+            Log.Error($"nothing is heard of {name}: its description has no length or no takes");
+        }
+        catch (Exception mistake)
+        {
+            Log.Error(mistake.Message);
+        }
+        return [new short[Samples.PerSecond]];
     }
 
     /// <summary>Making a piece takes a processor for seconds, so each is made once on a machine.</summary>
-    private short[] FetchMusic(string name) => BuiltThings.Shared.Get(
-        "music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), Samples.Read, Samples.Write);
+    private short[][] FetchMusic(string name) =>
+        [BuiltThings.Shared.Get("music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), Samples.Read, Samples.Write)];
 
     private short[][] BuildSound(string name) =>
         [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => Samples.From(_sounds.Build(name, take)))];

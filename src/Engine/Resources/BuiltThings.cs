@@ -31,8 +31,9 @@ public sealed class BuiltThings(string folder)
 
     /// <param name="description">The text that the thing is built from, whole.</param>
     /// <param name="write">Called later, so what was built must not change any more.</param>
+    /// <param name="stays">False when something was wrong with what was built: it is built again next time.</param>
     /// <summary>A damaged or missing file is no mistake: the thing is built again.</summary>
-    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write)
+    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write, Func<bool>? stays = null)
     {
         byte[] text = Encoding.UTF8.GetBytes(description);
         string path = Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 16))}{Packed}");
@@ -50,6 +51,7 @@ public sealed class BuiltThings(string folder)
             Log.Warning($"{path} can't be read and is built again: {e.Message}");
         }
         T built = build();
+        if (stays?.Invoke() == false) return built;
         // Whoever waits for it doesn't wait for the disk, too.
         lock (_order) _saving = _saving.ContinueWith(_ => Save(path, writer => write(writer, built)), TaskScheduler.Default);
         return built;
