@@ -24,9 +24,9 @@ internal sealed class CheckedFiles(SettingBook settings, string mark)
     public static CheckedFiles Require(GameContent content, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
     {
         if (options.IsStage) return new CheckedFiles(settings, "");
-        var texts = options.ServesTexts ? GameTexts.MarkOfTranslations(content.Folder) : "";
-        var mark = $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}";
-        var areNew = settings.Text(Met) != mark;
+        string texts = options.ServesTexts ? GameTexts.MarkOfTranslations(content.Folder) : "";
+        string mark = $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}";
+        bool areNew = settings.Text(Met) != mark;
         List<string> faults = [.. ServerFilesHold.FaultsOfSettings(content, configuration, options.SettingsFile)];
         if (areNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
         // Who plays on this machine reads a damaged translation in English. Whoever comes from elsewhere would get none.
@@ -47,7 +47,7 @@ internal sealed class CheckedFiles(SettingBook settings, string mark)
     {
         Report own = new Report(data);
         if (settings.Text(Given) is { Length: > 0 } given) GivenRowsStay.Run(data, JsonTree.Parse(given)!, own);
-        foreach (var (contest, end) in Activities.Unpaid(records))
+        foreach ((string contest, DateOnly end) in Activities.Unpaid(records))
             if (data.Tables.Row<ActivityRow>(contest) is null) own.Error("activity", contest, $"is gone, and players wait for its prizes: leave it until they have come, on {end:yyyy-MM-dd}");
         return own.Errors;
     }

@@ -107,7 +107,7 @@ internal sealed class GameContent
     {
         for (DirectoryInfo? folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
-            var content = Path.Combine(folder.FullName, "content");
+            string content = Path.Combine(folder.FullName, "content");
             if (Directory.Exists(Path.Combine(content, "server"))) return content;
         }
         throw new DirectoryNotFoundException($"no folder 'content' at or above {AppContext.BaseDirectory}");
