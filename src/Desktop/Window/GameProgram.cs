@@ -180,7 +180,6 @@ public sealed class GameProgram : IDisposable
     private void Open()
     {
         _isOpen = true;
-        _curtain.PutAway();
         if (_pace == 0) _ = CompileAhead.Begin();
         GameWindow.FollowScreen();
     }
@@ -188,8 +187,12 @@ public sealed class GameProgram : IDisposable
     private void Draw()
     {
         GameWindow.BeginPicture();
-        if (!_scene.Draw()) _curtain.Draw();
-        else if (!_isOpen) Open();
+        if (_scene.Draw())
+        {
+            _curtain.PutAway();
+            if (!_isOpen) Open();
+        }
+        else _curtain.Draw();
         if (UiRoot.Current is { } root)
         {
             _interface.Draw(root);

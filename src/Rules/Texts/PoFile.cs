@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 
 namespace Dravo.Rules;
@@ -19,17 +20,25 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
     {
         List<string> head = [];
         List<Translation> texts = [];
+        Read(path, told, remark => { if (texts.Count == 0) head.Add(remark); }, entry => texts.Add(entry.Finish()));
+        return new PoFile(head, texts);
+    }
+
+    /// <summary>Only tells of slips. Keeping the texts of all languages would take several times as long.</summary>
+    public static void LookThrough(string path, Action<string> told) => Read(path, told, static _ => { }, static _ => { });
+
+    private static void Read(string path, Action<string>? told, Action<string> remark, Action<Entry> found)
+    {
+        using StreamReader file = new StreamReader(path);
+        char[] text = ArrayPool<char>.Shared.Rent((int)file.BaseStream.Length + 1);
+        int length = file.ReadBlock(text), number = 0;
         Entry entry = new();
-        int number = 0;
-        foreach (string line in File.ReadLines(path).Append(""))
+        foreach (Range part in text.AsSpan(0, length).Split('\n'))
         {
             number++;
-            if (line.Length == 0)
-            {
-                if (entry.Key.Length > 0) texts.Add(entry.Finish());
-                entry = new Entry();
-            }
-            else if (line == Doubtful) entry.IsDoubtful = true;
+            ReadOnlySpan<char> line = text.AsSpan(0, length)[part].TrimEnd('\r');
+            if (line.Length == 0) Finish();
+            else if (line is Doubtful) entry.IsDoubtful = true;
             else if (line[0] != '#')
             {
                 if (entry.Take(line)) continue;
@@ -38,9 +47,16 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
                 told(slip);
                 entry.IsDoubtful = true;
             }
-            else if (texts.Count == 0 && line is "#" or ['#', ' ', ..]) head.Add(line[1..].Trim());
+            else if (line is "#" or ['#', ' ', ..]) remark(line[1..].Trim().ToString());
         }
-        return new PoFile(head, texts);
+        Finish();
+        ArrayPool<char>.Shared.Return(text);
+
+        void Finish()
+        {
+            if (entry.Key.Length > 0) found(entry);
+            entry.Clear();
+        }
     }
 
     public void Write(string path, string code)
@@ -77,17 +93,25 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
         public StringBuilder Key { get; } = new();
         public bool IsDoubtful { get; set; }
 
+        public void Clear()
+        {
+            Key.Clear();
+            _english.Clear();
+            _text.Clear();
+            (_last, IsDoubtful) = (null, false);
+        }
+
         public Translation Finish() => new(Key.ToString(), _english.ToString(), _text.ToString(), IsDoubtful: IsDoubtful);
 
         /// <summary>A member with its text, or the next piece of the text before.</summary>
-        public bool Take(string line)
+        public bool Take(ReadOnlySpan<char> line)
         {
             int quote = line.IndexOf('"');
             if (quote < 0 || line.Length < quote + 2 || line[^1] != '"') return false;
-            string name = line[..quote].TrimEnd();
+            ReadOnlySpan<char> name = line[..quote].TrimEnd();
             _last = name switch { "msgctxt" => Key, "msgid" => _english, "msgstr" => _text, "" => _last, _ => null };
             if (_last is null || name.Length > 0 && _last.Length > 0) return false; // no member, or the same once more
-            Unquote(line.AsSpan(quote + 1, line.Length - quote - 2), _last);
+            Unquote(line[(quote + 1)..^1], _last);
             return true;
         }
 
