@@ -135,5 +135,5 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     }
 
     private ITake[] BuildSound(string name) =>
-        [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => new ShortTake(Samples.From(_sounds.Build(name, take))))];
+        [.. Enumerable.Range(0, _sounds.Find(name).Takes).Select(take => new ShortTake(Samples.From(_sounds.Build(name, take))))];
 }

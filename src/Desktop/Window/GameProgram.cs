@@ -54,7 +54,7 @@ public sealed class GameProgram : IDisposable
         JsonTree settings = options.Phone is { } phone ? PlugIn(phone) : JsonTree.Create("own_world", true);
         Task<LocalServer> server = Task.Run(() => new LocalServer(
             options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings, isHurried: pace > 0)); // starts while the window opens
-        _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
+        _firstScene = Task.Run(BuildFirstScene);
         _ = Task.Run(ClientHost.Prepare);
         _curtain = new Curtain();
         _place = new WindowPlace(_world.Device.Store, options);
@@ -133,6 +133,14 @@ public sealed class GameProgram : IDisposable
         JsonTree settings = script.GetSubJsonTree("settings")?.Clone() ?? new JsonTree();
         settings.SetString("channel_key", key);
         return settings;
+    }
+
+    /// <summary>The player sees it first. Without the city there is no way on from it: a slip there is told before he has entered anything.</summary>
+    private static SceneModel BuildFirstScene()
+    {
+        SceneModel first = SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene);
+        SceneLibrary.Shared.Find(CityStateV2.Scene);
+        return first;
     }
 
     /// <summary>

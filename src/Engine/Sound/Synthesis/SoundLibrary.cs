@@ -24,6 +24,8 @@ public sealed class SoundLibrary
 
     public IReadOnlyDictionary<string, SoundDescription> Descriptions { get; }
 
+    public SoundDescription Find(string name) => Descriptions.GetValueOrDefault(name) ?? throw new UnknownNameException("sound", name);
+
     public Family FamilyOf(string name)
     {
         string family = name.Split('_')[0];
@@ -36,7 +38,7 @@ public sealed class SoundLibrary
     /// <param name="take">Which of the different takes, from 0.</param>
     public Recording Build(string name, int take = 0)
     {
-        SoundDescription description = Descriptions.TryGetValue(name, out SoundDescription? found) ? found : throw new UnknownNameException("sound", name);
+        SoundDescription description = Find(name);
         try
         {
             return _builder.Build(name, description, FamilyOf(name), take);
