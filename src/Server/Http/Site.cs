@@ -157,6 +157,11 @@ internal sealed class Site(GameWorld world)
             return;
         }
         await world.Gateway.Serve(role, context.WebSockets.AcceptWebSocketAsync, context.RequestAborted);
+        // Perhaps he came days ago: others read when he was last there.
+        lock (world.Gate)
+        {
+            if (world.Roles.FindPerson(role) is { } player) player.LoginTime = world.Clock.UtcNow;
+        }
     }
 
     private Task SendFile(HttpContext context, string path)

@@ -8,14 +8,11 @@ internal sealed class PieWatch() : BattleMode(Mode)
 {
     public const string Mode = "endless";
 
-    /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
-    private const int WavesBeforeBest = 15;
-
     /// <summary>
-    /// The weakest hero guards, who may have joined just now: far up he falls at once. After so short a watch the next begins earlier, or there
-    /// would be none worth the name for days.
+    /// A watch begins so many waves before the one in which the last has ended, and not before the best one: the weakest hero guards, who may have
+    /// joined just now and falls at once where others have come.
     /// </summary>
-    private const int ShortWatch = 5;
+    private const int WavesBeforeLast = 15;
 
     private const int RankRows = 50;
 
@@ -90,7 +87,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
         foreach (string item in items.Keys) player.GiveItem(item, items.GetInt(item));
         player.Add("endless_score", score);
         int held = wave - player.Int("endless.start_wave");
-        Remember(player, wave, held);
+        Remember(player, wave);
         if (held > 0) player.Did("endless.wave", held);
         call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", items));
         call.Reply["wave"] = wave;
@@ -160,21 +157,17 @@ internal sealed class PieWatch() : BattleMode(Mode)
         return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility));
     }
 
-    /// <param name="held">How many waves this watch has lasted.</param>
-    private void Remember(PlayerWriter player, int wave, int held = ShortWatch)
+    private void Remember(PlayerWriter player, int wave)
     {
         int best = Math.Max(wave, player.Int("endless.wave_max"));
         player.Set("endless.wave_max", best);
-        player.Set("endless.start_wave", FirstWaveAfter(player, held < ShortWatch ? wave : best));
+        player.Set("endless.start_wave", Math.Max(0, Math.Min(wave, WavesFor(player)) - WavesBeforeLast));
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
         player.SetScore(WatchOfNeighbours.Ever, best);
         player.SetScore(WatchOfNeighbours.Week, player.Int("endless.week_max"));
     }
-
-    /// <summary>Where a watch begins for whoever has once held out so long.</summary>
-    private static int FirstWaveAfter(PlayerWriter player, int best) => Math.Max(0, Math.Min(best, WavesFor(player)) - WavesBeforeBest);
 
     private static int WavesFor(PlayerWriter player) => player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
 

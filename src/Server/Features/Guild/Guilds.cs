@@ -37,10 +37,14 @@ internal sealed class Guilds : Module
     private void SendMembers(PlayerCall call)
     {
         Guild guild = Own(call);
+        Dictionary<string, DateTime> heard = call.LastHeard(ChatRoom.World, guild.Uid);
         call.Reply["list"] = guild.Members.Select(World.Roles.Find).OfType<Role>()
             .Select(object? (role) => Trees.Of(("uid", role.Uid), ("name", role.Name), ("head_id", role.HeadId), ("level", role.Level), ("t_cp", role.Power),
-                ("login_time", ServerClock.Text(World.Gateway.IsConnected(role.Uid) ? call.Now : role.LoginTime)), ("house", role.IsNeighbour),
+                ("login_time", ServerClock.Text(LastSeen(role))), ("house", role.IsNeighbour),
                 ("is_leader", role.Uid == guild.LeaderUid))).ToList();
+
+        DateTime LastSeen(Role role) => World.Gateway.IsConnected(role.Uid) ? call.Now
+            : heard.GetValueOrDefault(role.Uid) is var spoken && spoken > role.LoginTime ? spoken : role.LoginTime;
     }
 
     [Endpoint("guild/listRequests")]

@@ -24,9 +24,15 @@ internal static class ChatRoom
         string channel = place == World ? World : OfGuild;
         JsonTree message = call.Keep(call.Shared(RecordOf(place)), "messages", Describe(call, uid, channel, words));
         call.Tell(call.Listeners(place), channel, message);
-        // Who speaks is there, also in the lists that tell when neighbours were last seen.
-        if (call.World.Village.Find(uid) is { } speaker) speaker.LoginTime = call.Now;
     }
+
+    /// <summary>Whoever speaks is there: when each of the last speakers in some places was heard.</summary>
+    public static Dictionary<string, DateTime> LastHeard(this WorldCall call, params string[] places) => (
+        from place in places
+        let record = call.Shared(RecordOf(place))
+        from line in record.Keys("messages")
+        group record.Time($"messages.{line}.time", default) by record.Text($"messages.{line}.uid"))
+        .ToDictionary(static speaker => speaker.Key, static speaker => speaker.Max());
 
     /// <summary>Somebody says something to a single player.</summary>
     public static void Whisper(this WorldCall call, string from, string to, string words)
