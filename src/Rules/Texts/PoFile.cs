@@ -15,6 +15,12 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
 {
     private const string Doubtful = "#, fuzzy";
 
+    /// <summary>Who has saved a whole file in a wrong way needn't hear of each line. What follows isn't read.</summary>
+    private const int MostSlips = 20;
+
+    /// <summary>What is read in place of a letter that isn't written in UTF-8.</summary>
+    private const char OtherEncoding = '\uFFFD';
+
     /// <param name="told">Hears of each slip, and the text that has it is doubtful. Without somebody to hear of them the first one ends it.</param>
     public static PoFile Read(string path, Action<string>? told = null)
     {
@@ -33,6 +39,7 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
         char[] text = ArrayPool<char>.Shared.Rent((int)file.BaseStream.Length + 1);
         int length = file.ReadBlock(text), number = 0;
         Entry entry = new();
+        (bool isEmpty, int slips) = (true, 0);
         foreach (Range part in text.AsSpan(0, length).Split('\n'))
         {
             number++;
@@ -41,21 +48,29 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
             else if (line is Doubtful) entry.IsDoubtful = true;
             else if (line[0] != '#')
             {
-                if (entry.Take(line)) continue;
-                string slip = $"{Path.GetFileName(path)} line {number}: '{line}' belongs to no text";
-                if (told is null) throw new GameDataException(slip);
-                told(slip);
+                bool isReadable = !line.Contains(OtherEncoding);
+                if (isReadable && entry.Take(line)) continue;
+                Tell($"{Path.GetFileName(path)} line {number}: '{line}' {(isReadable ? "belongs to no text" : "has letters in another encoding than UTF-8")}");
                 entry.IsDoubtful = true;
+                if (++slips == MostSlips) break;
             }
             else if (line is "#" or ['#', ' ', ..]) remark(line[1..].Trim().ToString());
         }
         Finish();
         ArrayPool<char>.Shared.Return(text);
+        if (isEmpty) Tell($"{Path.GetFileName(path)} line {number}: the file ends without any text");
 
         void Finish()
         {
             if (entry.Key.Length > 0) found(entry);
+            isEmpty &= entry.Key.Length == 0;
             entry.Clear();
+        }
+
+        void Tell(string slip)
+        {
+            if (told is null) throw new GameDataException(slip);
+            told(slip);
         }
     }
 
