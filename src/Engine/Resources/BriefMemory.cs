@@ -18,6 +18,9 @@ public sealed unsafe class BriefMemory(int length) : IDisposable
 
     public Span<byte> Bytes => IsGone ? throw new ObjectDisposedException(nameof(BriefMemory)) : new Span<byte>(_bytes, length);
 
+    /// <summary>To read from; keep the memory until that is done.</summary>
+    public Stream Open() => new UnmanagedMemoryStream(_bytes, length);
+
     public BriefMemory Copy()
     {
         BriefMemory copy = new BriefMemory(length);
