@@ -32,11 +32,11 @@ internal sealed class Calendar : Module
 
     private void PutRight(WorldCall call, RecordWriter calendar)
     {
-        var last = calendar.Int("day");
+        int last = calendar.Int("day");
         WrongDate wrong = new WrongDate(Math.Min(last, calendar.Int("since", last - 1)), last, last - World.Clock.Day);
         List<string> shared = World.Records.Shared();
         World.Records.Bring(shared);
-        foreach (var id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
+        foreach (string id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
         wrong.Correct(call);
         foreach (Role role in World.Roles.People.Where(role => role.LoginTime > call.Now.AddDays(1)).ToList())
         {

@@ -33,9 +33,9 @@ public sealed class Dice
     {
         // What stands at a place where another number was left.
         Dictionary<int, int> moved = [];
-        for (var left = count; left > 0; left--)
+        for (int left = count; left > 0; left--)
         {
-            var place = Below(left);
+            int place = Below(left);
             yield return moved.GetValueOrDefault(place, place);
             moved[place] = moved.GetValueOrDefault(left - 1, left - 1);
         }
@@ -44,7 +44,7 @@ public sealed class Dice
     // SplitMix64: one addition and three mixing steps; every state gives a different number.
     private ulong Next()
     {
-        var mixed = _state += 0x9E3779B97F4A7C15;
+        ulong mixed = _state += 0x9E3779B97F4A7C15;
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return mixed ^ (mixed >> 31);

@@ -54,7 +54,7 @@ internal sealed class DueWork : IDisposable
         if (!_world.Endpoints.Due.ContainsKey(kind)) throw new ArgumentException($"nothing carries out '{kind}'", nameof(kind));
         Refusal.When(call is PlayerCall asker && _waiting.GetValueOrDefault(asker.Player.Uid) >= MostOfOne, "s_error_refresh_later");
         RecordWriter list = call.Shared(List);
-        var number = list.Add("last", 1);
+        int number = list.Add("last", 1);
         list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
         DateTime entered = list.Time($"{PathOf(number)}.time", time);
         Enter(entered, number, what);
@@ -130,10 +130,10 @@ internal sealed class DueWork : IDisposable
     /// <returns>Whether nothing is left.</returns>
     private bool CarryOut(Func<bool, bool> isAwaited, int most = MostAtOnce)
     {
-        for (var done = 0; IsAnythingDue; done++)
+        for (int done = 0; IsAnythingDue; done++)
         {
             if (done >= most && !isAwaited(false)) return false;
-            var next = _order.Min;
+            (DateTime Time, int Number) next = _order.Min;
             _order.Remove(next);
             try
             {
@@ -154,19 +154,19 @@ internal sealed class DueWork : IDisposable
     {
         _order.Add((time, number));
         List<string> people = _people[number] = what.Values.OfType<string>().Where(value => _world.Roles.FindPerson(value) is not null).ToList();
-        foreach (var uid in people) _waiting[uid] = _waiting.GetValueOrDefault(uid) + 1;
+        foreach (string uid in people) _waiting[uid] = _waiting.GetValueOrDefault(uid) + 1;
     }
 
     private void ForgetPeople(int number)
     {
         if (!_people.Remove(number, out List<string>? people)) return;
-        foreach (var uid in people)
+        foreach (string uid in people)
             if (--_waiting[uid] == 0) _waiting.Remove(uid);
     }
 
     private void CarryOut(int number, JsonTree work)
     {
-        var kind = work.GetString("kind");
+        string kind = work.GetString("kind");
         try
         {
             _world.Transactions.RunDue(call =>
@@ -200,7 +200,7 @@ internal sealed class DueWork : IDisposable
         _people.Clear();
         _waiting.Clear();
         if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
-        foreach (var (number, work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
+        foreach ((string number, object? work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
             if (work is JsonTree one) Enter(ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture), one.GetSubJsonTree("what") ?? JsonTree.Empty);
     }
 }

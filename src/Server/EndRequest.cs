@@ -11,7 +11,7 @@ public sealed class EndRequest : IDisposable
     public EndRequest(params ReadOnlySpan<PosixSignal> signals)
     {
         _signals = new PosixSignalRegistration[signals.Length];
-        for (var i = 0; i < signals.Length; i++) _signals[i] = PosixSignalRegistration.Create(signals[i], Take);
+        for (int i = 0; i < signals.Length; i++) _signals[i] = PosixSignalRegistration.Create(signals[i], Take);
     }
 
     public Task Made => _made.Task;

@@ -17,13 +17,13 @@ internal sealed class Errands(Lock gate, Dice dice)
     /// <summary>Carries out a rule while holding the world's lock. An exception must take back what it has changed.</summary>
     public async Task<T> Run<T>(Func<T> rule)
     {
-        for (var turn = 1; ; turn++)
+        for (int turn = 1; ; turn++)
         {
             Task arrival;
             lock (gate)
             {
                 _mayLeave = turn < MostTurns;
-                var before = dice.State;
+                ulong before = dice.State;
                 try
                 {
                     return rule();

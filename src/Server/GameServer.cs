@@ -88,7 +88,7 @@ public sealed class GameServer : IDisposable
     private static GameServer Listen(GameWorld world)
     {
         // The port of the last time, if it is free: packs that a client keeps are known by their address.
-        var port = world.Options.Port == 0 ? (int)world.Settings.Number(PortSetting) : world.Options.Port;
+        int port = world.Options.Port == 0 ? (int)world.Settings.Number(PortSetting) : world.Options.Port;
         GameServer server;
         try
         {

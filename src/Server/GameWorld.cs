@@ -25,17 +25,20 @@ internal sealed class GameWorld : IDisposable
         Clock = new ServerClock(options.ZoneMinutes) { StandsAt = options.StandsAt };
         Dice = new Dice(options.Seed);
         Seeds = new Dice(options.Seed);
-        Content = GameContent.At(options.ContentFolder);
-        Configuration = Content.Settings.Clone();
-        Configuration.Replace(options.Configuration ?? JsonTree.Empty);
-        Configuration.FreezeAll();
-        Database = OpenRecords(Content, options.DataFolder);
+        // All of them take their time, and none needs another one.
+        Task<GameContent> content = Task.Run(() => GameContent.At(options.ContentFolder));
+        Task<string> translations = Task.Run(() => options.ServesTexts ? GameTexts.MarkOfTranslations(GameContent.FolderAt(options.ContentFolder)) : "");
+        Database = OpenRecords(content, options.DataFolder);
         Errands = new Errands(Gate, Dice);
         Settings = new SettingBook(Database);
         Records = new RecordBook(Database, Errands);
         try
         {
-            lock (Gate) Files = CheckedFiles.Require(Content, options, Configuration, Settings, Records);
+            Content = content.GetAwaiter().GetResult();
+            Configuration = Content.Settings.Clone();
+            Configuration.Replace(options.Configuration ?? JsonTree.Empty);
+            Configuration.FreezeAll();
+            lock (Gate) Files = CheckedFiles.Require(Content, translations.GetAwaiter().GetResult(), options, Configuration, Settings, Records);
         }
         catch
         {
@@ -129,7 +132,7 @@ internal sealed class GameWorld : IDisposable
 
     private static string RecordsIn(string folder) => Path.Combine(folder, "records.db");
 
-    private static Database OpenRecords(GameContent content, string? folder)
+    private static Database OpenRecords(Task<GameContent> content, string? folder)
     {
         if (folder is null) return new Database(null);
         try
@@ -139,7 +142,7 @@ internal sealed class GameWorld : IDisposable
         }
         catch (Exception refused) when (refused is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            throw CannotStart.WithRecords(content, folder, refused);
+            throw CannotStart.WithRecords(content.GetAwaiter().GetResult(), folder, refused);
         }
     }
 

@@ -41,7 +41,7 @@ internal sealed class Rehearsal : IDisposable
     {
         using Rehearsal rehearsal = new Rehearsal(content, givesWay);
         await rehearsal.Enter();
-        foreach (var path in rehearsal._stage.World.Endpoints.PlayerPaths) await rehearsal.Ask(path);
+        foreach (string path in rehearsal._stage.World.Endpoints.PlayerPaths) await rehearsal.Ask(path);
         rehearsal._stage.Clock.Shift = TimeSpan.FromDays(1);
         await rehearsal._stage.World.Due.CatchUp();
         await rehearsal.Ask("sync/slowSync");
@@ -64,9 +64,9 @@ internal sealed class Rehearsal : IDisposable
 
     private async Task Enter()
     {
-        var token = (await Ask("qarvoUserMgr/register", ("login_mode", "guest"))).GetString("token");
+        string token = (await Ask("qarvoUserMgr/register", ("login_mode", "guest"))).GetString("token");
         JsonTree role = await Ask("userMgr/newRole", ("token", token), ("nation_id", _stage.World.Nations.Ids[0]), ("name", "Rehearsal"), ("master_hero", _stage.World.Tables.Misc.MainHeroId[0]));
-        var uid = role.GetString("actor_uid");
+        string uid = role.GetString("actor_uid");
         _session = (await Ask("userMgr/enterWorld", ("token", token), ("select_uid", uid))).GetString("session_id");
         if (_session.Length == 0) return; // that has failed already
         // So most of what there is is open to him.
@@ -78,7 +78,7 @@ internal sealed class Rehearsal : IDisposable
         JsonTree request = Trees.Of([.. body, ("session_id", _session), ("msg_uid", $"{_messages++}")]);
         WireKey key = _stage.World.Content.WireKey;
         using FormUrlEncodedContent form = new FormUrlEncodedContent([KeyValuePair.Create("data", WireFormat.EncodeRequest(request, key))]);
-        var began = Stopwatch.GetTimestamp();
+        long began = Stopwatch.GetTimestamp();
         using HttpResponseMessage response = await _http.PostAsync(path, form);
         if (_givesWay) await Task.Delay(Stopwatch.GetElapsedTime(began));
         WireFormat.DecodeReply(await response.Content.ReadAsStringAsync(), key, out JsonTree? reply);

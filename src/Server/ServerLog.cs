@@ -40,7 +40,7 @@ internal sealed class ServerLog(string? dataFolder)
 
     public void Refused(string path, Refusal refusal)
     {
-        var text = $"{path} refused, {refusal.Code}: {refusal.Why.ReplaceLineEndings(" ")}";
+        string text = $"{path} refused, {refusal.Code}: {refusal.Why.ReplaceLineEndings(" ")}";
         Refusing?.Invoke(text);
         DateTime now = ServerClock.MachineNow;
         if (_refused.TryGetValue(text, out DateTime said) && now - said < s_untilSaidAgain) return;
@@ -68,7 +68,7 @@ internal sealed class ServerLog(string? dataFolder)
     private void Write(string file, string text)
     {
         if (dataFolder is null) return;
-        var path = Path.Combine(dataFolder, file);
+        string path = Path.Combine(dataFolder, file);
         lock (_gate)
         {
             try

@@ -38,16 +38,16 @@ public static class ServerProgram
     private static bool TryRead(string[] arguments, ServerOptions usual, out ServerOptions options)
     {
         options = usual;
-        for (var i = 0; i + 1 < arguments.Length; i += 2)
+        for (int i = 0; i + 1 < arguments.Length; i += 2)
         {
-            var value = arguments[i + 1];
+            string value = arguments[i + 1];
             switch (arguments[i])
             {
-                case "--port" when int.TryParse(value, out var port): options = options with { Port = port }; break;
+                case "--port" when int.TryParse(value, out int port): options = options with { Port = port }; break;
                 case "--data": options = options with { DataFolder = Path.GetFullPath(value) }; break;
                 case "--content": options = options with { ContentFolder = value }; break;
                 case "--testers": options = options with { Testers = value.Split(',') }; break;
-                case "--neighbours" when int.TryParse(value, out var neighbours): options = options with { Neighbours = neighbours }; break;
+                case "--neighbours" when int.TryParse(value, out int neighbours): options = options with { Neighbours = neighbours }; break;
                 case "--settings": options = options with { Configuration = WrittenFile.Read(value, value), SettingsFile = value }; break;
                 case "--fights": options = options with { FightProgram = value.Split(' ', StringSplitOptions.RemoveEmptyEntries) }; break;
                 default: return false;

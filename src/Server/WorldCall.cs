@@ -98,7 +98,7 @@ internal class WorldCall(GameWorld world)
     {
         // What this call itself has written to him is not on the way yet.
         if (!World.Post.HasFor(player.Uid) || _posted.Contains(player.Uid)) return;
-        var (letters, writing) = World.Post.Take(player.Uid);
+        (List<JsonTree> letters, Action<Statements> writing) = World.Post.Take(player.Uid);
         Writing += writing;
         _undo.Push(() => World.Post.GiveBack(player.Uid, letters));
         player.SendMails(letters.Select(static letter => letter.CopyTrees()));

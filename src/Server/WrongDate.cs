@@ -20,16 +20,16 @@ internal sealed record WrongDate(int First, int Last, int Ahead)
     public void Correct(RecordWriter record, ServerClock clock)
     {
         DateTime since = clock.StartOf(First);
-        foreach (var (name, value) in record.Record.Tree.ToList()) record.Set(name, Moved(value, since, record is not PlayerWriter || name == PlayerWriter.Hidden));
+        foreach ((string name, object? value) in record.Record.Tree.ToList()) record.Set(name, Moved(value, since, record is not PlayerWriter || name == PlayerWriter.Hidden));
     }
 
     /// <summary>Weeks have rankings of their own: they would wait for the wrong one, and then stand in its way.</summary>
     public void Correct(WorldCall call)
     {
-        foreach (var list in call.World.Scores.Names.ToList())
+        foreach (string list in call.World.Scores.Names.ToList())
         {
-            var colon = list.LastIndexOf(':') + 1;
-            if (!int.TryParse(list.AsSpan(colon), CultureInfo.InvariantCulture, out var week) || !IsWeek(week)) continue;
+            int colon = list.LastIndexOf(':') + 1;
+            if (!int.TryParse(list.AsSpan(colon), CultureInfo.InvariantCulture, out int week) || !IsWeek(week)) continue;
             foreach (Score score in call.World.Scores[list].All.ToList()) call.SetScore($"{list[..colon]}{call.World.Clock.Week}", score.Uid, score.Points);
             call.ClearScores(list);
         }
@@ -47,7 +47,7 @@ internal sealed record WrongDate(int First, int Last, int Ahead)
                 return number >= First && number <= Last ? (int)number - Ahead : number <= Last && IsWeek((int)number) ? (Last - Ahead) / DaysOfWeek : value;
             case JsonTree tree:
                 JsonTree moved = tree.CopyTrees();
-                foreach (var (name, inner) in tree) moved[name] = Moved(inner, since, isOurs);
+                foreach ((string name, object? inner) in tree) moved[name] = Moved(inner, since, isOurs);
                 return moved;
             case List<object?> list when list.Exists(static one => one is JsonTree): return list.ConvertAll(one => Moved(one, since, isOurs));
             default: return value;

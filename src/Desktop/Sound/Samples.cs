@@ -26,7 +26,7 @@ public static class Samples
     /// Samples themselves can't be packed. How far each lies from the line through the two before it can, when high and low bytes stand apart:
     /// a third less.
     /// </summary>
-    public static void Write(BuiltThings.Writer file, short[] samples)
+    public static void Write(BuiltThings.Writer file, ReadOnlySpan<short> samples)
     {
         byte[] low = new byte[samples.Length], high = new byte[samples.Length];
         for (int i = 0; i < samples.Length; i++)
@@ -39,20 +39,20 @@ public static class Samples
         file.Write<byte>(high);
     }
 
-    public static short[] Read(BuiltThings.Reader file)
+    /// <returns>How many there were.</returns>
+    public static int Read(BuiltThings.Reader file, Span<short> samples)
     {
         ReadOnlySpan<byte> low = file.Look<byte>(), high = file.Look<byte>();
-        short[] samples = new short[low.Length];
-        for (int i = 0; i < samples.Length; i++)
+        for (int i = 0; i < low.Length; i++)
         {
             int unsigned = low[i] | (high[i] << 8);
             samples[i] = (short)(Foretell(samples, i) + ((unsigned >> 1) ^ -(unsigned & 1)));
         }
-        return samples;
+        return low.Length;
     }
 
     /// <summary>Left and right alternate, so the last one of this side is two back.</summary>
-    private static int Foretell(short[] samples, int i) => i < 4 ? 0 : 2 * samples[i - 2] - samples[i - 4];
+    private static int Foretell(ReadOnlySpan<short> samples, int i) => i < 4 ? 0 : 2 * samples[i - 2] - samples[i - 4];
 
     private static short ToShort(float sample) => (short)Math.Clamp(MathF.Round(sample * 32767), -32768, 32767);
 }

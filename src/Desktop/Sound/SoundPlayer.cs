@@ -29,8 +29,8 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public SoundPlayer(string home)
     {
-        _sounds = new SoundLibrary(home);
-        _music = new MusicLibrary(home, _sounds.Materials);
+        _sounds = new SoundLibrary(home, Log.Error);
+        _music = new MusicLibrary(home, _sounds.Materials, Log.Error);
         _hasCard.Task.ContinueWith(_ => PrepareShortSounds(), TaskScheduler.Default);
     }
 
@@ -43,15 +43,16 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
-        Takes takes = _takes.GetOrAdd(clip.Name, _ => Keep(clip.Name, Make(clip)));
+        // Victory and defeat are always told from their beginning.
+        bool goesOn = clip.IsMusic && _music.Pieces.GetValueOrDefault(clip.Name) is { Once: false };
+        float place = goesOn ? _marks.Find(clip.Name, Now) : 0;
+        Takes takes = _takes.GetOrAdd(clip.Name, _ => Keep(clip.Name, Make(clip, place)));
         Leftovers.Shared.Take(takes);
         int turn = _turns[clip.Name] = _turns.GetValueOrDefault(clip.Name) + 1;
-        // Victory and defeat are always told from their beginning.
-        bool goesOn = clip.IsMusic && !_music.Pieces[clip.Name].Once;
         Voice voice = new(_card, takes, turn, clip.IsMusic, loop)
         {
             Volume = volume,
-            Place = goesOn ? _marks.Find(clip.Name, Now) : 0,
+            Place = place,
             Stopped = goesOn ? second => _marks.Set(clip.Name, second, Now) : null,
         };
         _voices.Add(voice);
@@ -69,7 +70,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
             Takes takes = _voices[i].Takes;
             _voices[i].Dispose();
             _voices.RemoveAt(i);
-            if (!takes.Stays && !IsHeard(takes)) Leftovers.Shared.Add(takes);
+            if (!IsHeard(takes)) takes.Leave();
         }
     }
 
@@ -94,26 +95,45 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         return false;
     }
 
-    private Takes Keep(string name, Task<short[][]> made) =>
+    private Takes Keep(string name, Task<ITake[]> made) =>
         new(made, () => _takes.TryRemove(name, out _)) { Stays = Array.Exists(s_short, family => name.StartsWith(family, StringComparison.Ordinal)) };
 
     private void PrepareShortSounds()
     {
         foreach (string family in s_short)
             foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
-                _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildSound(name))));
+                _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildOrKeepSilent(name, BuildSound))));
     }
 
-    private async Task<short[][]> Make(AudioClip clip)
+    private async Task<ITake[]> Make(AudioClip clip, float place)
     {
         await _hasCard.Task;
-        return await Task.Run(() => clip.IsMusic ? [FetchMusic(clip.Name)] : BuildSound(clip.Name));
+        return await Task.Run(() => BuildOrKeepSilent(clip.Name, name => clip.IsMusic ? [OpenPiece(name, place)] : BuildSound(name)));
     }
 
-    /// <summary>Making a piece takes a processor for seconds, so each is made once on a machine.</summary>
-    private short[] FetchMusic(string name) => BuiltThings.Shared.Get(
-        "music", _music.DescriptionOf(name), () => Samples.From(_music.Build(name)), Samples.Read, Samples.Write);
+    /// <summary>What is described wrongly is told once and heard as a second of silence: others go on.</summary>
+    private static ITake[] BuildOrKeepSilent(string name, Func<string, ITake[]> build)
+    {
+        try
+        {
+            ITake[] takes = build(name);
+            if (takes.Length > 0 && Array.TrueForAll(takes, static take => take.Length > 0)) return takes;
+            Log.Error($"nothing is heard of {name}: its description has no length or no takes");
+        }
+        catch (Exception mistake)
+        {
+            Log.Error(mistake.Message);
+        }
+        return [new ShortTake(new short[Samples.PerSecond])];
+    }
 
-    private short[][] BuildSound(string name) =>
-        [.. Enumerable.Range(0, _sounds.Descriptions[name].Takes).Select(take => Samples.From(_sounds.Build(name, take)))];
+    private Piece OpenPiece(string name, float place)
+    {
+        Piece piece = new Piece(BuiltThings.Shared, _music.DescriptionOf(name), () => Samples.From(_music.Build(name)));
+        piece.Read(Samples.At(place));
+        return piece;
+    }
+
+    private ITake[] BuildSound(string name) =>
+        [.. Enumerable.Range(0, _sounds.Find(name).Takes).Select(take => new ShortTake(Samples.From(_sounds.Build(name, take))))];
 }

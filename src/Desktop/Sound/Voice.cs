@@ -30,7 +30,7 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
 
     private readonly long _askedAt = Stopwatch.GetTimestamp();
     private SDL_AudioStream* _stream;
-    private short[] _samples = [];
+    private ITake? _take;
     private int _next;
     private float _fade = isMusic ? 0 : 1;
     private bool _isFed;
@@ -105,7 +105,7 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
     private bool Begin()
     {
         if (!takes.Made.IsCompleted || card.Device == 0 || _isPaused || _isStopped || IsTooLate) return false;
-        _samples = takes.Made.Result[turn % takes.Made.Result.Length];
+        _take = takes.Made.Result[turn % takes.Made.Result.Length];
         SDL_AudioSpec format = new() { format = SDL_AUDIO_S16, channels = 2, freq = Recording.SampleRate };
         _stream = SDL_CreateAudioStream(&format, null);
         SDL_BindAudioStream(card.Device, _stream); // before that it takes no samples
@@ -123,10 +123,11 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
     {
         while (!_isFed && SDL_GetAudioStreamQueued(_stream) < BytesAhead)
         {
-            int length = Math.Min(Samples.PerSecond, _samples.Length - _next);
-            fixed (short* first = &_samples[_next])
-                if (!SDL_PutAudioStreamData(_stream, (nint)first, length * sizeof(short))) return;
-            _next = (_next + length) % _samples.Length;
+            ReadOnlySpan<short> samples = _take!.From(_next);
+            int length = Math.Min(Samples.PerSecond, samples.Length);
+            fixed (short* first = samples)
+                if (length == 0 || !SDL_PutAudioStreamData(_stream, (nint)first, length * sizeof(short))) return;
+            _next = (_next + length) % _take.Length;
             if (_next > 0 || repeats) continue;
             SDL_FlushAudioStream(_stream);
             _isFed = true;
@@ -138,7 +139,7 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
     private int FindPlace()
     {
         if (_stream is null) return _next;
-        int place = (_next - SDL_GetAudioStreamQueued(_stream) / sizeof(short)) % _samples.Length;
-        return place < 0 ? place + _samples.Length : place;
+        int place = (_next - SDL_GetAudioStreamQueued(_stream) / sizeof(short)) % _take!.Length;
+        return place < 0 ? place + _take.Length : place;
     }
 }

@@ -7,7 +7,7 @@ namespace Dravo.Desktop.Studio;
 /// <summary>A figure that holds still for a picture: without its mount, in a pose of its own.</summary>
 public sealed class Sitter
 {
-    private static readonly ClipLibrary s_clips = new(ContentFolder.At("clips"));
+    private static readonly ClipLibrary s_clips = new(ContentFolder.At("clips"), Log.Error);
 
     private readonly FigureModel _figure;
     private readonly Sitting _sitting;

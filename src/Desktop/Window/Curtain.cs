@@ -6,11 +6,12 @@ using Canvas = Dravo.Desktop.Graphics.Canvas;
 
 namespace Dravo.Desktop.Window;
 
-/// <summary>The castle at dusk, from the moment the window opens until there is a landscape to see, which begins as the same picture.</summary>
+/// <summary>The castle at dusk, whenever there is no landscape to see. The first one begins as the same picture.</summary>
 internal sealed class Curtain : IDisposable
 {
-    private PicturePass? _pass;
     private readonly Texture? _picture = PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
+    private PicturePass? _pass;
+    private bool _isShown;
 
     /// <summary>Begins to read its picture: call it before the window opens, which takes longer.</summary>
     public Curtain() => _picture?.Read();
@@ -37,15 +38,21 @@ internal sealed class Curtain : IDisposable
         Vector2 seen = new Vector2(window.Width, window.Height) / MathF.Max(window.Width / (float)_picture.Width, window.Height / (float)_picture.Height) / new Vector2(_picture.Width, _picture.Height);
         Vector2 corner = (Vector2.One - seen) / 2;
         _pass ??= new PicturePass();
+        if (!_isShown) Leftovers.Shared.Take(_picture);
+        _isShown = true;
         _pass.Draw(window, picture, new Vector4(corner.X, 1 - corner.Y, seen.X, -seen.Y)); // its first row is the upper one
     }
 
     /// <summary>There is a landscape to see now.</summary>
-    public void PutAway() => _picture?.Drop();
+    public void PutAway()
+    {
+        if (_isShown) Leftovers.Shared.Add(_picture!);
+        _isShown = false;
+    }
 
     public void Dispose()
     {
-        PutAway();
+        _picture?.Drop();
         _pass?.Dispose();
     }
 }

@@ -55,7 +55,7 @@ public sealed class GameProgram : IDisposable
         JsonTree settings = options.Phone is { } phone ? PlugIn(phone) : JsonTree.Create("own_world", true);
         Task<LocalServer> server = Task.Run(() => new LocalServer(
             options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings, isHurried: pace > 0)); // starts while the window opens
-        _firstScene = Task.Run(static () => SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene)); // the player sees it first
+        _firstScene = Task.Run(BuildFirstScene);
         _ = Task.Run(ClientHost.Prepare);
         _curtain = new Curtain();
         _place = new WindowPlace(_world.Device.Store, options);
@@ -136,6 +136,14 @@ public sealed class GameProgram : IDisposable
         return settings;
     }
 
+    /// <summary>The player sees it first. Without the city there is no way on from it: a slip there is told before he has entered anything.</summary>
+    private static SceneModel BuildFirstScene()
+    {
+        SceneModel first = SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene);
+        SceneLibrary.Shared.Find(CityStateV2.Scene);
+        return first;
+    }
+
     /// <summary>
     /// While the client talks to the server, each frame brings the landscape of the login a step nearer. Else the game would
     /// stand still for half a second at the end.
@@ -181,7 +189,6 @@ public sealed class GameProgram : IDisposable
     private void Open()
     {
         _isOpen = true;
-        _curtain.PutAway();
         if (_pace == 0) _ = CompileAhead.Begin();
         GameWindow.FollowScreen();
     }
@@ -189,8 +196,12 @@ public sealed class GameProgram : IDisposable
     private void Draw()
     {
         GameWindow.BeginPicture();
-        if (!_scene.Draw()) _curtain.Draw();
-        else if (!_isOpen) Open();
+        if (_scene.Draw())
+        {
+            _curtain.PutAway();
+            if (!_isOpen) Open();
+        }
+        else _curtain.Draw();
         if (UiRoot.Current is { } root)
         {
             _interface.Draw(root);

@@ -10,20 +10,14 @@ public sealed class KeptPicture(int width, int height) : IDisposable
 {
     private readonly Canvas _picture = new(width, height);
 
-    /// <summary>Stays for the next time: its memory costs more than what is drawn into it.</summary>
-    private Canvas? _large;
-
     public void Paint(Action<Canvas> draw)
     {
-        draw(_large ??= new Canvas(width * 2, height * 2));
-        _large.CopyTo(_picture, CanvasParts.Colour | CanvasParts.Depth);
+        using Canvas large = new Canvas(width * 2, height * 2); // 66 MB, and nobody looks at it again
+        draw(large);
+        large.CopyTo(_picture, CanvasParts.Colour | CanvasParts.Depth);
     }
 
     public void CopyTo(Canvas target) => _picture.CopyTo(target, CanvasParts.Colour | CanvasParts.Depth);
 
-    public void Dispose()
-    {
-        _picture.Dispose();
-        _large?.Dispose();
-    }
+    public void Dispose() => _picture.Dispose();
 }

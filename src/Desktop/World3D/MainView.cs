@@ -203,6 +203,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         IEnumerator steps = light.Compute(Light);
         while (steps.MoveNext()) yield return null;
         landscape.Light = light;
+        _stillShadows.PutAway(); // the light has them
         shaders.SetLandscape(landscape);
 
         void Light()

@@ -6,8 +6,10 @@ namespace Dravo.Desktop.World3D;
 /// <summary>A depth picture from the sun's point of view.</summary>
 public sealed class ShadowMap(int size) : IDisposable
 {
+    private Canvas? _picture = new(size, size, CanvasParts.Depth);
+
     /// <summary>What is drawn into it throws shadows.</summary>
-    public Canvas Picture { get; } = new(size, size, CanvasParts.Depth);
+    public Canvas Picture => _picture ??= new Canvas(size, size, CanvasParts.Depth);
 
     /// <summary>Middle of the area that has shadows.</summary>
     public Vector3 Centre { get; set; }
@@ -38,5 +40,12 @@ public sealed class ShadowMap(int size) : IDisposable
         shader.Set("shadowMapSize", (float)size);
     }
 
-    public void Dispose() => Picture.Dispose();
+    /// <summary>It takes no memory until something is drawn into it again.</summary>
+    public void PutAway()
+    {
+        _picture?.Dispose();
+        _picture = null;
+    }
+
+    public void Dispose() => PutAway();
 }

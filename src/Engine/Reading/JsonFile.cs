@@ -12,6 +12,8 @@ public static class JsonFile
         AllowTrailingCommas = true,
         AllowOutOfOrderMetadataProperties = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        RespectRequiredConstructorParameters = true,
+        RespectNullableAnnotations = true,
         Converters =
         {
             new Vector2Converter(), new Vector3Converter(), new BetweenConverter(), new CurveConverter(),
@@ -29,17 +31,47 @@ public static class JsonFile
         catch (JsonException e)
         {
             // The reader ends its sentence with a line number of its own, which counts from 0.
-            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {e.Message.Split(" | LineNumber: ")[0]}", e);
+            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {e.Message.Split(" | LineNumber: ")[0]}", e) { IsLocated = true };
         }
-        catch (Exception e) when (e is ContentException or FormatException)
+        catch (Exception e) // a colour that is too short stumbles in its own way
         {
             throw Locate(e, path);
         }
     }
 
+    /// <summary>Reads what the game can do without: a file with a mistake counts as empty.</summary>
+    /// <param name="told">Hears of the mistake; without it, it is an error.</param>
+    public static T Read<T>(string path, Action<string>? told) where T : new()
+    {
+        try
+        {
+            return Read<T>(path);
+        }
+        catch (ContentException mistake) when (told is not null)
+        {
+            told(mistake.Message);
+            return new T();
+        }
+    }
+
     /// <summary>Reads all files of a folder; the name of a file without its ending is the key.</summary>
-    public static SortedDictionary<string, T> ReadFolder<T>(string folder) => new(
-        Directory.GetFiles(folder, "*.json").ToDictionary(static path => Path.GetFileNameWithoutExtension(path), Read<T>), StringComparer.Ordinal);
+    /// <param name="told">Hears of files with mistakes, which are left out; without it the first one is an error.</param>
+    public static SortedDictionary<string, T> ReadFolder<T>(string folder, Action<string>? told = null)
+    {
+        SortedDictionary<string, T> all = new SortedDictionary<string, T>(StringComparer.Ordinal);
+        foreach (string path in Directory.GetFiles(folder, "*.json"))
+        {
+            try
+            {
+                all.Add(Path.GetFileNameWithoutExtension(path), Read<T>(path));
+            }
+            catch (ContentException mistake) when (told is not null)
+            {
+                told(mistake.Message);
+            }
+        }
+        return all;
+    }
 
     /// <summary>Reads a value that another description has kept unread.</summary>
     public static object? Convert(JsonElement value, Type type) => value.Deserialize(type, s_options);
@@ -47,8 +79,9 @@ public static class JsonFile
     /// <summary>Adds the file to a mistake that was found after reading, and the line if the mistake names a word.</summary>
     public static ContentException Locate(Exception mistake, string path)
     {
+        if (mistake is ContentException { IsLocated: true } known) return known;
         int line = mistake is UnknownNameException unknown ? FindLine(path, unknown.Name) : 0;
-        return new ContentException($"{ShortName(path)}{(line > 0 ? $" line {line}" : "")}: {mistake.Message}", mistake);
+        return new ContentException($"{ShortName(path)}{(line > 0 ? $" line {line}" : "")}: {mistake.Message}", mistake) { IsLocated = true };
     }
 
     private static int FindLine(string path, string word)
@@ -63,7 +96,11 @@ public static class JsonFile
 }
 
 /// <summary>A description is wrong.</summary>
-public class ContentException(string message, Exception? cause = null) : Exception(message, cause);
+public class ContentException(string message, Exception? cause = null) : Exception(message, cause)
+{
+    /// <summary>The message names the file.</summary>
+    public bool IsLocated { get; init; }
+}
 
 /// <summary>A description uses a name that there isn't.</summary>
 public sealed class UnknownNameException(string kind, string name) : ContentException($"there is no {kind} '{name}'")

@@ -31,29 +31,46 @@ public sealed class BuiltThings(string folder)
 
     /// <param name="description">The text that the thing is built from, whole.</param>
     /// <param name="write">Called later, so what was built must not change any more.</param>
-    /// <summary>A damaged or missing file is no mistake: the thing is built again.</summary>
-    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write)
+    /// <param name="stays">False when something was wrong with what was built: it is built again next time.</param>
+    public T Get<T>(string kind, string description, Func<T> build, Func<Reader, T> read, Action<Writer, T> write, Func<bool>? stays = null)
     {
-        byte[] text = Encoding.UTF8.GetBytes(description);
-        string path = Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 16))}{Packed}");
+        T thing = default!;
+        if (Read(kind, description, file => thing = read(file))) return thing;
+        thing = build();
+        if (stays?.Invoke() != false) Keep(kind, description, file => write(file, thing));
+        return thing;
+    }
+
+    public bool Has(string kind, string description) => File.Exists(PathOf(kind, description));
+
+    /// <returns>False if there is none. A damaged file is no mistake: whoever wants the thing builds it again.</returns>
+    public bool Read(string kind, string description, Action<Reader> read)
+    {
+        string path = PathOf(kind, description);
         try
         {
-            if (File.Exists(path))
-            {
-                File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
-                using BriefMemory content = PackedFile.Read(path);
-                return read(new Reader(content));
-            }
+            if (!File.Exists(path)) return false;
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+            using BriefMemory content = PackedFile.Read(path);
+            read(new Reader(content));
+            return true;
         }
         catch (Exception e) // a damaged file can say anything
         {
             Log.Warning($"{path} can't be read and is built again: {e.Message}");
+            return false;
         }
-        T built = build();
-        // Whoever waits for it doesn't wait for the disk, too.
-        lock (_order) _saving = _saving.ContinueWith(_ => Save(path, writer => write(writer, built)), TaskScheduler.Default);
-        return built;
     }
+
+    /// <summary>Whoever waits for a thing doesn't wait for the disk, too: it is written later, so what it holds must not change any more.</summary>
+    public void Keep(string kind, string description, Action<Writer> write)
+    {
+        string path = PathOf(kind, description);
+        lock (_order) _saving = _saving.ContinueWith(_ => Save(path, write), TaskScheduler.Default);
+    }
+
+    private string PathOf(string kind, string description) =>
+        Path.Combine(_folder, $"{kind}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(description)).AsSpan(0, 16))}{Packed}");
 
     private static void Save(string path, Action<Writer> write)
     {

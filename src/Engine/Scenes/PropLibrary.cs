@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dravo.Engine.Figures;
 
 namespace Dravo.Engine.Scenes;
@@ -62,13 +63,21 @@ public sealed class PropLibrary(JsonFolder<BuildingDescription> buildings)
             throw new UnknownNameException("prop or building", look.Prop);
         }
         BuildingDescription building = buildings.Find(look.Prop);
-        bench.Build(look, building.Colours, _ =>
+        try
         {
-            foreach (PlacedProp part in building.Parts.SelectMany(part => part.Pieces()))
+            RuntimeHelpers.EnsureSufficientExecutionStack(); // one that is a part of itself
+            bench.Build(look, building.Colours, _ =>
             {
-                BuildPart(bench, part);
-            }
-        });
+                foreach (PlacedProp part in building.Parts.SelectMany(part => part.Pieces()))
+                {
+                    BuildPart(bench, part);
+                }
+            });
+        }
+        catch (Exception e)
+        {
+            throw JsonFile.Locate(e, buildings.PathOf(look.Prop));
+        }
     }
 
     private void BuildPart(PropBench bench, PlacedProp part)

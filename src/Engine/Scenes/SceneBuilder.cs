@@ -5,7 +5,8 @@ namespace Dravo.Engine.Scenes;
 
 /// <summary>Description in, finished scene out. Needs no window, so it can run while something else is shown.</summary>
 /// <param name="processors">How many may be busy with it; may change meanwhile, and counts from the next step on.</param>
-public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors)
+/// <param name="told">Hears of props that are described wrongly, on any thread. The scene is built without them.</param>
+public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors, Action<Exception> told)
 {
     /// <summary>Points along each side of the painted ground.</summary>
     public int GroundPictureSize { get; init; } = 2048;
@@ -36,17 +37,31 @@ public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors)
     {
         SceneryMesh mesh = new SceneryMesh();
         Scatterer scatterer = new Scatterer(terrain);
-        PlacedProp[] placed = [.. scene.Props.SelectMany(prop => prop.Pieces())];
-        PropModel[] models = BuildAll(placed, prop => props.Build(prop, prop.Seed));
-        for (int i = 0; i < placed.Length; i++)
+        List<PlacedProp> placed = new List<PlacedProp>();
+        foreach (PlacedProp prop in scene.Props) TryTo(() => placed.AddRange(prop.Pieces()));
+        PropModel?[] models = new PropModel?[placed.Count];
+        Parallel.For(0, placed.Count, processors, i => TryTo(() => models[i] = props.Build(placed[i], placed[i].Seed)));
+        for (int i = 0; i < placed.Count; i++)
         {
-            Place(placed[i], models[i], terrain, mesh, scatterer);
+            if (models[i] is { } model) Place(placed[i], model, terrain, mesh, scatterer);
         }
         foreach (ScatterRule rule in scene.Scatter)
         {
-            Scatter(rule, mesh, scatterer);
+            TryTo(() => Scatter(rule, mesh, scatterer));
         }
         return mesh.Build();
+    }
+
+    private void TryTo(Action build)
+    {
+        try
+        {
+            build();
+        }
+        catch (Exception mistake)
+        {
+            told(mistake is AggregateException several ? several.Flatten().InnerExceptions[0] : mistake);
+        }
     }
 
     private static void Place(PlacedProp prop, PropModel model, Terrain terrain, SceneryMesh mesh, Scatterer scatterer)
@@ -64,18 +79,12 @@ public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors)
 
     private void Scatter(ScatterRule rule, SceneryMesh mesh, Scatterer scatterer)
     {
-        PropModel[] variants = BuildAll([.. Enumerable.Range(rule.Seed * 100, rule.Variants)], seed => props.Build(rule, seed));
+        PropModel[] variants = new PropModel[rule.Variants];
+        Parallel.For(0, variants.Length, processors, i => variants[i] = props.Build(rule, rule.Seed * 100 + i));
         int number = 0;
         foreach (Matrix4x4 place in scatterer.FindPlaces(rule))
         {
             mesh.Add(variants[number++ % variants.Length], place);
         }
-    }
-
-    private PropModel[] BuildAll<T>(T[] looks, Func<T, PropModel> build)
-    {
-        PropModel[] models = new PropModel[looks.Length];
-        Parallel.For(0, looks.Length, processors, i => models[i] = build(looks[i]));
-        return models;
     }
 }

@@ -8,6 +8,9 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
     /// <summary>A landscape takes some 30 MB.</summary>
     private const int KeptModels = 2;
 
+    /// <summary>A plain field for fights whose own can't be shown.</summary>
+    public const string StandIn = "stand_in";
+
     private readonly JsonFolder<SceneDescription> _scenes = new(scenes);
     private readonly JsonFolder<BuildingDescription> _buildings = new(buildings);
     private readonly List<Place> _places = []; // the one asked for last is the last
@@ -25,6 +28,25 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
         SceneDescription own = _scenes.Find(name);
         SceneDescription place = own.Like == null ? own : own.In(_scenes.Find(own.Like));
         return own.Hour?.Over(place) ?? place;
+    }
+
+    /// <summary>
+    /// Where a fight takes place: on plain ground, with a line in the log, if there is no such scene, if its description is wrong, or if nobody could fight there.
+    /// </summary>
+    /// <param name="places">Objects that the fight needs besides a battlefield.</param>
+    public string FieldFor(string name, params IEnumerable<string> places)
+    {
+        try
+        {
+            SceneDescription scene = Find(name);
+            string? missing = scene.Battlefield is null ? "battlefield" : places.FirstOrDefault(place => !scene.Objects.Any(one => one.Name == place));
+            return missing is null ? name : throw JsonFile.Locate(new ContentException($"there is no {missing}"), PathOf(name));
+        }
+        catch (ContentException mistake) when (name != StandIn)
+        {
+            Log.Error($"a fight takes place on plain ground: {mistake.Message}");
+            return StandIn;
+        }
     }
 
     public string PathOf(string name) => _scenes.PathOf(OwnName(name));
@@ -88,14 +110,20 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
         string text = File.ReadAllText(path) + string.Concat(_buildings.Names.Select(b => File.ReadAllText(_buildings.PathOf(b))));
         try
         {
-            bool isNew = false;
-            SceneModel model = kept.Get("scene", text, Make, reader => Read(scene, reader), Write);
+            (bool isNew, bool isWhole) = (false, true);
+            SceneModel model = kept.Get("scene", text, Make, reader => Read(scene, reader), Write, () => isWhole);
             return isNew ? model with { GroundPicture = new GroundPicture(model.GroundPicture.Size, model.GroundPicture.Pixels.Copy()) } : model; // the disk is still to get the first one
 
             SceneModel Make()
             {
                 isNew = true;
-                return new SceneBuilder(Props, processors).Build(scene);
+                return new SceneBuilder(Props, processors, LeaveOut).Build(scene);
+            }
+
+            void LeaveOut(Exception mistake)
+            {
+                isWhole = false;
+                Log.Error(JsonFile.Locate(mistake, path).Message);
             }
         }
         catch (Exception e)

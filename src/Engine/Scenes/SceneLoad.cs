@@ -45,8 +45,15 @@ public sealed class SceneLoad : IAsyncOperation
     public static void Expect(World world, string name, bool isNear = false)
     {
         if (!world.Visuals.AreDrawn) return;
-        if (isNear) _ = BuildAside(name, SceneLibrary.Shared.Find(name));
-        else SceneLibrary.Shared.Expect(name);
+        try
+        {
+            if (isNear) _ = BuildAside(name, SceneLibrary.Shared.Find(name));
+            else SceneLibrary.Shared.Expect(name);
+        }
+        catch (ContentException e)
+        {
+            Log.Warning($"{name} can't be built ahead: {e.Message}"); // whoever goes there is told more
+        }
     }
 
     private static async Task<SceneModel?> BuildAside(string name, SceneDescription scene)

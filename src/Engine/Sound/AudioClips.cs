@@ -12,7 +12,7 @@ public sealed class AudioClips
     /// <param name="home">The folder with the descriptions of sounds and music.</param>
     public AudioClips(string home)
     {
-        _otherNames = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "names.json"));
+        _otherNames = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "names.json"), Log.Error);
         foreach (string name in NamesIn(Path.Combine(home, "sounds")))
             _clips.Add(name, new AudioClip(name, IsMusic: false, Loops: name.StartsWith("ambience_", StringComparison.Ordinal)));
         foreach (string name in NamesIn(Path.Combine(home, "music")))

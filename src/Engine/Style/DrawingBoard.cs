@@ -128,7 +128,7 @@ public sealed class DrawingBoard : IDisposable
         ContentFrames.Bake(book);
         Backdrops.Bake(book);
         BattlePieces.Bake(book);
-        new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"))).Bake(book);
+        new ThingPainter(ThingDescription.ReadAll(ContentFolder.At("icons"), Log.Error)).Bake(book);
         PortraitPainter.Bake(book);
         return book;
     }

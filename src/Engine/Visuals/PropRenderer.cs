@@ -16,12 +16,13 @@ public sealed class PropRenderer : Renderer
         set => (_prop, _shape) = (value, null);
     }
 
-    public PropModel Shape => _shape ??= SceneLibrary.Shared.Props.Build(new PlacedProp { Prop = _prop }, 1);
+    public PropModel Shape => _shape ??= Build();
 
     public override Bounds Bounds
     {
         get
         {
+            if (Shape.Meshes.Count == 0) return new Bounds(Object.Position, Vector3.Zero);
             Vector3 least = new(float.MaxValue), most = new(float.MinValue);
             foreach (MeshData mesh in Shape.Meshes)
             {
@@ -29,6 +30,20 @@ public sealed class PropRenderer : Renderer
                 (least, most) = (Vector3.Min(least, box.Least), Vector3.Max(most, box.Most));
             }
             return new Bounds(Object.TransformPoint(Handedness.Flip((least + most) / 2)), (most - least) * Object.WorldScale);
+        }
+    }
+
+    /// <summary>Nothing is seen of one that is described wrongly.</summary>
+    private PropModel Build()
+    {
+        try
+        {
+            return SceneLibrary.Shared.Props.Build(new PlacedProp { Prop = _prop }, 1);
+        }
+        catch (ContentException mistake)
+        {
+            Log.Error($"{Object.Name} isn't seen: {mistake.Message}");
+            return new PropModel([], 0);
         }
     }
 }

@@ -36,13 +36,9 @@ public static class GameTexts
     /// <summary>Places in which a file of translations can't be read.</summary>
     public static IReadOnlyList<string> SlipsOfTranslations(string contentFolder)
     {
-        // Somebody waits for it, and there are twenty of them.
-        return [.. Translations(contentFolder).AsParallel().AsOrdered().SelectMany(static file =>
-        {
-            List<string> slips = [];
-            PoFile.Read(file, slips.Add);
-            return slips;
-        })];
+        List<string> slips = [];
+        foreach (string file in Translations(contentFolder)) PoFile.LookThrough(file, slips.Add);
+        return slips;
     }
 
     /// <summary>The gaps of a text by number or name; null where a brace lacks its other half, so that nobody can fill them.</summary>
@@ -82,7 +78,16 @@ public static class GameTexts
     private static bool HasItsGaps(Translation text) =>
         !text.Text.AsSpan().ContainsAny('{', '}') && !text.English.Contains('{') || GapsOf(text.Text) is { } gaps && GapsOf(text.English) is { } wanted && gaps.SetEquals(wanted);
 
-    private static string MarkOf(IEnumerable<string> files) => Convert.ToHexStringLower(MD5.HashData([.. files.SelectMany(static file => MD5.HashData(File.ReadAllBytes(file)))]));
+    private static string MarkOf(IEnumerable<string> files)
+    {
+        using IncrementalHash mark = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        foreach (string file in files)
+        {
+            using FileStream text = File.OpenRead(file);
+            mark.AppendData(MD5.HashData(text));
+        }
+        return Convert.ToHexStringLower(mark.GetHashAndReset());
+    }
 
     private static IEnumerable<string> Translations(string contentFolder) =>
         Languages.All.Select(language => TranslationFile(contentFolder, language.Code)).Where(File.Exists);

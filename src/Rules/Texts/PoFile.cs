@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 
 namespace Dravo.Rules;
@@ -14,33 +15,63 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
 {
     private const string Doubtful = "#, fuzzy";
 
+    /// <summary>Who has saved a whole file in a wrong way needn't hear of each line. What follows isn't read.</summary>
+    private const int MostSlips = 20;
+
+    /// <summary>What is read in place of a letter that isn't written in UTF-8.</summary>
+    private const char OtherEncoding = '\uFFFD';
+
     /// <param name="told">Hears of each slip, and the text that has it is doubtful. Without somebody to hear of them the first one ends it.</param>
     public static PoFile Read(string path, Action<string>? told = null)
     {
         List<string> head = [];
         List<Translation> texts = [];
+        Read(path, told, remark => { if (texts.Count == 0) head.Add(remark); }, entry => texts.Add(entry.Finish()));
+        return new PoFile(head, texts);
+    }
+
+    /// <summary>Only tells of slips. Keeping the texts of all languages would take several times as long.</summary>
+    public static void LookThrough(string path, Action<string> told) => Read(path, told, static _ => { }, static _ => { });
+
+    private static void Read(string path, Action<string>? told, Action<string> remark, Action<Entry> found)
+    {
+        using StreamReader file = new StreamReader(path);
+        char[] text = ArrayPool<char>.Shared.Rent((int)file.BaseStream.Length + 1);
+        int length = file.ReadBlock(text), number = 0;
         Entry entry = new();
-        int number = 0;
-        foreach (string line in File.ReadLines(path).Append(""))
+        (bool isEmpty, int slips) = (true, 0);
+        foreach (Range part in text.AsSpan(0, length).Split('\n'))
         {
             number++;
-            if (line.Length == 0)
-            {
-                if (entry.Key.Length > 0) texts.Add(entry.Finish());
-                entry = new Entry();
-            }
-            else if (line == Doubtful) entry.IsDoubtful = true;
+            ReadOnlySpan<char> line = text.AsSpan(0, length)[part].TrimEnd('\r');
+            if (line.Length == 0) Finish();
+            else if (line is Doubtful) entry.IsDoubtful = true;
             else if (line[0] != '#')
             {
-                if (entry.Take(line)) continue;
-                string slip = $"{Path.GetFileName(path)} line {number}: '{line}' belongs to no text";
-                if (told is null) throw new GameDataException(slip);
-                told(slip);
+                bool isReadable = !line.Contains(OtherEncoding);
+                if (isReadable && entry.Take(line)) continue;
+                Tell($"{Path.GetFileName(path)} line {number}: '{line}' {(isReadable ? "belongs to no text" : "has letters in another encoding than UTF-8")}");
                 entry.IsDoubtful = true;
+                if (++slips == MostSlips) break;
             }
-            else if (texts.Count == 0 && line is "#" or ['#', ' ', ..]) head.Add(line[1..].Trim());
+            else if (line is "#" or ['#', ' ', ..]) remark(line[1..].Trim().ToString());
         }
-        return new PoFile(head, texts);
+        Finish();
+        ArrayPool<char>.Shared.Return(text);
+        if (isEmpty) Tell($"{Path.GetFileName(path)} line {number}: the file ends without any text");
+
+        void Finish()
+        {
+            if (entry.Key.Length > 0) found(entry);
+            isEmpty &= entry.Key.Length == 0;
+            entry.Clear();
+        }
+
+        void Tell(string slip)
+        {
+            if (told is null) throw new GameDataException(slip);
+            told(slip);
+        }
     }
 
     public void Write(string path, string code)
@@ -77,17 +108,25 @@ public sealed record PoFile(IReadOnlyList<string> Head, IReadOnlyList<Translatio
         public StringBuilder Key { get; } = new();
         public bool IsDoubtful { get; set; }
 
+        public void Clear()
+        {
+            Key.Clear();
+            _english.Clear();
+            _text.Clear();
+            (_last, IsDoubtful) = (null, false);
+        }
+
         public Translation Finish() => new(Key.ToString(), _english.ToString(), _text.ToString(), IsDoubtful: IsDoubtful);
 
         /// <summary>A member with its text, or the next piece of the text before.</summary>
-        public bool Take(string line)
+        public bool Take(ReadOnlySpan<char> line)
         {
             int quote = line.IndexOf('"');
             if (quote < 0 || line.Length < quote + 2 || line[^1] != '"') return false;
-            string name = line[..quote].TrimEnd();
+            ReadOnlySpan<char> name = line[..quote].TrimEnd();
             _last = name switch { "msgctxt" => Key, "msgid" => _english, "msgstr" => _text, "" => _last, _ => null };
             if (_last is null || name.Length > 0 && _last.Length > 0) return false; // no member, or the same once more
-            Unquote(line.AsSpan(quote + 1, line.Length - quote - 2), _last);
+            Unquote(line[(quote + 1)..^1], _last);
             return true;
         }
 

@@ -60,7 +60,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <param name="from">Address of whoever tries.</param>
     public async Task<Account?> LogIn(string username, string password, string from)
     {
-        var name = username.ToUpperInvariant();
+        string name = username.ToUpperInvariant();
         _turns.RequirePatience(from, name);
         Account? account = await Find(username);
         if (await _turns.Take(from, () => Secrets.IsPassword(password, account?.PasswordHash ?? _nobodysHash.Value))) return account;
@@ -72,11 +72,11 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <param name="from">Address of whoever asks; null for a guest, whose random password nobody finds by trying.</param>
     public async Task<Account?> Register(string username, string password, string message, string? from)
     {
-        var hash = from is null
+        string hash = from is null
             ? Secrets.HashPassword(password, rounds: 1)
             : await _turns.Take(from, () => Secrets.HashPassword(password, passwordRounds));
         Account account = new Account($"u{Secrets.NewReadable(11)}", username, hash, "", message);
-        var added = await database.Run(db => db.Execute(
+        int added = await database.Run(db => db.Execute(
             "INSERT OR IGNORE INTO accounts (id, username, password, made_by, created) VALUES (?1, ?2, ?3, ?4, ?5)",
             account.Id, account.Username, account.PasswordHash, message, ServerClock.Text(clock.UtcNow)));
         return added == 1 ? account : null;
@@ -84,8 +84,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     public async Task<string> NewToken(string account)
     {
-        var token = Secrets.NewToken();
-        var digest = Secrets.Digest(token);
+        string token = Secrets.NewToken();
+        string digest = Secrets.Digest(token);
         DateTime expires = ServerClock.MachineNow + s_tokenLifetime;
         List<string> forgotten = await database.Run(db =>
         {
@@ -94,7 +94,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
                 DELETE FROM tokens WHERE digest IN (SELECT digest FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2) RETURNING digest
                 """, static row => row.GetString(0), account, TokensOfAccount);
         });
-        foreach (var old in forgotten) _tokens.TryRemove(old, out _);
+        foreach (string old in forgotten) _tokens.TryRemove(old, out _);
         if (_tokens.Count >= TokensKept) _tokens.Clear();
         _tokens[digest] = (account, expires);
         return token;
@@ -112,7 +112,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     private async Task<string?> OwnerOf(string token, TimeSpan lifetime)
     {
         if (token.Length == 0) return null;
-        var digest = Secrets.Digest(token);
+        string digest = Secrets.Digest(token);
         if (!_tokens.TryGetValue(digest, out (string Account, DateTime Expires) known))
         {
             known = await database.Run(db => db.First("SELECT account, expires FROM tokens WHERE digest = ?1",
@@ -136,8 +136,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
         if (ChannelProof.UserOf(key, platform, Uri.UnescapeDataString(token)) is { } proved) return (platform, proved);
         if (!s_ofDevices.Contains(platform) || user.Length is 0 or > LongestId || token.Length < ShortestSecret) return null;
         if (await database.Run(db => db.First("SELECT 1 FROM devices WHERE id = ?1", row => row.GetInt32(0), user)) == 0) Welcome(from);
-        var digest = Secrets.Digest(token);
-        var isTheirs = await database.Run(db =>
+        string digest = Secrets.Digest(token);
+        bool isTheirs = await database.Run(db =>
         {
             db.Execute("INSERT OR IGNORE INTO devices (id, digest) VALUES (?1, ?2)", user, digest);
             return db.First("SELECT 1 FROM devices WHERE id = ?1 AND digest = ?2", row => row.GetInt32(0), user, digest) == 1;
@@ -148,7 +148,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
     public async Task SetPassword(string account, string password)
     {
-        var hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
+        string hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
         await database.Run(db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
         await EndLogins(account, "");
     }
@@ -156,9 +156,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// <summary>Ends all logins of an account but that of one token.</summary>
     public async Task EndLogins(string account, string exceptToken)
     {
-        var kept = Secrets.Digest(exceptToken);
+        string kept = Secrets.Digest(exceptToken);
         await database.Run(db => db.Execute("DELETE FROM tokens WHERE account = ?1 AND digest <> ?2", account, kept));
-        foreach (var (digest, owner) in _tokens)
+        foreach ((string digest, (string Account, DateTime Expires) owner) in _tokens)
             if (owner.Account == account && digest != kept) _tokens.TryRemove(digest, out _);
     }
 
@@ -171,9 +171,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     /// </summary>
     public async Task<string?> NewCode(string account, string purpose, string email, int secondsBetween)
     {
-        var code = Secrets.NewReadable(LettersOfCode);
+        string code = Secrets.NewReadable(LettersOfCode);
         DateTime now = clock.UtcNow;
-        var added = await database.Run(db =>
+        int added = await database.Run(db =>
         {
             db.Execute("DELETE FROM codes WHERE account = ?1 AND expires <= ?2", account, ServerClock.Text(now));
             return db.Execute(

@@ -29,7 +29,7 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// <summary>The user whom the request's token belongs to, on whatever platform.</summary>
     public async Task<(string Platform, string User)?> ProvedUser(string platform, string user)
     {
-        var token = body.GetString("token");
+        string token = body.GetString("token");
         return await world.Accounts.OwnerOf(token) is { } owner
             ? (AccountBook.Platform, owner)
             : await world.Accounts.VisitorOf(platform, user, token, world.Setting("channel_key"), body.From);
@@ -40,7 +40,7 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// <summary>The account of the role that is in the world, whatever token came along.</summary>
     public string AccountInWorld()
     {
-        var role = world.Sessions.RoleOf(body.GetString("session_id"));
+        string role = world.Sessions.RoleOf(body.GetString("session_id"));
         lock (world.Gate) return world.Roles.Find(role)?.Account ?? throw new Refusal("s_error_session_expired");
     }
 }

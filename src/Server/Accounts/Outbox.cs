@@ -12,14 +12,14 @@ internal sealed class Outbox(string? dataFolder, bool isHere)
 
     public async Task Send(string address, string subject, string text)
     {
-        var mail = $"To: {address}\nSubject: {subject}\n\n{text}\n";
+        string mail = $"To: {address}\nSubject: {subject}\n\n{text}\n";
         if (dataFolder is null)
         {
             lock (Kept) Kept.Add(mail);
             return;
         }
         DirectoryInfo folder = Directory.CreateDirectory(Path.Combine(dataFolder, "outbox"));
-        var name = $"{ServerClock.MachineNow:yyyyMMdd-HHmmss}-{Secrets.NewReadable(6)}.txt";
+        string name = $"{ServerClock.MachineNow:yyyyMMdd-HHmmss}-{Secrets.NewReadable(6)}.txt";
         await File.WriteAllTextAsync(Path.Combine(folder.FullName, name), mail);
     }
 }

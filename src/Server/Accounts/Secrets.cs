@@ -24,15 +24,15 @@ internal static class Secrets
     /// <summary>"rounds.salt.hash"; slow on purpose, so never call it while others wait.</summary>
     public static string HashPassword(string password, int rounds)
     {
-        var salt = RandomNumberGenerator.GetBytes(SaltBytes);
+        byte[] salt = RandomNumberGenerator.GetBytes(SaltBytes);
         return $"{rounds}.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(Derive(password, salt, rounds))}";
     }
 
     public static bool IsPassword(string password, string stored)
     {
-        var parts = stored.Split('.');
-        var expected = Convert.FromBase64String(parts[2]);
-        var actual = Derive(password, Convert.FromBase64String(parts[1]), int.Parse(parts[0]));
+        string[] parts = stored.Split('.');
+        byte[] expected = Convert.FromBase64String(parts[2]);
+        byte[] actual = Derive(password, Convert.FromBase64String(parts[1]), int.Parse(parts[0]));
         return CryptographicOperations.FixedTimeEquals(expected, actual);
     }
 

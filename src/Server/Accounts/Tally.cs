@@ -15,18 +15,19 @@ internal sealed class Tally(int most, TimeSpan within, string text)
 
     public void Check(string name)
     {
-        var digest = Secrets.Digest(name);
+        string digest = Secrets.Digest(name);
         lock (_lock)
-            Refusal.When(_counts.TryGetValue(digest, out var known) && known.Count >= most && Stopwatch.GetElapsedTime(known.Since) < within, text);
+            Refusal.When(_counts.TryGetValue(digest, out (int Count, long Since) known) && known.Count >= most
+            && Stopwatch.GetElapsedTime(known.Since) < within, text);
     }
 
     public void Add(string name)
     {
-        var digest = Secrets.Digest(name);
+        string digest = Secrets.Digest(name);
         lock (_lock)
         {
             if (_counts.Count >= NamesKept) _counts.Clear();
-            _counts[digest] = _counts.TryGetValue(digest, out var known) && Stopwatch.GetElapsedTime(known.Since) < within
+            _counts[digest] = _counts.TryGetValue(digest, out (int Count, long Since) known) && Stopwatch.GetElapsedTime(known.Since) < within
                 ? (known.Count + 1, known.Since) : (1, Stopwatch.GetTimestamp());
         }
     }

@@ -1,10 +1,11 @@
+using Dravo.Server.Accounts;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Content;
 
 /// <summary>
 /// A world opens only with files that its players can go on with. Whatever people write for a server is looked through here by the rules
-/// (<see cref="DataChecks"/>) once, when a world meets the files; the keeper's own settings are looked through each time. What no rule thinks of
+/// (<see cref="DataChecks"/>) once, when a world meets them, the keeper's own settings included. What no rule thinks of
 /// is met by somebody who plays with new files (<see cref="Rehearsal"/>).
 /// </summary>
 /// <param name="mark">Another one for other files, and for another program to look through them.</param>
@@ -12,6 +13,9 @@ internal sealed class CheckedFiles(SettingBook settings, string mark)
 {
     /// <summary>Setting with the files that this world has met last.</summary>
     private const string Met = "tables";
+
+    /// <summary>Setting with the files and the keeper's settings that go together.</summary>
+    private const string Agreed = "agreed_settings";
 
     /// <summary>Setting with the rows that its players may have, also those that only this server has ever had.</summary>
     private const string Given = "given_rows";
@@ -21,17 +25,20 @@ internal sealed class CheckedFiles(SettingBook settings, string mark)
 
     public bool AreTried => settings.Text(Tried) == mark;
 
-    public static CheckedFiles Require(GameContent content, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
+    /// <param name="translations">The mark of those that this server gives to its players; empty where it gives none.</param>
+    public static CheckedFiles Require(GameContent content, string translations, ServerOptions options, JsonTree configuration, SettingBook settings, RecordBook records)
     {
         if (options.IsStage) return new CheckedFiles(settings, "");
-        var texts = options.ServesTexts ? GameTexts.MarkOfTranslations(content.Folder) : "";
-        var mark = $"{content.Mark} {texts} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}";
-        var areNew = settings.Text(Met) != mark;
-        List<string> faults = [.. ServerFilesHold.FaultsOfSettings(content, configuration, options.SettingsFile)];
-        if (areNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
+        string mark = $"{content.Mark} {translations} {typeof(DataChecks).Module.ModuleVersionId} {typeof(CheckedFiles).Module.ModuleVersionId}";
+        bool areNew = settings.Text(Met) != mark;
         // Who plays on this machine reads a damaged translation in English. Whoever comes from elsewhere would get none.
-        if (areNew && options.ServesTexts) faults.AddRange(GameTexts.SlipsOfTranslations(content.Folder));
+        Task<IReadOnlyList<string>> slips = Task.Run(() => areNew && options.ServesTexts ? GameTexts.SlipsOfTranslations(content.Folder) : []);
+        string agreed = Secrets.Digest($"{mark} {configuration}");
+        List<string> faults = settings.Text(Agreed) == agreed ? [] : [.. ServerFilesHold.FaultsOfSettings(content, configuration, options.SettingsFile)];
+        if (areNew) faults.AddRange(content.Faults.Union(FaultsOfWorld(content.Data, settings, records)));
+        faults.AddRange(slips.GetAwaiter().GetResult());
         if (faults.Count > 0) throw CannotStart.WithContent(content.Folder, faults);
+        settings.Set(Agreed, agreed);
         if (areNew)
         {
             settings.Set(Given, GivenRowsStay.Present(content.Data).ToString());
@@ -47,7 +54,7 @@ internal sealed class CheckedFiles(SettingBook settings, string mark)
     {
         Report own = new Report(data);
         if (settings.Text(Given) is { Length: > 0 } given) GivenRowsStay.Run(data, JsonTree.Parse(given)!, own);
-        foreach (var (contest, end) in Activities.Unpaid(records))
+        foreach ((string contest, DateOnly end) in Activities.Unpaid(records))
             if (data.Tables.Row<ActivityRow>(contest) is null) own.Error("activity", contest, $"is gone, and players wait for its prizes: leave it until they have come, on {end:yyyy-MM-dd}");
         return own.Errors;
     }

@@ -40,15 +40,15 @@ internal sealed class ClientPacks
     {
         using MemoryStream memory = new MemoryStream();
         using (ZipArchive zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
-            foreach (var (name, text) in entries)
+            foreach ((string name, string text) in entries)
             {
                 Write(zip, name, text);
                 _index[name] = pack;
             }
 
-        var bytes = memory.ToArray();
-        var hash = mark ?? Convert.ToHexStringLower(MD5.HashData(bytes));
-        var file = $"{pack}-{hash[..8]}.zip";
+        byte[] bytes = memory.ToArray();
+        string hash = mark ?? Convert.ToHexStringLower(MD5.HashData(bytes));
+        string file = $"{pack}-{hash[..8]}.zip";
         _files.Add(file, bytes);
         _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));
     }

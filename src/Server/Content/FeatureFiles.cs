@@ -37,15 +37,15 @@ internal sealed class FeatureFiles
     public static JsonTree Together(IReadOnlyDictionary<string, JsonTree> files)
     {
         JsonTree all = new JsonTree();
-        foreach (var (name, file) in files) Add(all, file.Clone(), name);
+        foreach ((string name, JsonTree file) in files) Add(all, file.Clone(), name);
         return all;
     }
 
     private static void Add(JsonTree all, JsonTree more, string file)
     {
-        foreach (var (key, value) in more)
+        foreach ((string key, object? value) in more)
         {
-            if (!all.TryGetValue(key, out var known)) all[key] = value;
+            if (!all.TryGetValue(key, out object? known)) all[key] = value;
             else if (known is JsonTree tree && value is JsonTree other) Add(tree, other, file);
             else if (all.IsArray(key) && more.IsArray(key)) all[key] = all.GetStringList(key).Concat(more.GetStringList(key)).ToList();
             else throw new GameDataException($"server/{file} says '{key}' once more");

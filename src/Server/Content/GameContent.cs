@@ -24,9 +24,10 @@ internal sealed class GameContent
     private GameContent(string folder)
     {
         Folder = folder;
+        Task<string> texts = Task.Run(() => GameTexts.MarkOf(folder));
         Data = GameData.Load(folder);
         _files = new ServerFiles(folder);
-        Mark = $"{Data.Mark} {_files.Mark} {GameTexts.MarkOf(folder)}";
+        Mark = $"{Data.Mark} {_files.Mark} {texts.GetAwaiter().GetResult()}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
         _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
         _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
@@ -91,11 +92,14 @@ internal sealed class GameContent
     public string NewestFile() => Path.GetRelativePath(Folder, new[] { "server", "tables", "text" }
         .SelectMany(part => Directory.EnumerateFiles(Path.Combine(Folder, part), "*.json", SearchOption.AllDirectories)).MaxBy(static file => (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)).LastWriteTimeUtc)!);
 
+    /// <param name="folder">Null looks for it above the program.</param>
+    public static string FolderAt(string? folder) => Path.GetFullPath(folder ?? Find());
+
     public static GameContent At(string? folder)
     {
         try
         {
-            return s_known.GetOrAdd(Path.GetFullPath(folder ?? Find()), static path => new GameContent(path));
+            return s_known.GetOrAdd(FolderAt(folder), static path => new GameContent(path));
         }
         catch (Exception broken) when (broken is GameDataException or IOException or UnauthorizedAccessException)
         {
@@ -107,7 +111,7 @@ internal sealed class GameContent
     {
         for (DirectoryInfo? folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
-            var content = Path.Combine(folder.FullName, "content");
+            string content = Path.Combine(folder.FullName, "content");
             if (Directory.Exists(Path.Combine(content, "server"))) return content;
         }
         throw new DirectoryNotFoundException($"no folder 'content' at or above {AppContext.BaseDirectory}");

@@ -12,7 +12,7 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
     /// <summary>Where people live, life goes on, also when a nation is in the list no more. Only nobody else comes there.</summary>
     public void Keep(IEnumerable<string> inhabited)
     {
-        foreach (var nation in inhabited.Except(_ids).Order(StringComparer.Ordinal).ToList())
+        foreach (string nation in inhabited.Except(_ids).Order(StringComparer.Ordinal).ToList())
         {
             _ids.Add(nation);
             records.Add(Trees.Of(("uid", nation), ("nation_id", nation), ("name", nation), ("is_open", false), ("open_time", ServerClock.Text(DateTime.UnixEpoch)), ("version", 1)));

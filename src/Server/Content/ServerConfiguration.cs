@@ -32,7 +32,7 @@ internal static class ServerConfiguration
     public static JsonTree For(string url, JsonTree settings, bool withKey)
     {
         JsonTree configuration = new JsonTree();
-        foreach (var (key, value) in settings)
+        foreach ((string key, object? value) in settings)
             if (OfClients.Contains(key) && (withKey || !s_private.Contains(key))) configuration[key] = value is string text ? Fill(text, url) : value;
 
         JsonTree region = new JsonTree();

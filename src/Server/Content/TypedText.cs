@@ -38,7 +38,7 @@ internal static class TypedText
     /// </summary>
     public static string Read(RequestBody body, string name, int letters, bool keepsLines = false)
     {
-        var text = Clean(body.GetString(name, most: letters * LongestLetter), keepsLines);
+        string text = Clean(body.GetString(name, most: letters * LongestLetter), keepsLines);
         Refusal.When(Length(text) > letters, "s_error_input");
         return text;
     }
@@ -57,12 +57,12 @@ internal static class TypedText
     public static string Clean(string text, bool keepsLines = false)
     {
         StringBuilder clean = new StringBuilder(text.Length);
-        var marks = 0;
+        int marks = 0;
         foreach (Rune letter in text.EnumerateRunes())
         {
             UnicodeCategory kind = Rune.GetUnicodeCategory(letter);
             marks = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
-            var steers = kind is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+            bool steers = kind is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 || letter.Value is (>= 0x202A and <= 0x202E) or (>= 0x2060 and <= 0x206F) or 0xFEFF || letter == Rune.ReplacementChar;
             if (marks <= MostMarks && (!steers || (keepsLines && letter.Value == '\n'))) clean.Append(letter);
         }

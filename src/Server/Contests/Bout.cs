@@ -38,7 +38,7 @@ internal sealed record Bout(Sides Sides, Lineup Lineup, int Number, uint Seed)
         if (report is null) return Judge(false, 0, 0, 0, 0, new JsonTree(), null, isOver: true);
         JsonTree states = new JsonTree();
         foreach (RequestBody side in (RequestBody[])[report.GetSubJsonTree("hero_state"), report.GetSubJsonTree("b_hero_state")])
-            foreach (var hero in side.Keys) states[hero] = HeroState.Read(side.GetSubJsonTree(hero));
+            foreach (string hero in side.Keys) states[hero] = HeroState.Read(side.GetSubJsonTree(hero));
         JsonTree replay = Sides.Parameters.NeedRecord ? report.GetRecord(report.Has("report") ? "report" : "playback_seq") : JsonTree.Empty;
         return Judge(report.GetString("result") == "success" && (isTester || PowerOf(Sides.A, Lineup.TeamOfA) * MostTimesPower >= PowerOf(Sides.B, Lineup.TeamOfB)),
             Math.Max(0, report.GetInt("dead_count")), Math.Clamp(report.GetInt("hp_dmg"), 0, isTester ? int.MaxValue : MostDamage), Math.Clamp(report.GetFloat("use_time"), 1, LongestTime),

@@ -54,8 +54,9 @@ internal sealed class ContestBook(Database database, Errands errands)
 
     private readonly Arrivals<Sides?> _arrivals = new(database, errands, static (db, player) =>
     {
-        var sides = db.First("SELECT sides FROM contests WHERE player = ?1", row => row.GetString(0), player);
-        var battles = db.Rows("SELECT battle, replay FROM contest_battles WHERE player = ?1", row => (row.GetInt32(0), row.GetString(1)), player);
+        string? sides = db.First("SELECT sides FROM contests WHERE player = ?1", row => row.GetString(0), player);
+        List<(int, string)> battles = db.Rows(
+            "SELECT battle, replay FROM contest_battles WHERE player = ?1", row => (row.GetInt32(0), row.GetString(1)), player);
         return () => sides is null ? null : Sides.Parse(sides, battles);
     });
 
@@ -104,7 +105,7 @@ internal sealed class ContestBook(Database database, Errands errands)
 
     private void Keep(string player, Sides sides)
     {
-        while (_kept.TryPeek(out var oldest) && Environment.TickCount64 - oldest.Since > MostMinutesInMemory * 60_000)
+        while (_kept.TryPeek(out (long Since, string Player, string Contest) oldest) && Environment.TickCount64 - oldest.Since > MostMinutesInMemory * 60_000)
         {
             _kept.Dequeue();
             if (_open.GetValueOrDefault(oldest.Player)?.Contest == oldest.Contest) _open.Remove(oldest.Player);

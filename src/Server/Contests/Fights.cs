@@ -20,7 +20,7 @@ internal sealed class Fights : IDisposable
     {
         if (program is null) _count = 0;
         _turn = new SemaphoreSlim(_count);
-        for (var i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, _end.Token));
+        for (int i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, _end.Token));
     }
 
     /// <summary>A battle will soon have to be fought: the program takes a second to start.</summary>
@@ -37,7 +37,7 @@ internal sealed class Fights : IDisposable
     public async Task<JsonTree?> Fight(JsonTree a, JsonTree b, JudgedBattleRecord battle, uint seed)
     {
         if (_count == 0) return null;
-        var order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", battle.Tree), ("seed", seed)).ToString();
+        string order = Trees.Of(("a_player", a), ("b_player", b), ("parameters", battle.Tree), ("seed", seed)).ToString();
         // It may have ended for reasons of its own.
         JsonTree? answer = await Use(async process => await process.Ask(order) ?? await process.Ask(order)) ?? throw new IOException("no program could fight a battle");
         if (!answer.ContainsKey("error")) return answer;
@@ -50,7 +50,7 @@ internal sealed class Fights : IDisposable
     public void Dispose()
     {
         _end.Cancel();
-        for (var i = 0; i < _count; i++) _turn.Wait();
+        for (int i = 0; i < _count; i++) _turn.Wait();
         foreach (FightProcess process in _free) process.Dispose();
         if (_count > 0) _turn.Release(_count);
     }

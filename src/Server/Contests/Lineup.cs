@@ -26,7 +26,7 @@ internal sealed class Lineup(JsonTree a, JsonTree b, bool isTeamByTeam)
     /// <param name="states">How the battle has left its fighters. Monsters that were made for it alone are not remembered.</param>
     public void Take(JsonTree states)
     {
-        foreach (var (hero, state) in states)
+        foreach ((string hero, object? state) in states)
             if (Has(a, hero) || Has(b, hero)) States[hero] = state;
         if (isTeamByTeam || IsBeaten(a, TeamOfA)) TeamOfA++;
         if (isTeamByTeam || IsBeaten(b, TeamOfB)) TeamOfB++;
@@ -36,7 +36,7 @@ internal sealed class Lineup(JsonTree a, JsonTree b, bool isTeamByTeam)
     {
         JsonTree states = new JsonTree();
         foreach (JsonTree side in (ReadOnlySpan<JsonTree>)[a, b])
-            foreach (var (hero, state) in side.GetSubJsonTree("hero_state") ?? JsonTree.Empty) states[hero] = state;
+            foreach ((string hero, object? state) in side.GetSubJsonTree("hero_state") ?? JsonTree.Empty) states[hero] = state;
         return states;
     }
 

@@ -23,7 +23,7 @@ internal sealed class Matches(GameWorld world)
     public void Begin(string name, JsonTree a, JsonTree b, bool isTeamByTeam, string kind, JsonTree what, string title = "")
     {
         if (!_running.Add(name)) return;
-        var seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
+        uint seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
         Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime, title);
         _ = Task.Run(() => Play(name, series, kind, what));
     }
@@ -77,8 +77,8 @@ internal sealed class Matches(GameWorld world)
 
         public async Task<JsonTree> Fight()
         {
-            var hasWonLast = false;
-            var most = SeriesLength.Most(a, b);
+            bool hasWonLast = false;
+            int most = SeriesLength.Most(a, b);
             while (_battles.Count < most && _lineup.HasNext)
             {
                 JudgedBattleRecord next = new()

@@ -18,8 +18,8 @@ internal static class OpenContest
     /// <returns>The uid of its report.</returns>
     public static string Open(this PlayerCall call, string mode, string opponent, JsonTree a, JsonTree b, JudgedBattleRecord battles)
     {
-        var uid = $"c{Secrets.NewReadable(9)}";
-        var seed = call.World.Seeds.Between(1, int.MaxValue - 1);
+        string uid = $"c{Secrets.NewReadable(9)}";
+        int seed = call.World.Seeds.Between(1, int.MaxValue - 1);
         call.Player.Set(Path, Trees.Of(("mode", mode), ("opponent", opponent), ("uid", uid), ("seed", seed), ("battles", 0), ("wins", 0)));
         call.World.Contests.Begin(call, call.Player.Uid, new Sides(uid, a, b, battles) { Begun = Environment.TickCount64 });
         call.World.Fights.Wake();
@@ -38,7 +38,7 @@ internal static class OpenContest
     public static bool IsDecided(this PlayerWriter player)
     {
         if (player.NextBattle() is not { } next) return false;
-        var (won, needed) = (player.Int($"{Path}.wins"), next.Sides.Parameters.WinsNeeded);
+        (int won, int needed) = (player.Int($"{Path}.wins"), next.Sides.Parameters.WinsNeeded);
         return player.Bool($"{Path}.over") || next.Number >= next.Sides.MostBattles || !next.Lineup.HasNext || needed > 0 && Math.Max(won, next.Number - won) >= needed;
     }
 
@@ -135,7 +135,7 @@ internal static class OpenContest
     private static void Finish(PlayerCall call, Verdict? last)
     {
         PlayerWriter player = call.Player;
-        var (name, isDecided) = (player.Text($"{Path}.mode"), player.IsDecided());
+        (string name, bool isDecided) = (player.Text($"{Path}.mode"), player.IsDecided());
         ContestEnd? end = player.NextBattle() is { } next ? Sum(player, name, next) : null;
         player.Close();
         if (end is null || call.World.Endpoints.Modules.OfType<BattleMode>().FirstOrDefault(mode => mode.Holds(name)) is not { } mode) return;
@@ -145,7 +145,7 @@ internal static class OpenContest
 
     private static ContestEnd Sum(PlayerWriter player, string name, Bout next)
     {
-        var wins = player.Int($"{Path}.wins");
+        int wins = player.Int($"{Path}.wins");
         return new ContestEnd(name, player.Opponent(), next.Sides, next.Lineup.HasWon(next.Number, wins, player.Bool($"{Path}.last_won")), wins, player.Int($"{Path}.dead"),
             player.Int($"{Path}.damage"), player.Float($"{Path}.time"), next.Lineup.States, [.. next.Sides.Replays.Values]);
     }
@@ -159,7 +159,7 @@ internal static class OpenContest
             TeamOfA = player.Int($"{Path}.a_team"),
             TeamOfB = player.Int($"{Path}.b_team"),
         };
-        foreach (var (hero, state) in player.Tree($"{Path}.states") ?? JsonTree.Empty) lineup.States[hero] = ((JsonTree)state!).CopyTrees();
+        foreach ((string hero, object? state) in player.Tree($"{Path}.states") ?? JsonTree.Empty) lineup.States[hero] = ((JsonTree)state!).CopyTrees();
         return new Bout(sides, lineup, player.Battles(), (uint)player.Int($"{Path}.seed") + (uint)player.Battles())
         {
             Seen = player.Has(Seen) ? new SeenEnd(player.Texts($"{Seen}.orders"), player.Float($"{Seen}.seconds")) : null,

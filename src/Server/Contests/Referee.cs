@@ -85,7 +85,7 @@ internal sealed partial class Referee(GameWorld world)
 
     private Task<Fought> FightLeft(Bout bout) => bout.Sides.OnceLeft(bout.Number, () => Task.Run(async () =>
     {
-        for (var turn = 1; ; turn++)
+        for (int turn = 1; ; turn++)
         {
             try
             {
@@ -116,7 +116,7 @@ internal sealed partial class Referee(GameWorld world)
             if (world.Roles.Find(uid) is null || world.Records.Get(uid).FindAnswer(message) is not null) return null;
             PlayerWriter player = new PlayerWriter(world.Records.Get(uid), world);
             if (Find(player, report) is not { } bout) return null;
-            var isTester = player.Bool("is_tester");
+            bool isTester = player.Bool("is_tester");
             // Testers may win without a fight.
             return (bout, isTester, isTester && !report.Has("steps") ? null : Begin(bout, orders));
         });
@@ -129,15 +129,15 @@ internal sealed partial class Referee(GameWorld world)
 
     private async Task<Fought> Fight(Bout bout, List<string> orders)
     {
-        var start = Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         JsonTree? found = await world.Fights.Fight(bout.Sides.A, bout.Sides.B, bout.Parameters(orders), bout.Seed);
         return new Fought(found, Stopwatch.GetElapsedTime(start));
     }
 
     private static List<string> Check(List<string> orders)
     {
-        var last = 0;
-        foreach (var order in orders)
+        int last = 0;
+        foreach (string order in orders)
         {
             Match form = OrderForm().Match(order);
             Refusal.Unless(form.Success && int.Parse(form.Groups[1].ValueSpan) >= last, "s_error_input");

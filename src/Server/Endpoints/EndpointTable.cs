@@ -55,7 +55,7 @@ internal sealed class EndpointTable
 
     private void Add(Module module)
     {
-        foreach (var (path, answer) in module.TableRequests) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
+        foreach ((string path, Action<PlayerCall> answer) in module.TableRequests) Claim(_playerEndpoints, Normalize(path), answer, module.GetType().Name);
         const BindingFlags All = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         foreach (MethodInfo method in module.GetType().GetMethods(All))
         {
@@ -74,7 +74,7 @@ internal sealed class EndpointTable
 
     private void Add(string path, MethodInfo method, Module? self)
     {
-        var name = $"{method.DeclaringType!.Name}.{method.Name}";
+        string name = $"{method.DeclaringType!.Name}.{method.Name}";
         if (method.GetParameters() is [{ ParameterType: var parameter }] && parameter == typeof(PlayerCall))
             Claim(_playerEndpoints, path, method.CreateDelegate<Action<PlayerCall>>(self), name);
         else

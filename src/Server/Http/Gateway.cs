@@ -59,7 +59,7 @@ internal sealed class Gateway : IDisposable
     public void Dispose()
     {
         _isEnded = true;
-        foreach (var role in _connections.Keys) Close(role);
+        foreach (string role in _connections.Keys) Close(role);
     }
 
     private sealed class Connection(CancellationToken ending) : IDisposable
@@ -80,7 +80,7 @@ internal sealed class Gateway : IDisposable
         {
             try
             {
-                await foreach (var text in _waiting.Reader.ReadAllAsync(_closing.Token))
+                await foreach (string text in _waiting.Reader.ReadAllAsync(_closing.Token))
                     await Socket.SendAsync(Encoding.UTF8.GetBytes(text).AsMemory(), WebSocketMessageType.Binary, true, _closing.Token);
                 await Socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", _closing.Token);
             }
@@ -91,7 +91,7 @@ internal sealed class Gateway : IDisposable
 
         public async Task Receive()
         {
-            var buffer = new byte[LargestMessage];
+            byte[] buffer = new byte[LargestMessage];
             try
             {
                 while (await ReceiveMessage(buffer) is { } length) Answer(buffer.AsSpan(0, length));
@@ -109,7 +109,7 @@ internal sealed class Gateway : IDisposable
 
         private async Task<int?> ReceiveMessage(byte[] buffer)
         {
-            var length = 0;
+            int length = 0;
             while (length < buffer.Length)
             {
                 ValueWebSocketReceiveResult part = await Socket.ReceiveAsync(buffer.AsMemory(length), _closing.Token);

@@ -20,10 +20,10 @@ internal sealed class OpenAnswers
     {
         if (key.Length == 0) return await carryOut();
         Task<string> answer = FindOrStart(key, carryOut);
-        var isKept = false;
+        bool isKept = false;
         try
         {
-            var text = await answer;
+            string text = await answer;
             isKept = text.Length <= LongestKept;
             return text;
         }

@@ -49,7 +49,7 @@ internal sealed class RequestBody(JsonTree tree)
     /// <summary>The beginning of a text for the log, on one line.</summary>
     public string GetLine(string name, int most)
     {
-        var text = GetString(name, most: int.MaxValue);
+        string text = GetString(name, most: int.MaxValue);
         return text[..Math.Min(text.Length, most)].ReplaceLineEndings(" | ");
     }
 
@@ -58,7 +58,7 @@ internal sealed class RequestBody(JsonTree tree)
     /// <summary>A fraction; what is no finite number is refused.</summary>
     public float GetFloat(string name, float otherwise = 0)
     {
-        var value = Read(() => tree.GetFloat(name, otherwise));
+        float value = Read(() => tree.GetFloat(name, otherwise));
         Refusal.Unless(float.IsFinite(value), "s_error_input");
         return value;
     }
@@ -93,7 +93,7 @@ internal sealed class RequestBody(JsonTree tree)
     {
         if (Message.Length == 0) return "";
         JsonTree asked = new JsonTree();
-        foreach (var (key, value) in tree)
+        foreach ((string key, object? value) in tree)
             if (key is not ("session_id" or "node_id")) asked[key] = value;
         return Accounts.Secrets.Digest($"{path} {asked}");
     }

@@ -39,7 +39,7 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
-            var (asker, key) = (Asker(body), body.MessageKey(path));
+            (string asker, string key) = (Asker(body), body.MessageKey(path));
             PlayerAnswer answer = world.Endpoints.FindFight(path) is { } fight
                 ? await Fight(fight, asker, body, key, Carry)
                 : await world.Transactions.Run(asker, body, key, Carry);
@@ -55,7 +55,7 @@ internal sealed class RequestRoad(GameWorld world)
         if (world.Endpoints.FindOpenEndpoint(path) is { } openEndpoint)
         {
             // An answer may hold a token or a guest's password: it is kept for nobody but its sender, and not for another session of his.
-            var key = body.IsOwn ? body.MessageKey(path) : "";
+            string key = body.IsOwn ? body.MessageKey(path) : "";
             return Reply("ok", await _openAnswers.Once(key.Length == 0 ? "" : Accounts.Secrets.Digest($"{key} {body.GetString("session_id")}"), () => CarryOut(openEndpoint, body)));
         }
         world.Log.Once($"nothing answers '{path}' yet");
@@ -85,7 +85,7 @@ internal sealed class RequestRoad(GameWorld world)
 
     private string Asker(RequestBody body)
     {
-        var uid = world.Sessions.RoleOf(body.GetString("session_id"));
+        string uid = world.Sessions.RoleOf(body.GetString("session_id"));
         // A request made for another role and sent again after a new login must not be carried out for this one.
         Refusal.Unless(body.GetString("actor_uid", uid) == uid, "s_error_session_expired");
         return uid;

@@ -4,6 +4,7 @@ using System.Text;
 using Dravo.Server.Content;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Microsoft.Extensions.Primitives;
 
 namespace Dravo.Server.Http;
 
@@ -30,7 +31,7 @@ internal sealed class Site(GameWorld world)
     public Task Serve(HttpContext context)
     {
         if (Forwarded(context, "X-Forwarded-Proto") is "https") context.Request.Scheme = "https";
-        var path = EndpointTable.Normalize(context.Request.Path.Value ?? "");
+        string path = EndpointTable.Normalize(context.Request.Path.Value ?? "");
         if (world.Endpoints.FindPage(path) is { } page) return AnswerPage(context, path, page);
         if (HttpMethods.IsPost(context.Request.Method)) return AnswerRequest(context, path);
         if (path == GatewayPath) return OpenGateway(context);
@@ -41,7 +42,7 @@ internal sealed class Site(GameWorld world)
     {
         HttpRequest request = context.Request;
         context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LongestForm;
-        var isSent = HttpMethods.IsPost(request.Method);
+        bool isSent = HttpMethods.IsPost(request.Method);
         // Another site must not press the buttons of our pages.
         if (isSent && request.Headers.Origin is [{ } origin] && origin != UrlOf(context))
         {
@@ -53,8 +54,8 @@ internal sealed class Site(GameWorld world)
             Dictionary<string, string> values = request.Query.ToDictionary(static one => one.Key, static one => one.Value.ToString());
             using CancellationTokenSource patience = new CancellationTokenSource(s_longestArrival);
             if (request.HasFormContentType)
-                foreach (var (name, value) in await request.ReadFormAsync(patience.Token)) values[name] = value.ToString();
-            var text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString()), LanguageOf(request.Headers.AcceptLanguage.ToString())));
+                foreach ((string name, StringValues value) in await request.ReadFormAsync(patience.Token)) values[name] = value.ToString();
+            string text = await page(new PageCall(values, isSent, RegionOf(request.Headers.AcceptLanguage.ToString()), LanguageOf(request.Headers.AcceptLanguage.ToString())));
             context.Response.Headers.CacheControl = "no-store";
             await Send(context, text.StartsWith('<') ? PageType : TextType, Encoding.UTF8.GetBytes(text));
         }
@@ -72,9 +73,9 @@ internal sealed class Site(GameWorld world)
     /// <summary>"de-AT,de;q=0.9,en;q=0.8" asks for German.</summary>
     private static Language LanguageOf(string accepted)
     {
-        foreach (var wanted in accepted.Split(',').Select(static one => one.Split(';')[0].Trim().ToLowerInvariant()))
+        foreach (string wanted in accepted.Split(',').Select(static one => one.Split(';')[0].Trim().ToLowerInvariant()))
         {
-            var code = wanted is "zh-tw" or "zh-hk" ? "zh-tw" : wanted.Split('-')[0];
+            string code = wanted is "zh-tw" or "zh-hk" ? "zh-tw" : wanted.Split('-')[0];
             if (Languages.All.FirstOrDefault(one => one.Code == code && one.IsSupported) is { } known) return known;
         }
         return Languages.Named(Languages.English);
@@ -83,7 +84,7 @@ internal sealed class Site(GameWorld world)
     /// <summary>From "de-AT,de;q=0.9" to "AT".</summary>
     private static string RegionOf(string languages)
     {
-        var first = languages.Split(',', ';')[0].Trim();
+        string first = languages.Split(',', ';')[0].Trim();
         return first.LastIndexOf('-') is > 0 and var dash && first.Length == dash + 3 ? first[(dash + 1)..].ToUpperInvariant() : "";
     }
 
@@ -148,20 +149,25 @@ internal sealed class Site(GameWorld world)
 
     private async Task OpenGateway(HttpContext context)
     {
-        var role = context.Request.Headers["Client-Id"].ToString();
-        var session = context.Request.Headers["Session-Id"].ToString();
+        string role = context.Request.Headers["Client-Id"].ToString();
+        string session = context.Request.Headers["Session-Id"].ToString();
         if (!context.WebSockets.IsWebSocketRequest || !world.Sessions.IsLive(session, role))
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
         await world.Gateway.Serve(role, context.WebSockets.AcceptWebSocketAsync, context.RequestAborted);
+        // Perhaps he came days ago: others read when he was last there.
+        lock (world.Gate)
+        {
+            if (world.Roles.FindPerson(role) is { } player) player.LoginTime = world.Clock.UtcNow;
+        }
     }
 
     private Task SendFile(HttpContext context, string path)
     {
         if (path == "ping") return Send(context, TextType, "ok"u8.ToArray());
-        var name = path[(path.LastIndexOf('/') + 1)..];
+        string name = path[(path.LastIndexOf('/') + 1)..];
         if (path.StartsWith(UpdateFolder + "/", StringComparison.Ordinal)) return SendUpdateFile(context, name);
         if (path.StartsWith(PackFolder + "/", StringComparison.Ordinal)) return SendPackFile(context, name);
         return NotFound(context);
@@ -178,11 +184,11 @@ internal sealed class Site(GameWorld world)
     /// <summary>What stands in the file, but first what this server has to say itself.</summary>
     private string Notice()
     {
-        var text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
+        string text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
         if (world.Database.News is not { Length: > 0 } news) return text;
         // Where files lie is nobody's business elsewhere.
         if (!world.Options.ServesTexts) news += world.Database.KeptAs;
-        var first = text.IndexOf("---", StringComparison.Ordinal);
+        int first = text.IndexOf("---", StringComparison.Ordinal);
         return text.Insert(first < 0 ? text.Length : first, $"---English\nAbout this world\n{news}\n");
     }
 

@@ -18,7 +18,7 @@ internal static class Company
         List<Role> near = Near(world, asker);
         List<Role> found = [];
         // Whether somebody may be met can take long to find out, so only the nearest ones are asked.
-        foreach (var power in wanted)
+        foreach (int power in wanted)
             if (near.OrderBy(role => Distance(role.TeamPower, power)).Where(role => !found.Contains(role) && may?.Invoke(role) != false).FirstOrDefault() is { } nearest) found.Add(nearest);
         return found;
     }
@@ -28,7 +28,7 @@ internal static class Company
     {
         List<Role> near = Near(world, asker);
         List<Role> found = [];
-        foreach (var power in wanted)
+        foreach (int power in wanted)
         {
             List<Role> others = near.Where(role => !found.Contains(role)).OrderBy(role => shown.Contains(role.Uid)).ThenBy(role => Distance(role.TeamPower, power)).Where(may).Take(Nearest).ToList();
             if (others.Count > 0) found.Add(others[world.Dice.Below(others.Count(role => !shown.Contains(role.Uid)))]);
@@ -44,7 +44,7 @@ internal static class Company
     public static List<Role> OfLevel(GameWorld world, Role asker, int count, Func<string, bool> mayUid)
     {
         ScoreList people = world.Roles.Levels;
-        var (first, last) = (people.CountAbove(asker.Level + LevelsApart), people.CountAbove(asker.Level - LevelsApart - 1));
+        (int first, int last) = (people.CountAbove(asker.Level + LevelsApart), people.CountAbove(asker.Level - LevelsApart - 1));
         List<Neighbour> neighbours = world.Village.In(asker.Nation).Walkers.Where(neighbour => Math.Abs(neighbour.Level - asker.Level) <= LevelsApart).ToList();
         // Only who is drawn is looked at, since there may be thousands.
         return world.Dice.Order(last - first + neighbours.Count)

@@ -5,7 +5,7 @@ internal static class Lots
 {
     public static ulong Mix(ulong seed, ulong with)
     {
-        var mixed = seed * 0x9E3779B97F4A7C15 + with + 0x632BE59BD9B4E019;
+        ulong mixed = seed * 0x9E3779B97F4A7C15 + with + 0x632BE59BD9B4E019;
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return mixed ^ (mixed >> 31);
@@ -13,8 +13,8 @@ internal static class Lots
 
     public static ulong Mix(ulong seed, string with)
     {
-        var hash = 14695981039346656037;
-        foreach (var letter in with) hash = (hash ^ letter) * 1099511628211;
+        ulong hash = 14695981039346656037;
+        foreach (char letter in with) hash = (hash ^ letter) * 1099511628211;
         return Mix(seed, hash);
     }
 

@@ -45,8 +45,8 @@ internal sealed class Neighbour
     {
         // Steps of the golden section spread any number of neighbours evenly.
         const double Golden = 0.6180339887498949;
-        var share = (start + (number + 1) * Golden) % 1;
-        var level = road.At(day)["level"];
+        double share = (start + (number + 1) * Golden) % 1;
+        double level = road.At(day)["level"];
         switch (number % 5)
         {
             case 0 or 1: return day * (share < 0.5 ? 0.83 + 0.34 * share : 0.5 + share);

@@ -44,8 +44,8 @@ internal sealed class NeighbourBook
     public string[] Names(int village, int count)
     {
         HashSet<string> taken = new HashSet<string>(_players, StringComparer.OrdinalIgnoreCase);
-        var names = new string[count];
-        for (var number = 0; number < count; number++)
+        string[] names = new string[count];
+        for (int number = 0; number < count; number++)
         {
             // Those of the book live in the first village.
             if (village == 0 && number < _players.Count) names[number] = _players[number];
@@ -57,14 +57,14 @@ internal sealed class NeighbourBook
     // First and last parts meet once each; how they are written depends on the first one.
     private string MadeUp(int number, HashSet<string> taken)
     {
-        var first = number % _parts.First.Count;
-        var last = _parts.Last[(number / _parts.First.Count + number) % _parts.Last.Count];
-        var name = first < _titles.Count ? _titles[first] + last
+        int first = number % _parts.First.Count;
+        string last = _parts.Last[(number / _parts.First.Count + number) % _parts.Last.Count];
+        string name = first < _titles.Count ? _titles[first] + last
             : first % 3 == 0 ? $"{last}{first + 10}"
             : first % 3 == 1 ? $"{_parts.First[first]} {last}"
             : _parts.First[first] + last;
         if (name.Length > LongestName) name = name.Replace(" ", "", StringComparison.Ordinal);
-        for (var more = 2; !taken.Add(name); more++) name = $"{last}{number + more}";
+        for (int more = 2; !taken.Add(name); more++) name = $"{last}{number + more}";
         return name;
     }
 }

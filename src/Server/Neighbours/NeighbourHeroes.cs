@@ -26,9 +26,9 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     {
         RoadPlace spare = neighbour.Place.Road.At(neighbour.Place.Road.DayOf(neighbour.Place["spare_level"]));
         List<string> joined = Order(neighbour);
-        var count = Math.Clamp(neighbour.Place.Whole("heroes"), 1, joined.Count);
+        int count = Math.Clamp(neighbour.Place.Whole("heroes"), 1, joined.Count);
         List<JsonTree> heroes = new List<JsonTree>(count);
-        for (var i = 0; i < count; i++)
+        for (int i = 0; i < count; i++)
             heroes.Add(Raise(neighbour, joined[i], i < Neighbour.Team ? neighbour.Place : spare));
         return heroes;
     }
@@ -37,19 +37,19 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     private List<string> Order(Neighbour neighbour)
     {
         Dice dice = neighbour.Dice("heroes");
-        var host = _hosts[dice.Below(_hosts.Count)];
-        var own = tables.Need<ObjectRow>(host).Talent;
+        string host = _hosts[dice.Below(_hosts.Count)];
+        int own = tables.Need<ObjectRow>(host).Talent;
         List<string> order = [host];
         List<string> later = [];
         foreach (List<string> guests in _guests)
         {
-            var first = dice.Below(guests.Count);
-            var isOwn = tables.Need<ObjectRow>(guests[0]).Talent == own;
-            for (var i = 0; i < guests.Count; i++) (i == first && !isOwn ? order : later).Add(guests[i]);
+            int first = dice.Below(guests.Count);
+            bool isOwn = tables.Need<ObjectRow>(guests[0]).Talent == own;
+            for (int i = 0; i < guests.Count; i++) (i == first && !isOwn ? order : later).Add(guests[i]);
         }
         while (later.Count > 0)
         {
-            var next = dice.Below(later.Count);
+            int next = dice.Below(later.Count);
             order.Add(later[next]);
             later.RemoveAt(next);
         }
@@ -62,10 +62,10 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     {
         Dice dice = neighbour.Dice("taste");
         List<string> liked = _guests[dice.Below(_guests.Count)];
-        for (var left = dice.Below(MostTaste + 1); left > 0; left--)
+        for (int left = dice.Below(MostTaste + 1); left > 0; left--)
         {
-            var given = 1 + dice.Below(Neighbour.Team - 1);
-            var taken = order.FindIndex(Neighbour.Team, liked.Contains);
+            int given = 1 + dice.Below(Neighbour.Team - 1);
+            int taken = order.FindIndex(Neighbour.Team, liked.Contains);
             if (taken > 0 && !liked.Contains(order[given])) (order[given], order[taken]) = (order[taken], order[given]);
         }
     }
@@ -73,8 +73,8 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     private JsonTree Raise(Neighbour neighbour, string id, RoadPlace place)
     {
         ObjectRow row = tables.Need<ObjectRow>(id);
-        var luck = neighbour.Luck(id);
-        var level = place.Whole("level");
+        double luck = neighbour.Luck(id);
+        int level = place.Whole("level");
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, place.Whole("quality", luck)), tables);
         HeroRecord hero = Trees.Of(
             ("uid", $"{neighbour.Uid}-{id}"), ("id", id), ("level", level), ("exp", 0), ("quality", step.GetInt("quality")),
@@ -93,7 +93,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     {
         // Copies of one pattern share their names, which makes them cheap.
         JsonTree skills = _skills.GetOrAdd(hero, static (id, tables) => Pattern(tables.Need<ObjectRow>(id), tables), tables).CopyTrees();
-        foreach (var (_, value) in skills)
+        foreach ((string _, object? value) in skills)
         {
             SkillRecord skill = (JsonTree)value!;
             skill.Usable = level >= skill.Level;
@@ -106,7 +106,7 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     private static JsonTree Pattern(ObjectRow hero, GameTables tables)
     {
         JsonTree skills = new JsonTree();
-        foreach (var id in hero.Skill!.Keys)
+        foreach (string id in hero.Skill!.Keys)
             skills[id] = JsonTree.Create("skill_id", id, "usable", false, "level", tables.Need<SkillRow>(id).ActivateLevel);
         return skills.FreezeAll();
     }

@@ -60,13 +60,13 @@ internal sealed class NeighbourMaker
     private JsonTree Formations(List<JsonTree> heroes)
     {
         JsonTree modes = new JsonTree();
-        foreach (var (mode, teams) in _content.Features.TeamsOfMode)
+        foreach ((string mode, int teams) in _content.Features.TeamsOfMode)
         {
             JsonTree formation = new JsonTree();
-            for (var team = 0; team < teams && team < heroes.Count; team++)
+            for (int team = 0; team < teams && team < heroes.Count; team++)
             {
                 JsonTree members = new JsonTree();
-                for (var hero = team; hero < heroes.Count && members.Count < Neighbour.Team; hero += teams)
+                for (int hero = team; hero < heroes.Count && members.Count < Neighbour.Team; hero += teams)
                     members[heroes[hero].GetString("uid")] = new JsonTree();
                 formation[team.ToString(CultureInfo.InvariantCulture)] = Trees.Of(("heroes", members));
             }

@@ -12,14 +12,14 @@ internal sealed class Road
     public Road(JsonTree rows)
     {
         List<JsonTree> all = rows.Values.OfType<JsonTree>().ToList();
-        foreach (var name in all[0].Keys) _columns[name] = all.ConvertAll(row => row.GetDouble(name)).ToArray();
+        foreach (string name in all[0].Keys) _columns[name] = all.ConvertAll(row => row.GetDouble(name)).ToArray();
         _days = _columns["day"];
         _levels = _columns["level"];
     }
 
     public RoadPlace At(double day)
     {
-        var row = Array.BinarySearch(_days, day);
+        int row = Array.BinarySearch(_days, day);
         if (row < 0) row = ~row - 1;
         if (row < 0) return new RoadPlace(this, 0, 0);
         if (row >= _days.Length - 1) return new RoadPlace(this, _days.Length - 1, 0);
@@ -29,14 +29,14 @@ internal sealed class Road
     /// <summary>The day on which a level is reached.</summary>
     public double DayOf(double level)
     {
-        var row = Array.FindIndex(_levels, reached => reached >= level);
+        int row = Array.FindIndex(_levels, reached => reached >= level);
         if (row <= 0) return row < 0 ? _days[^1] : 0;
         return _days[row - 1] + (_days[row] - _days[row - 1]) * (level - _levels[row - 1]) / (_levels[row] - _levels[row - 1]);
     }
 
     public double Read(string column, int row, double part)
     {
-        var values = _columns[column];
+        double[] values = _columns[column];
         return part == 0 ? values[row] : values[row] + (values[row + 1] - values[row]) * part;
     }
 }

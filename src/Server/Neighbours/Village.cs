@@ -32,7 +32,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>The village of a nation as it is on this day.</summary>
     public VillageDay In(string nation)
     {
-        var day = world.Clock.Day;
+        int day = world.Clock.Day;
         if (!_today.TryGetValue(nation, out VillageDay? today) || today.Day != day)
             _today[nation] = today = new VillageDay(world, nation, day, RoadDay(nation, day), today);
         return today;
@@ -45,13 +45,13 @@ internal sealed class Village(GameWorld world) : IRecordSource
     public bool IsUntouched(string uid) => Has(uid) && !world.Records.IsStored(uid);
 
     /// <summary>The neighbour with that uid, also one who has moved away: others may still hold his letters.</summary>
-    public Role? Find(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Role(number) : null;
+    public Role? Find(string uid) => TryRead(uid, out string nation, out int number) ? In(nation).Role(number) : null;
 
     /// <summary>Who a neighbour is, without his heroes, which take long to reckon; null for anybody else.</summary>
-    public Neighbour? Greet(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Neighbour(number) : null;
+    public Neighbour? Greet(string uid) => TryRead(uid, out string nation, out int number) ? In(nation).Neighbour(number) : null;
 
     /// <summary>What lists know of a neighbour; null for anybody else.</summary>
-    public Villager? Meet(string uid) => TryRead(uid, out var nation, out var number) ? In(nation).Villager(number) : null;
+    public Villager? Meet(string uid) => TryRead(uid, out string nation, out int number) ? In(nation).Villager(number) : null;
 
     /// <summary>The guilds that the neighbours of a nation have founded.</summary>
     public IReadOnlyList<VillageGuild> Guilds(string nation)
@@ -72,7 +72,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
 
     int? IRecordSource.DayOf(string id) => Has(id) ? world.Clock.Day : null;
 
-    JsonTree IRecordSource.Make(string id) => TryRead(id, out var nation, out var number) ? In(nation).Record(number) : new JsonTree();
+    JsonTree IRecordSource.Make(string id) => TryRead(id, out string nation, out int number) ? In(nation).Record(number) : new JsonTree();
 
     /// <summary>A person has taken a name: whoever had it in the village is called a little differently from now on.</summary>
     public void GiveWay(Role person)
@@ -93,12 +93,12 @@ internal sealed class Village(GameWorld world) : IRecordSource
     public bool TryRead(string uid, out string nation, out int number)
     {
         (nation, number) = ("", 0);
-        var dash = uid.LastIndexOf('-');
+        int dash = uid.LastIndexOf('-');
         if (dash < 2 || uid[0] != 'n') return false;
         ReadOnlySpan<char> house = uid.AsSpan(dash + 1);
         // Only as we write it: the same neighbour must not have two uids.
         if (!int.TryParse(house, NumberStyles.None, CultureInfo.InvariantCulture, out number) || (house[0] == '0' && house.Length > 1) || number >= Size) return false;
-        foreach (var known in world.Nations.Ids)
+        foreach (string known in world.Nations.Ids)
             if (uid.AsSpan(1, dash - 1).SequenceEqual(known)) nation = known;
         return nation.Length > 0;
     }
@@ -118,17 +118,17 @@ internal sealed class Village(GameWorld world) : IRecordSource
     private double RoadDay(string nation, int day)
     {
         const double Parts = 1000;
-        var (dayName, roadName) = ($"village.{nation}.day", $"village.{nation}.road");
-        var (before, road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
+        (string dayName, string roadName) = ($"village.{nation}.day", $"village.{nation}.road");
+        (long before, double road) = (world.Settings.Number(dayName), world.Settings.Number(roadName) / Parts);
         if (before >= day && !WrongDate.Is((int)before, world.Clock)) return road;
-        var level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
-        var isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
+        int level = world.Roles.People.Where(role => role.Nation == nation).Select(role => role.Level).DefaultIfEmpty(1).Max();
+        bool isAtTop = level >= world.Tables.Misc.ActorMaxLevel;
         // At the last level days count, since strength still grows.
-        var gone = day - before; // below 0 after a wrong date
-        var most = before > 0 && world.Settings.Number(LeapName(nation)) == 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
+        long gone = day - before; // below 0 after a wrong date
+        double most = before > 0 && world.Settings.Number(LeapName(nation)) == 0 ? road + Haste * Math.Max(1, gone) : double.MaxValue;
         road = Math.Min(most, Math.Max(isAtTop && before > 0 ? road + gone : road, Book.Road.DayOf(level) + 1));
         // Whole parts, or the same day would have another village after a restart.
-        var walked = (long)(road * Parts);
+        long walked = (long)(road * Parts);
         world.Settings.Set(roadName, walked);
         world.Settings.Set(dayName, day);
         world.Settings.Set(LeapName(nation), 0);
@@ -144,5 +144,5 @@ internal sealed class NameList(string[] names)
 
     public string this[int number] => names[number];
 
-    public int? Find(string name) => _houses.TryGetValue(name, out var number) ? number : null;
+    public int? Find(string name) => _houses.TryGetValue(name, out int number) ? number : null;
 }

@@ -120,7 +120,7 @@ internal sealed class VillageDay
         _reckoning = null;
         foreach (Villager villager in reckoning.GetAwaiter().GetResult())
         {
-            var number = villager.Neighbour.Number;
+            int number = villager.Neighbour.Number;
             // Not if he has been touched or has another name meanwhile.
             if (_neighbours[number] == villager.Neighbour) _villagers[number] ??= villager;
         }
@@ -162,8 +162,8 @@ internal sealed class VillageDay
     {
         List<int> numbers = Enumerable.Range(0, _neighbours.Length).ToList();
         DateTime recently = _world.Clock.StartOf(Day) - s_week;
-        var people = _world.Roles.People.Count(role => role.Nation == _nation && role.LoginTime >= recently);
-        var leaving = people / PeopleForWhomSomeLeave * PeopleForWhomSomeLeave;
+        int people = _world.Roles.People.Count(role => role.Nation == _nation && role.LoginTime >= recently);
+        int leaving = people / PeopleForWhomSomeLeave * PeopleForWhomSomeLeave;
         if (leaving == 0) return numbers;
         BringStored();
         return numbers.OrderByDescending(HasFriends).ThenBy(number => number).Take(Math.Max(0, numbers.Count - leaving)).Order().ToList();
@@ -174,7 +174,7 @@ internal sealed class VillageDay
 
     private bool HasFriends(int number)
     {
-        var uid = UidOf(number);
+        string uid = UidOf(number);
         return _world.Records.IsStored(uid) && _world.Records.Get(uid).Tree.GetSubJsonTree("friend.friends") is { Count: > 0 };
     }
 }

@@ -17,12 +17,12 @@ internal sealed record VillageGuild(string Uid, string Name, string Logo, string
         List<VillageGuild> guilds = [];
         foreach (JsonTree row in book)
         {
-            var count = Math.Min(free.Count, (int)Math.Round(row.GetInt("members") * size / FullVillage));
+            int count = Math.Min(free.Count, (int)Math.Round(row.GetInt("members") * size / FullVillage));
             if (count == 0) continue;
             List<int> members = [];
-            for (var member = 0; member < count; member++)
+            for (int member = 0; member < count; member++)
             {
-                var next = dice.Below(free.Count);
+                int next = dice.Below(free.Count);
                 members.Add(free[next]);
                 free.RemoveAt(next);
             }

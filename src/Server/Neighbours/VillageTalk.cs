@@ -21,7 +21,7 @@ internal static class VillageTalk
     public static List<string> Conversation(WorldCall call, string place, string channel)
     {
         List<JsonTree> all = call.World.Village.Book.Talk(channel);
-        var hour = call.World.Clock.LocalNow.Hour;
+        int hour = call.World.Clock.LocalNow.Hour;
         // Each guild has stories of its own.
         bool IsOwn(int number) => channel != "guild" || Lots.Fraction(Lots.Mix(Lots.Mix(0, place), (ulong)number)) < ShareOfStories;
         bool Suits(int number) => IsOwn(number) && all[number].GetIntList("hours") is [var from, var to] && hour >= from && hour < to;
@@ -38,7 +38,7 @@ internal static class VillageTalk
         }
         List<int> left = Enumerable.Range(0, count).Where(number => !said.Bool($"said.{kind}.{number}") && suits(number)).ToList();
         if (left.Count == 0) return null;
-        var next = left[call.World.Dice.Below(left.Count)];
+        int next = left[call.World.Dice.Below(left.Count)];
         said.Set($"said.{kind}.{next}", true);
         return next;
     }

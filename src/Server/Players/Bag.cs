@@ -23,15 +23,15 @@ internal static class Bag
             case MoneyItem: player.Add("money", count); return;
             case ExperienceItem: player.GainExperience(count); return;
         }
-        var isEquipment = player.Tables.Row<ItemRow>(id)?.Type == Equipment.ItemType;
+        bool isEquipment = player.Tables.Row<ItemRow>(id)?.Type == Equipment.ItemType;
         if (!isEquipment && player.Keys("items").Find(uid => IsItem(player, uid, id)) is { } stack)
         {
             player.Add($"items.{stack}.count", count);
             return;
         }
-        for (var piece = 0; piece < (isEquipment ? count : 1); piece++)
+        for (int piece = 0; piece < (isEquipment ? count : 1); piece++)
         {
-            var uid = $"i{Secrets.NewReadable(9)}";
+            string uid = $"i{Secrets.NewReadable(9)}";
             player.Set($"items.{uid}", Trees.Of(("uid", uid), ("id", id), ("count", isEquipment ? 1 : count)));
         }
     }
@@ -43,9 +43,9 @@ internal static class Bag
         List<string> free = player.Keys("items").Where(uid => IsItem(player, uid, id))
             .OrderBy(uid => Equipment.Worth(player.Tree($"items.{uid}")!)).ToList();
         Refusal.When(free.Sum(uid => (long)player.Int($"items.{uid}.count")) < count, "s_error_no_enough_items");
-        foreach (var uid in free)
+        foreach (string uid in free)
         {
-            var taken = Math.Min(count, player.Int($"items.{uid}.count"));
+            int taken = Math.Min(count, player.Int($"items.{uid}.count"));
             if (taken == 0) break;
             player.UseUp(uid, taken);
             count -= taken;
@@ -59,23 +59,23 @@ internal static class Bag
         Refusal.When(count < 0 || thing.Amount < count, "s_error_no_enough_items");
         if (count == 0) return;
         if (player.Add($"items.{uid}.count", -count) == 0) player.Remove($"items.{uid}");
-        foreach (var gem in Gems.In(thing)) player.GiveItem(gem, 1);
+        foreach (string gem in Gems.In(thing)) player.GiveItem(gem, 1);
     }
 
     /// <summary>Pays with a list of item ids and counts in turn, as the tables write them.</summary>
     public static void TakeItems(this PlayerWriter player, IReadOnlyList<string> pairs, int times = 1)
     {
-        foreach (var (id, count) in Pairs(pairs)) player.TakeItem(id, checked(count * times));
+        foreach ((string id, int count) in Pairs(pairs)) player.TakeItem(id, checked(count * times));
     }
 
     public static void GiveItems(this PlayerWriter player, IReadOnlyList<string> pairs)
     {
-        foreach (var (id, count) in Pairs(pairs)) player.GiveItem(id, count);
+        foreach ((string id, int count) in Pairs(pairs)) player.GiveItem(id, count);
     }
 
     public static IEnumerable<(string Id, int Count)> Pairs(IReadOnlyList<string> list)
     {
-        for (var i = 0; i + 1 < list.Count; i += 2) yield return (list[i], int.Parse(list[i + 1]));
+        for (int i = 0; i + 1 < list.Count; i += 2) yield return (list[i], int.Parse(list[i + 1]));
     }
 
     private static bool IsItem(PlayerWriter player, string uid, string id) => player.Text($"items.{uid}.id") == id;

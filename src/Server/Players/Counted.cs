@@ -10,7 +10,7 @@ internal static class Counted
     /// <returns>The price row, for what else it says.</returns>
     public static BuyResourceRow BuyCounted(this PlayerWriter player, string counter, string priceColumn, string limitColumn, float discount = 1)
     {
-        var bought = player.Int(counter);
+        int bought = player.Int(counter);
         Refusal.Unless(bought < (player.Tables.Row<VipRow>(player.Int("vip_level"))?.Tree.GetInt(limitColumn, 0) ?? 0), "s_buy_times_used_up");
         BuyResourceRow row = Prices.RowAfter(player.Tables, bought)!;
         player.Pay("diamond", Prices.Discounted(row.Tree.GetInt(priceColumn, 0), discount));
@@ -39,7 +39,7 @@ internal static class Counted
     /// <summary>A new day brings its tries. What was bought and not used comes on top; the free ones are used first.</summary>
     public static void RenewTries(this PlayerWriter player, string path, int daily)
     {
-        var kept = Math.Min(player.Int(path), player.Int(BoughtOf(path)));
+        int kept = Math.Min(player.Int(path), player.Int(BoughtOf(path)));
         if (kept > 0) player.Set(BoughtOf(path), kept);
         else player.Remove(BoughtOf(path));
         player.Set(path, Math.Max(player.Int(path), daily + kept));
@@ -50,11 +50,11 @@ internal static class Counted
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>
     public static (string Id, int Count)? Draw(this PlayerWriter player, IReadOnlyList<string> triples)
     {
-        var all = 0;
-        for (var i = 2; i < triples.Count; i += 3) all += int.Parse(triples[i]);
+        int all = 0;
+        for (int i = 2; i < triples.Count; i += 3) all += int.Parse(triples[i]);
         if (all <= 0) return null;
-        var ticket = player.World.Dice.Below(all);
-        for (var i = 2; ; i += 3)
+        int ticket = player.World.Dice.Below(all);
+        for (int i = 2; ; i += 3)
         {
             ticket -= int.Parse(triples[i]);
             if (ticket < 0) return (triples[i - 2], int.Parse(triples[i - 1]));
@@ -67,10 +67,10 @@ internal static class Counted
         Dictionary<string, int> found = [];
         for (; draws > 0; draws--)
         {
-            var (item, count) = player.Draw(group.Items) ?? throw new InvalidDataException($"item_group '{group.Id}' is empty");
+            (string item, int count) = player.Draw(group.Items) ?? throw new InvalidDataException($"item_group '{group.Id}' is empty");
             found[item] = checked(found.GetValueOrDefault(item) + count);
         }
-        foreach (var (item, count) in found) player.GiveItem(item, count);
+        foreach ((string item, int count) in found) player.GiveItem(item, count);
         return found.SelectMany(static one => (string[])[one.Key, $"{one.Value}"]).ToList();
     }
 }

@@ -18,7 +18,7 @@ internal static class Days
     /// <summary>Begins the role's day if it hasn't yet. A clock that was set back begins none, or all limits would start again.</summary>
     public static void BeginDay(this PlayerWriter player)
     {
-        var day = player.World.Clock.Day;
+        int day = player.World.Clock.Day;
         if (WrongDate.Is(player.Int(Begun), player.World.Clock)) player.World.Calendar.PutRight(player, player.Int(Begun));
         if (player.Int(Begun) >= day) return;
         player.Set(Begun, day);
@@ -62,7 +62,7 @@ internal static class Days
 
     private static void EndCounts(PlayerWriter player)
     {
-        foreach (var name in player.Keys(Counted))
+        foreach (string name in player.Keys(Counted))
         {
             if (player.Int($"{Counted}.{name}") is var day && day >= player.World.Clock.Day && !WrongDate.Is(day, player.World.Clock)) continue;
             player.Set(name.Replace('/', '.'), 0);

@@ -8,9 +8,9 @@ internal static class Growth
 
     public static void GainExperience(this PlayerWriter player, int amount)
     {
-        var (level, experience) = (player.Int("level"), player.Int("exp") + amount);
-        var highest = player.Tables.Misc.ActorMaxLevel;
-        var before = level;
+        (int level, int experience) = (player.Int("level"), player.Int("exp") + amount);
+        int highest = player.Tables.Misc.ActorMaxLevel;
+        int before = level;
         while (level < highest && experience >= ExperienceOf(player, level)) experience -= ExperienceOf(player, level++);
         player.Set("exp", level < highest ? experience : Math.Min(experience, ExperienceOf(player, level)));
         if (level > before) player.RaiseLevel(before, level);
@@ -35,7 +35,7 @@ internal static class Growth
     {
         Regeneration.BringUpToDate(player);
         player.Set("level", to);
-        for (var level = from + 1; level <= to; level++)
+        for (int level = from + 1; level <= to; level++)
         {
             player.Add("stamina", player.Tables.Row<ActorGrowRow>(level)?.StaminaRecover ?? 0);
             player.Add("skill_points", SkillPointsOfLevel);

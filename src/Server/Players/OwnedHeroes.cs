@@ -11,7 +11,7 @@ internal static class OwnedHeroes
     /// <summary>The path of an owned hero; refuses a uid that the role doesn't own.</summary>
     public static string RequireHero(this PlayerWriter player, string uid)
     {
-        var path = $"hero.{uid}";
+        string path = $"hero.{uid}";
         Refusal.Unless(uid.Length > 0 && !uid.Contains('.') && player.Tree(path) is not null, "s_error_input");
         return path;
     }
@@ -21,9 +21,9 @@ internal static class OwnedHeroes
     {
         if (player.FindHero(id) is { } owned) return owned;
         ObjectRow row = player.Tables.Need<ObjectRow>(id);
-        var uid = $"h{Secrets.NewReadable(9)}";
+        string uid = $"h{Secrets.NewReadable(9)}";
         JsonTree skills = new JsonTree();
-        foreach (var skill in row.Skill?.GetKeys() ?? [])
+        foreach (string skill in row.Skill?.GetKeys() ?? [])
             skills[skill] = Trees.Of(("skill_id", skill), ("usable", false), ("level", 1));
         player.Set($"hero.{uid}", Trees.Of(
             ("uid", uid), ("id", id), ("level", 1), ("exp", 0), ("quality", row.Quality),
@@ -36,9 +36,9 @@ internal static class OwnedHeroes
     /// <summary>Gives a hero experience up to the highest level that the player's own level allows; true when a level was won.</summary>
     public static bool GainHeroExperience(this PlayerWriter player, string uid, int amount)
     {
-        var path = player.RequireHero(uid);
-        var before = player.Int($"{path}.level");
-        var (level, experience) = HeroLevels.After(before, player.Int($"{path}.exp"), amount, player.Int("max_hero_level"), player.Tables);
+        string path = player.RequireHero(uid);
+        int before = player.Int($"{path}.level");
+        (int level, int experience) = HeroLevels.After(before, player.Int($"{path}.exp"), amount, player.Int("max_hero_level"), player.Tables);
         player.Set($"{path}.exp", experience);
         if (level == before) return false;
         player.Set($"{path}.level", level);
@@ -49,18 +49,18 @@ internal static class OwnedHeroes
     /// <summary>How much experience a hero can still take in.</summary>
     public static int HeroExperienceRoom(this PlayerWriter player, string uid)
     {
-        var path = player.RequireHero(uid);
+        string path = player.RequireHero(uid);
         return HeroLevels.Room(player.Int($"{path}.level"), player.Int($"{path}.exp"), player.Int("max_hero_level"), player.Tables);
     }
 
     /// <summary>Reckons a hero's properties and power anew after anything that feeds them has changed.</summary>
     public static void RefreshHero(this PlayerWriter player, string uid)
     {
-        var path = $"hero.{uid}";
+        string path = $"hero.{uid}";
         // The tables know him no more, and his owner has not come in since.
         if (player.Tables.Row<ObjectRow>(player.Text($"{path}.id")) is null) return;
-        var level = player.Int($"{path}.level");
-        foreach (var skill in player.Keys($"{path}.skill"))
+        int level = player.Int($"{path}.level");
+        foreach (string skill in player.Keys($"{path}.skill"))
             player.Set($"{path}.skill.{skill}.usable", level >= (player.Tables.Row<SkillRow>(skill)?.ActivateLevel ?? 0));
 
         HeroRecord hero = player.Tree(path)!;

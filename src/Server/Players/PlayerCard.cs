@@ -87,7 +87,7 @@ internal static class PlayerCard
         foreach (HeroRecord hero in Members(record, team))
         {
             JsonTree fighter = BattleHero.Of(hero).CopyTrees();
-            var uid = prefix + hero.Uid;
+            string uid = prefix + hero.Uid;
             fighter["uid"] = uid;
             fighters[uid] = fighter;
             if (team.GetSubJsonTree($"{hero.Uid}.state") is { } state) states[uid] = state.CopyTrees();

@@ -15,7 +15,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// </summary>
     public async Task<PlayerAnswer> Run(string uid, RequestBody body, string message, Action<PlayerCall> work, Verdict? verdict = null)
     {
-        var (call, answer, stored, told) = await world.Errands.Run(() => Answer(uid, body, message, work, verdict));
+        (PlayerCall call, PlayerAnswer answer, Task stored, Task told) = await world.Errands.Run(() => Answer(uid, body, message, work, verdict));
         await WaitFor(stored, call);
         await told;
         return answer;
@@ -38,7 +38,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// <summary>Runs work for somebody outside the world, such as a payment page, and ends when it is on disk.</summary>
     public async Task RunOutside(Action<WorldCall> work)
     {
-        var (call, stored) = await world.Errands.Run(() =>
+        (WorldCall call, Task stored) = await world.Errands.Run(() =>
         {
             world.Due.CarryOut();
             return Begin(work);
@@ -49,7 +49,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// <summary>The same for a role whose player has asked for it a while ago: his client hears of it as of whatever others have changed.</summary>
     public async Task RunFor(string uid, Action<PlayerCall> work)
     {
-        var (call, stored) = await world.Errands.Run(() =>
+        (WorldCall call, Task stored) = await world.Errands.Run(() =>
         {
             if (world.IsEnding) throw new IOException("the server ends");
             Refusal.When(world.Roles.Find(uid) is null, "s_player_gone");
@@ -66,7 +66,7 @@ internal sealed class PlayerTransactions(GameWorld world)
     /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
     public void RunDue(Action<WorldCall> work)
     {
-        var (call, stored) = Begin(work);
+        (WorldCall call, Task stored) = Begin(work);
         _ = Watch(stored, call);
     }
 
@@ -115,7 +115,7 @@ internal sealed class PlayerTransactions(GameWorld world)
         await before;
         await stored.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously);
         if (!stored.IsCompletedSuccessfully) return;
-        foreach (var (to, method, parameters) in pushes) world.Gateway.Push(to, method, parameters);
+        foreach ((string to, string method, string parameters) in pushes) world.Gateway.Push(to, method, parameters);
     }
 
     private void CarryOut(Action<PlayerCall> work, PlayerCall call)
@@ -192,7 +192,7 @@ internal sealed record PlayerAnswer(string Body, string ChangeSet, long Place)
     public string WithChangeSet()
     {
         if (ChangeSet == "{}") return Body;
-        var separator = Body == "{}" ? "" : ",";
+        string separator = Body == "{}" ? "" : ",";
         return string.Create(CultureInfo.InvariantCulture, $"{Body[..^1]}{separator}\"change_set\":{ChangeSet},\"change_place\":{Place}}}");
     }
 }

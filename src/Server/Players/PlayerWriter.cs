@@ -32,7 +32,7 @@ public sealed class PlayerWriter : RecordWriter
     public JsonTree Visible()
     {
         JsonTree copy = new JsonTree();
-        foreach (var (key, value) in Record.Tree)
+        foreach ((string key, object? value) in Record.Tree)
             if (key != Hidden) copy[key] = value;
         return copy;
     }

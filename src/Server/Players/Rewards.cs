@@ -15,20 +15,20 @@ internal static class Rewards
     /// <param name="reward">Amounts by name, "exp", "vip_exp", and items as a list of ids and counts.</param>
     public static void GiveReward(this PlayerWriter player, JsonTree reward)
     {
-        foreach (var amount in s_amounts)
+        foreach (string amount in s_amounts)
             if (reward.GetInt(amount, 0) is > 0 and var count) player.Add(amount, count);
         if (reward.GetInt("exp", 0) is > 0 and var experience) player.GainExperience(experience);
         if (reward.GetInt("vip_exp", 0) is > 0 and var loyalty) player.GainVip(loyalty);
-        foreach (var list in s_items) player.GiveItems(reward.GetStringList(list));
+        foreach (string list in s_items) player.GiveItems(reward.GetStringList(list));
     }
 
     /// <summary>Two rewards in one; empty when neither gives anything.</summary>
     public static JsonTree Sum(JsonTree a, JsonTree b)
     {
         JsonTree sum = new JsonTree();
-        foreach (var amount in s_amounts.Concat(s_experience))
+        foreach (string amount in s_amounts.Concat(s_experience))
             if ((long)a.GetInt(amount, 0) + b.GetInt(amount, 0) is > 0 and var both) sum[amount] = (int)Math.Min(int.MaxValue, both);
-        foreach (var list in s_items)
+        foreach (string list in s_items)
         {
             List<string> items = Bag.Pairs([.. a.GetStringList(list), .. b.GetStringList(list)]).GroupBy(static pair => pair.Id, static pair => pair.Count)
                 .SelectMany(static one => (string[])[one.Key, $"{one.Sum()}"]).ToList();
@@ -43,8 +43,8 @@ internal static class Rewards
     /// <summary>Ranks follow from the sum of all loyalty.</summary>
     public static void GainVip(this PlayerWriter player, int amount)
     {
-        var sum = player.Add("vip_exp", amount);
-        var rank = player.Int("vip_level");
+        int sum = player.Add("vip_exp", amount);
+        int rank = player.Int("vip_level");
         while (player.Tables.Row<VipRow>(rank + 1) is { } next && sum >= next.Diamond) rank++;
         player.Set("vip_level", rank);
     }

@@ -72,7 +72,7 @@ internal sealed class RoleBook
     /// <summary>Also by one that only looks like it. Whoever has given up a role may still get it back, so only he can have its name again.</summary>
     public bool IsNameTaken(string name, string nation, string account, string except = "")
     {
-        var look = NameLook.Of(name);
+        string look = NameLook.Of(name);
         return _byUid.Values.Concat(_released.Values.Where(role => role.Account != account))
             .Any(role => role.Nation == nation && role.Uid != except && (role.Look == look || role.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
     }

@@ -38,7 +38,7 @@ internal sealed class SessionBook
     /// <summary>Opens a session for a role and ends the one it had.</summary>
     public async Task<string> Open(string role)
     {
-        var token = Secrets.NewToken();
+        string token = Secrets.NewToken();
         Session opened = new Session(Secrets.Digest(token), role, ServerClock.MachineNow);
         Task stored;
         lock (_opening)
@@ -97,7 +97,7 @@ internal sealed class SessionBook
         lock (_opening)
         {
             List<Session> old = [.. _byDigest.Values.Where(static session => session.IsOver)];
-            foreach (var role in old.Select(static session => session.Role).Distinct())
+            foreach (string role in old.Select(static session => session.Role).Distinct())
                 if (_byRole[role].RemoveAll(static session => session.IsOver) > 0 && _byRole[role].Count == 0) _byRole.Remove(role);
             return Drop(old);
         }

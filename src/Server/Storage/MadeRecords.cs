@@ -51,7 +51,7 @@ internal sealed class MadeRecords
 
     private Record Load(string id, int day)
     {
-        var (changes, sequence, snapshot) = IsStored(id) ? _arrivals.Take(id) : new StoredChanges(new RecordChanges(), 0, 0);
+        (RecordChanges changes, long sequence, long snapshot) = IsStored(id) ? _arrivals.Take(id) : new StoredChanges(new RecordChanges(), 0, 0);
         return new Record(id, TreeOf(id, changes), sequence) { SnapshotSequence = snapshot, Made = (changes, day) };
     }
 

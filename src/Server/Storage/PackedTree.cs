@@ -21,10 +21,10 @@ internal static class PackedTree
 
     public static byte[] Pack(string text)
     {
-        var plain = Encoding.UTF8.GetBytes(text);
-        var packed = new byte[sizeof(int) + BrotliEncoder.GetMaxCompressedLength(plain.Length)];
+        byte[] plain = Encoding.UTF8.GetBytes(text);
+        byte[] packed = new byte[sizeof(int) + BrotliEncoder.GetMaxCompressedLength(plain.Length)];
         BinaryPrimitives.WriteInt32LittleEndian(packed, plain.Length);
-        if (!BrotliEncoder.TryCompress(plain, packed.AsSpan(sizeof(int)), out var length, Quality, Window)) throw new InvalidDataException("a tree could not be packed");
+        if (!BrotliEncoder.TryCompress(plain, packed.AsSpan(sizeof(int)), out int length, Quality, Window)) throw new InvalidDataException("a tree could not be packed");
         return packed[..(sizeof(int) + length)];
     }
 
@@ -36,10 +36,10 @@ internal static class PackedTree
     private static JsonTree? Unpack(byte[] packed)
     {
         if (LengthOf(packed) is <= 0 or > Longest) throw new InvalidDataException(Damaged);
-        var plain = ArrayPool<byte>.Shared.Rent(LengthOf(packed));
+        byte[] plain = ArrayPool<byte>.Shared.Rent(LengthOf(packed));
         try
         {
-            return BrotliDecoder.TryDecompress(packed.AsSpan(sizeof(int)), plain, out var length) && length == LengthOf(packed)
+            return BrotliDecoder.TryDecompress(packed.AsSpan(sizeof(int)), plain, out int length) && length == LengthOf(packed)
                 ? JsonTree.Parse(plain.AsSpan(0, length)) ?? throw new InvalidDataException(Damaged) : throw new InvalidDataException(Damaged);
         }
         finally

@@ -28,7 +28,7 @@ internal sealed class PostBook(Database database, Errands errands)
     {
         Awaited.Add(role);
         _letters.Forget(role);
-        var text = letter.ToString();
+        string text = letter.ToString();
         return db => db.Execute("INSERT INTO post (role, letter) VALUES (?1, ?2)", role, text);
     }
 

@@ -12,17 +12,17 @@ internal sealed partial class RecordBook
     {
         try
         {
-            var (_, stored, lines) = await database.Run(db => ReadStored(db, record.Id));
+            (long _, object? stored, List<(long Sequence, string Changes)>? lines) = await database.Run(db => ReadStored(db, record.Id));
             if (stored is null || lines.Count == 0) return;
             JsonTree tree = PackedTree.Read(stored)!;
-            foreach (var (_, changes) in lines) Apply(JsonTree.Parse(changes)!, tree);
-            var packed = PackedTree.Pack(tree.ToString());
+            foreach ((long _, string changes) in lines) Apply(JsonTree.Parse(changes)!, tree);
+            byte[] packed = PackedTree.Pack(tree.ToString());
             record.SnapshotLength = PackedTree.LengthOf(packed);
-            var sequence = lines[^1].Sequence;
+            long sequence = lines[^1].Sequence;
             await database.Run(db =>
             {
                 // A role may have been deleted meanwhile, and a later tree may have been quicker.
-                var written = db.Execute("UPDATE records SET seq = ?2, tree = ?3 WHERE id = ?1 AND seq < ?2", record.Id, sequence, packed);
+                int written = db.Execute("UPDATE records SET seq = ?2, tree = ?3 WHERE id = ?1 AND seq < ?2", record.Id, sequence, packed);
                 if (written > 0) db.Execute("DELETE FROM journal WHERE record = ?1 AND seq <= ?2", record.Id, sequence - JournalLinesKept);
             });
         }
@@ -34,7 +34,7 @@ internal sealed partial class RecordBook
 
     private static (long Sequence, object? Tree, List<(long Sequence, string Changes)> Lines) ReadStored(Statements db, string id)
     {
-        var (sequence, tree) = ReadTree(db, id);
+        (long sequence, object? tree) = ReadTree(db, id);
         return (sequence, tree, db.Rows("SELECT seq, changes FROM journal WHERE record = ?1 AND seq > ?2 ORDER BY seq",
             row => (row.GetInt64(0), row.GetString(1)), id, sequence));
     }

@@ -74,7 +74,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         List<Line> lines = new List<Line>();
         foreach (RecordWriter writer in writers)
         {
-            var isAsker = lines.Count == 0;
+            bool isAsker = lines.Count == 0;
             if (isAsker) lines.Add(NextLine(writer, message, message.Length == 0 ? "" : answer.Body));
             else if (writer.HasChanges) lines.Add(NextLine(writer, "", ""));
         }
@@ -87,9 +87,9 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     {
         Record record = writer.Record;
         record.Sequence++;
-        var changes = writer.Values(writer.ChangedPaths()).ToString();
+        string changes = writer.Values(writer.ChangedPaths()).ToString();
         record.Made?.Changes.Add(JsonTree.Parse(changes)!);
-        var isFirst = record.SnapshotSequence == 0;
+        bool isFirst = record.SnapshotSequence == 0;
         if (!isFirst && record.Sequence - record.SnapshotSequence < record.ChangesBetweenSnapshots)
             return new Line(record, record.Sequence, changes, message, reply, null);
         record.SnapshotSequence = record.Sequence;
@@ -111,7 +111,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     /// <summary>What is stored of a record that follows from a rule, to be laid over the tree of a day.</summary>
     public static Func<StoredChanges> LoadChanges(Statements db, string id)
     {
-        var (snapshot, tree, lines) = ReadStored(db, id);
+        (long snapshot, object? tree, List<(long Sequence, string Changes)>? lines) = ReadStored(db, id);
         return () => ReadChanges(snapshot, tree, lines);
     }
 
@@ -119,8 +119,8 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     {
         RecordChanges changes = new RecordChanges();
         if (tree is not null) changes.Add(PackedTree.Read(tree)!);
-        var sequence = snapshot;
-        foreach (var (line, more) in lines)
+        long sequence = snapshot;
+        foreach ((long line, string more) in lines)
         {
             changes.Add(JsonTree.Parse(more)!);
             sequence = line;
@@ -130,7 +130,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
 
     private static Func<Record> Load(Statements db, string id)
     {
-        var (sequence, tree) = ReadTree(db, id);
+        (long sequence, object? tree) = ReadTree(db, id);
         List<(long, string, string, string)> lines = db.Rows("SELECT seq, changes, message, reply FROM journal WHERE record = ?1 ORDER BY seq",
             row => (row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3)), id);
         return () => Read(id, sequence, tree, lines);
@@ -160,7 +160,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
 
     private static void Apply(JsonTree changes, JsonTree tree)
     {
-        foreach (var (path, value) in changes)
+        foreach ((string path, object? value) in changes)
         {
             if (value is null) tree.Remove(path);
             else tree.SetObject(path, value);
@@ -172,7 +172,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         public void Store(Statements db)
         {
             // After a failed transaction memory is ahead of the disk; nothing may be built on what was lost.
-            var last = db.First("SELECT coalesce(max(seq), 0) FROM journal WHERE record = ?1", row => row.GetInt64(0), Record.Id);
+            long last = db.First("SELECT coalesce(max(seq), 0) FROM journal WHERE record = ?1", row => row.GetInt64(0), Record.Id);
             if (last != Sequence - 1) throw new InvalidOperationException($"record {Record.Id} has lost a change");
             db.Execute("INSERT INTO journal (record, seq, changes, message, reply) VALUES (?1, ?2, ?3, ?4, ?5)",
                 Record.Id, Sequence, Changes, Message, Reply);

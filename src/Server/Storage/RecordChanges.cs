@@ -31,7 +31,7 @@ internal sealed class RecordChanges
     /// <summary>Lays them over the tree of a day. What had come and gone before needs no mention any more.</summary>
     public void Apply(JsonTree tree) => _values.RemoveAll(change =>
     {
-        var (path, value) = change;
+        (string? path, object? value) = change;
         if (value is null)
         {
             if (!tree.HaveProperty(path)) return true;
@@ -45,7 +45,7 @@ internal sealed class RecordChanges
     public override string ToString()
     {
         JsonTree all = new JsonTree();
-        foreach (var (path, value) in _values) all[path] = value;
+        foreach ((string path, object? value) in _values) all[path] = value;
         return all.ToString();
     }
 }

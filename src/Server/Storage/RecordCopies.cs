@@ -57,12 +57,12 @@ internal sealed class RecordCopies : IDisposable
     {
         try
         {
-            var folder = Directory.CreateDirectory(FolderOf(_file)).FullName;
-            var draft = Path.Combine(folder, "draft");
+            string folder = Directory.CreateDirectory(FolderOf(_file)).FullName;
+            string draft = Path.Combine(folder, "draft");
             File.Delete(draft);
             await _database.CopyTo(draft, _ending.Token);
             File.Move(draft, Path.Combine(folder, ServerClock.MachineLocalNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) + ".db"), overwrite: true);
-            foreach (var old in Of(_file).Skip(DaysKept)) File.Delete(old);
+            foreach (string old in Of(_file).Skip(DaysKept)) File.Delete(old);
         }
         // The copies of other days stay. A damaged file is noticed by whoever runs the server, and mended at its next start.
         catch (Exception failure) when (failure is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)

@@ -84,7 +84,7 @@ internal sealed class RecordFile(string path) : IDisposable
 
     private Statements OpenWhole(bool isShort)
     {
-        var isGone = RecordRepair.IsEmpty(path) && File.Exists(Path.Combine(Path.GetDirectoryName(path)!, ServerLog.FileName));
+        bool isGone = RecordRepair.IsEmpty(path) && File.Exists(Path.Combine(Path.GetDirectoryName(path)!, ServerLog.FileName));
         Statements db = new Statements(path);
         try
         {

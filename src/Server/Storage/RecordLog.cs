@@ -83,19 +83,19 @@ internal sealed class RecordLog
 
     private void Read(FileStream log)
     {
-        var head = new byte[Head];
-        var frame = new byte[FrameHead + Page];
+        byte[] head = new byte[Head];
+        byte[] frame = new byte[FrameHead + Page];
         log.ReadAtLeast(head, Head, throwOnEndOfStream: false);
         Sum sum = new Sum(IsBig: head[3] % 2 == 1).Add(head.AsSpan(0, 24));
-        var isSound = sum.Is(head.AsSpan(24));
+        bool isSound = sum.Is(head.AsSpan(24));
         int? number = null;
-        var (isShort, hasUnread) = (true, false);
+        (bool isShort, bool hasUnread) = (true, false);
         for (int length; (length = log.ReadAtLeast(frame, frame.Length, throwOnEndOfStream: false)) > 0;)
         {
             sum = sum.Add(frame.AsSpan(0, 8)).Add(frame.AsSpan(FrameHead));
             isSound &= length == frame.Length && frame.AsSpan(8, 8).SequenceEqual(head.AsSpan(16, 8)) && sum.Is(frame.AsSpan(16));
             if (isSound && BinaryPrimitives.ReadInt32BigEndian(frame) == 1) number = WorldNumber.In(frame.AsSpan(FrameHead));
-            var isCommit = length >= FrameHead && BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(4)) != 0;
+            bool isCommit = length >= FrameHead && BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(4)) != 0;
             if (isCommit && isSound) (_first, _last, _end) = (_first ?? number, number, log.Position);
             _goesOn |= isCommit && !isSound && length == frame.Length;
             isShort = !isCommit || !isSound;
@@ -110,7 +110,7 @@ internal sealed class RecordLog
     {
         public Sum Add(ReadOnlySpan<byte> bytes)
         {
-            var (first, second) = (First, Second);
+            (uint first, uint second) = (First, Second);
             for (; bytes.Length > 0; bytes = bytes[8..])
             {
                 first += Word(bytes) + second;

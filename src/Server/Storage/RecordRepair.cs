@@ -24,7 +24,7 @@ internal sealed class RecordRepair(string path)
     {
         try
         {
-            foreach (var _ in Steps()) { }
+            foreach (string _ in Steps()) { }
         }
         finally
         {
@@ -36,14 +36,14 @@ internal sealed class RecordRepair(string path)
     /// <summary>Puts a file that was mended in the place of the damaged one.</summary>
     public void Finish()
     {
-        foreach (var _ in TakePlace()) { }
+        foreach (string _ in TakePlace()) { }
     }
 
     /// <summary>Puts the log aside, or a copy of it where it is still needed.</summary>
     /// <returns>Where it lies.</returns>
     public string KeepLog(bool isNeeded)
     {
-        var (log, kept) = (RecordLog.PathOf(path), RecordLog.PathOf(NameAside()));
+        (string log, string kept) = (RecordLog.PathOf(path), RecordLog.PathOf(NameAside()));
         if (!isNeeded)
         {
             File.Move(log, kept);
@@ -67,12 +67,12 @@ internal sealed class RecordRepair(string path)
     /// <summary>After each step the server may be ended, and tests do so.</summary>
     internal IEnumerable<string> Steps()
     {
-        var kept = NameAside();
+        string kept = NameAside();
         Queue<string> copies = new(RecordCopies.Of(path));
         while (true)
         {
             DropDraft();
-            copies.TryDequeue(out var copy);
+            copies.TryDequeue(out string? copy);
             if (copy is not null) File.Copy(copy, _draft);
             yield return "a copy is there";
             if (TryMend(copy, [.. copies], kept)) break;
@@ -83,21 +83,21 @@ internal sealed class RecordRepair(string path)
         yield return "it is mended";
         File.Move(_draft, kept + Whole);
         yield return "it is known to be whole";
-        foreach (var step in TakePlace()) yield return step;
+        foreach (string step in TakePlace()) yield return step;
     }
 
     private void DropDraft()
     {
-        foreach (var part in s_parts) File.Delete(_draft + part);
+        foreach (string part in s_parts) File.Delete(_draft + part);
     }
 
     private IEnumerable<string> TakePlace()
     {
-        var all = Directory.GetFiles(_folder, $"{Path.GetFileName(path)}.*{Whole}");
+        string[] all = Directory.GetFiles(_folder, $"{Path.GetFileName(path)}.*{Whole}");
         // A power cut can leave the name of a file without what was in it.
-        foreach (var empty in all.Where(IsEmpty)) File.Delete(empty);
+        foreach (string empty in all.Where(IsEmpty)) File.Delete(empty);
         if (all.FirstOrDefault(File.Exists) is not { } mended) yield break;
-        foreach (var part in s_parts)
+        foreach (string part in s_parts)
         {
             if (File.Exists(path + part)) File.Move(path + part, mended[..^Whole.Length] + part, overwrite: true);
             yield return $"the damaged file{part} is put aside";
@@ -108,7 +108,7 @@ internal sealed class RecordRepair(string path)
     /// <returns>False when the copy is damaged as well.</returns>
     private bool TryMend(string? copy, List<string> older, string kept)
     {
-        var time = copy is null ? null : File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
+        string? time = copy is null ? null : File.GetLastWriteTime(copy).ToString("d MMMM, HH:mm", CultureInfo.InvariantCulture);
         try
         {
             using (Statements db = new Statements(_draft))
@@ -159,9 +159,9 @@ internal sealed class RecordRepair(string path)
     /// <summary>A name that no file has yet: several may be damaged within the same second.</summary>
     private string NameAside(string besides = "")
     {
-        var name = $"{path}.damaged-{ServerClock.MachineLocalNow:yyyyMMdd-HHmmss}";
-        var free = name;
-        for (var twin = 2; free == besides || File.Exists(free) || File.Exists(RecordLog.PathOf(free)); twin++) free = $"{name}-{twin}";
+        string name = $"{path}.damaged-{ServerClock.MachineLocalNow:yyyyMMdd-HHmmss}";
+        string free = name;
+        for (int twin = 2; free == besides || File.Exists(free) || File.Exists(RecordLog.PathOf(free)); twin++) free = $"{name}-{twin}";
         return free;
     }
 }

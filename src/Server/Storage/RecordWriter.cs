@@ -53,11 +53,11 @@ public class RecordWriter
             Remove(path);
             return;
         }
-        var old = _record.Tree.GetObject(path);
+        object? old = _record.Tree.GetObject(path);
         if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
         else if (!IsSame(old, value))
         {
-            var (node, key) = Open(path);
+            (JsonTree node, string key) = Open(path);
             Write(node, key, path, value is JsonTree tree ? Own(tree) : value);
         }
     }
@@ -71,7 +71,7 @@ public class RecordWriter
     /// <summary>Adds to a whole number and returns the sum, which stays at the largest one that a client can read.</summary>
     public int Add(string path, int amount)
     {
-        var sum = (int)Math.Clamp((long)Int(path) + amount, int.MinValue, int.MaxValue);
+        int sum = (int)Math.Clamp((long)Int(path) + amount, int.MinValue, int.MaxValue);
         Set(path, sum);
         return sum;
     }
@@ -83,13 +83,13 @@ public class RecordWriter
     public void MakeRoom(string path, string newcomer, int most)
     {
         if (Tree(path) is not { } tree || tree.Count < most || Has($"{path}.{newcomer}")) return;
-        foreach (var oldest in tree.GetKeys().SkipLast(most - 1 - most / 10)) Remove($"{path}.{oldest}");
+        foreach (string oldest in tree.GetKeys().SkipLast(most - 1 - most / 10)) Remove($"{path}.{oldest}");
     }
 
     public void Remove(string path)
     {
         if (!Has(path)) return;
-        var (node, key) = Open(path);
+        (JsonTree node, string key) = Open(path);
         Write(node, key, path, null);
     }
 
@@ -108,25 +108,25 @@ public class RecordWriter
     internal JsonTree Values(IEnumerable<string> paths)
     {
         JsonTree values = new JsonTree();
-        foreach (var path in paths) values[path] = _record.Tree.GetObject(path, false);
+        foreach (string path in paths) values[path] = _record.Tree.GetObject(path, false);
         return values;
     }
 
     private void SetMembers(string path, JsonTree old, JsonTree value)
     {
-        foreach (var key in LivingKeys(old))
+        foreach (string key in LivingKeys(old))
             if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
-        foreach (var key in LivingKeys(value)) Set($"{path}.{key}", value[key]);
+        foreach (string key in LivingKeys(value)) Set($"{path}.{key}", value[key]);
     }
 
     private (JsonTree Node, string Key) Open(string path)
     {
         JsonTree node = _record.Tree;
-        var start = 0;
-        for (var dot = path.IndexOf('.'); dot >= 0; dot = path.IndexOf('.', start))
+        int start = 0;
+        for (int dot = path.IndexOf('.'); dot >= 0; dot = path.IndexOf('.', start))
         {
-            var key = path[start..dot];
-            if (!node.TryGetValue(key, out var next) || next is not JsonTree child)
+            string key = path[start..dot];
+            if (!node.TryGetValue(key, out object? next) || next is not JsonTree child)
             {
                 child = new JsonTree().FreezeAll();
                 _undo.Push(new Undo(node, key, next));
@@ -140,14 +140,14 @@ public class RecordWriter
 
     private void Write(JsonTree node, string key, string path, object? value)
     {
-        _undo.Push(new Undo(node, key, node.TryGetValue(key, out var old) ? old : null));
+        _undo.Push(new Undo(node, key, node.TryGetValue(key, out object? old) ? old : null));
         Put(node, key, value);
         if (_changedSet.Add(path)) _changed.Add(path);
     }
 
     private bool IsInsideChanged(string path)
     {
-        for (var dot = path.LastIndexOf('.'); dot > 0; dot = path.LastIndexOf('.', dot - 1))
+        for (int dot = path.LastIndexOf('.'); dot > 0; dot = path.LastIndexOf('.', dot - 1))
             if (_changedSet.Contains(path[..dot])) return true;
         return false;
     }

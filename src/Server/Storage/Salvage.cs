@@ -16,13 +16,13 @@ internal static class Salvage
     /// <param name="copies">Earlier states of the same file, the newest first. The first one is what the rest goes into.</param>
     public static Saved Take(string damaged, Statements to, IReadOnlyList<string> copies)
     {
-        var draft = $"{damaged}.reading";
+        string draft = $"{damaged}.reading";
         try
         {
             // Only opening it would change it.
-            foreach (var part in s_parts)
+            foreach (string part in s_parts)
                 if (File.Exists(damaged + part)) File.Copy(damaged + part, draft + part, overwrite: true);
-            var isNewer = copies.Count == 0 || !(new RecordLog(draft).Number < WorldNumber.In(copies[0]));
+            bool isNewer = copies.Count == 0 || !(new RecordLog(draft).Number < WorldNumber.In(copies[0]));
             if (copies.Count > 0 && File.Exists(draft) && !HasTables(draft)) MendFirstPage(draft, copies[0]);
             using Statements from = new Statements(draft);
             // Else nothing is read of a file that has lost its end.
@@ -30,12 +30,12 @@ internal static class Salvage
             // What is read has the shape that its version gave it. The rest of the way comes after.
             Schema.TakeSteps(to, Schema.NumberOf(from));
             to.Execute("BEGIN");
-            var (hasRecords, isAll) = (false, true);
+            (bool hasRecords, bool isAll) = (false, true);
             foreach (Table table in Soundness.TablesOf(to).ConvertAll(name => Table.In(to, name)))
             {
                 if (isNewer)
                 {
-                    var (count, isWhole) = TakeTable(from, to, table);
+                    (int count, bool isWhole) = TakeTable(from, to, table);
                     hasRecords |= count > 0 && table.Name == "records";
                     isAll &= isWhole;
                 }
@@ -48,7 +48,7 @@ internal static class Salvage
         }
         finally
         {
-            foreach (var left in Directory.GetFiles(Path.GetDirectoryName(draft)!, $"{Path.GetFileName(draft)}*")) File.Delete(left);
+            foreach (string left in Directory.GetFiles(Path.GetDirectoryName(draft)!, $"{Path.GetFileName(draft)}*")) File.Delete(left);
         }
     }
 
@@ -68,7 +68,7 @@ internal static class Salvage
     /// <summary>It only tells where the tables begin, which is the same in each copy of a world. Without it nothing could be read of all the others.</summary>
     private static void MendFirstPage(string file, string copy)
     {
-        var page = new byte[Page];
+        byte[] page = new byte[Page];
         using FileStream whole = File.OpenRead(copy), damaged = File.OpenWrite(file);
         if (damaged.Length < Page || whole.Length < Page) return;
         whole.ReadExactly(page);
@@ -83,16 +83,16 @@ internal static class Salvage
         to.Execute("SAVEPOINT part");
         // Where all is there, what is missing was deleted. Lines of the journal never change, and the copy may need older ones.
         if (table.Name != "journal") to.Execute($"DELETE FROM {table.Name}");
-        var (count, isWhole) = TakeRows("");
+        (int count, bool isWhole) = TakeRows("");
         if (!isWhole)
         {
             to.Execute("ROLLBACK TO part");
             // Up to the damaged place, and from the other end back to it.
             count = TakeRows("").Count + TakeRows(" DESC").Count;
             // There may be several: between them each stretch from one known row to the next is read for itself.
-            var key = table.Keys[0];
+            string key = table.Keys[0];
             List<object> known = to.Rows($"SELECT DISTINCT {key} FROM {table.Name} ORDER BY {key}", static row => row.GetValue(0));
-            foreach (var (begin, end) in known.Zip(known.Skip(1)))
+            foreach ((object begin, object end) in known.Zip(known.Skip(1)))
                 if (!TakeRows("", begin, end).IsWhole) TakeRows(" DESC", begin, end);
         }
         to.Execute("RELEASE part");
@@ -100,8 +100,8 @@ internal static class Salvage
 
         (int Count, bool IsWhole) TakeRows(string direction, params ReadOnlySpan<object?> stretch)
         {
-            var (count, isWhole) = (0, true);
-            var where = stretch.Length == 0 ? "" : $" WHERE {table.Keys[0]} >= ?1 AND {table.Keys[0]} <= ?2";
+            (int count, bool isWhole) = (0, true);
+            string where = stretch.Length == 0 ? "" : $" WHERE {table.Keys[0]} >= ?1 AND {table.Keys[0]} <= ?2";
             try
             {
                 from.Rows($"SELECT {table.Columns} FROM {table.Name}{where} ORDER BY {string.Join(", ", table.Keys.Select(key => key + direction))}", row =>
@@ -124,11 +124,11 @@ internal static class Salvage
     private static void MendRows(Statements to, Table table, IEnumerable<string> copies, string draft)
     {
         // The key itself may be what is damaged.
-        var keys = table.Keys.ConvertAll(static key => $"hex({key})");
-        var isIt = string.Join(" AND ", keys.Select(static (key, i) => $"{key} = ?{i + 1}"));
+        List<string> keys = table.Keys.ConvertAll(static key => $"hex({key})");
+        string isIt = string.Join(" AND ", keys.Select(static (key, i) => $"{key} = ?{i + 1}"));
         List<object?[]> damaged = [.. to.Rows($"SELECT {table.Columns}, {string.Join(", ", keys)} FROM {table.Name}", row => Soundness.IsSound(row, table.Name) ? null : keys.Select(key => (object?)row[key]).ToArray()).OfType<object?[]>()];
-        foreach (var row in damaged) to.Execute($"DELETE FROM {table.Name} WHERE {isIt}", row);
-        foreach (var copy in copies)
+        foreach (object?[] row in damaged) to.Execute($"DELETE FROM {table.Name} WHERE {isIt}", row);
+        foreach (string copy in copies)
         {
             if (damaged.Count == 0) return;
             try
@@ -164,14 +164,14 @@ internal static class Salvage
         public static Table In(Statements db, string name)
         {
             List<(string Name, bool IsKey)> columns = db.Rows($"PRAGMA table_info({name})", static row => (row.GetString(1), row.GetInt32(5) > 0));
-            var names = string.Join(", ", columns.Select(static column => column.Name));
+            string names = string.Join(", ", columns.Select(static column => column.Name));
             return new Table(name, names, [.. columns.Where(static column => column.IsKey).Select(static column => column.Name)],
                 $"INSERT OR REPLACE INTO {name} ({names}) VALUES ({string.Join(", ", columns.Select(static (_, i) => $"?{i + 1}"))})");
         }
 
         public int Enter(Statements to, SqliteDataReader row)
         {
-            var values = new object?[row.FieldCount];
+            object?[] values = new object?[row.FieldCount];
             row.GetValues(values!);
             return to.Execute(Insert, values);
         }

@@ -117,9 +117,9 @@ internal static class Schema
     /// <summary>Whoever is ended within a step finds the world as it was before.</summary>
     public static void TakeSteps(Statements db, int last)
     {
-        var done = db.First("PRAGMA user_version", static row => row.GetInt32(0));
+        int done = db.First("PRAGMA user_version", static row => row.GetInt32(0));
         if (done > s_steps.Length) throw new NewerRecords();
-        for (var step = done; step < last; step++)
+        for (int step = done; step < last; step++)
         {
             db.Execute("BEGIN");
             s_steps[step](db);

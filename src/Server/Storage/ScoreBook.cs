@@ -62,7 +62,7 @@ internal sealed class ScoreBook(Database database, Errands errands)
         return () =>
         {
             Dictionary<string, ScoreList> lists = [];
-            foreach (var (list, score) in all)
+            foreach ((string list, Score score) in all)
             {
                 if (!lists.TryGetValue(list, out ScoreList? scores)) lists.Add(list, scores = new ScoreList());
                 scores.Put(score);

@@ -6,7 +6,7 @@ internal readonly record struct Score(string Uid, long Points, DateTime Time) : 
     /// <summary>The better one first; of two equals the one that was there earlier.</summary>
     public int CompareTo(Score other)
     {
-        var order = other.Points.CompareTo(Points);
+        int order = other.Points.CompareTo(Points);
         if (order == 0) order = Time.CompareTo(other.Time);
         return order != 0 ? order : string.CompareOrdinal(Uid, other.Uid);
     }
@@ -32,7 +32,7 @@ internal sealed class ScoreList
     /// <summary>How many are of a kind to which they belong for good; counted anew only after somebody has come or gone.</summary>
     public int CountOf(string kind, Func<string, bool> isOfIt)
     {
-        if (!_counts.TryGetValue(kind, out var count)) _counts[kind] = count = _byUid.Keys.Count(isOfIt);
+        if (!_counts.TryGetValue(kind, out int count)) _counts[kind] = count = _byUid.Keys.Count(isOfIt);
         return count;
     }
 
@@ -42,9 +42,9 @@ internal sealed class ScoreList
     public int RankOf(string uid)
     {
         if (!_byUid.TryGetValue(uid, out Score score)) return -1;
-        var block = BlockOf(score);
-        var before = 0;
-        for (var i = 0; i < block; i++) before += _blocks[i].Count;
+        int block = BlockOf(score);
+        int before = 0;
+        for (int i = 0; i < block; i++) before += _blocks[i].Count;
         return before + _blocks[block].BinarySearch(score);
     }
 
@@ -53,7 +53,7 @@ internal sealed class ScoreList
     {
         // Nobody was there earlier, so it comes before all who have the same.
         Score first = new Score("", points, DateTime.MinValue);
-        var number = BlockOf(first);
+        int number = BlockOf(first);
         return _blocks.Take(number).Sum(static block => block.Count) + ~_blocks[number].BinarySearch(first);
     }
 
@@ -61,7 +61,7 @@ internal sealed class ScoreList
     public List<Score> Range(int first, int count)
     {
         List<Score> found = [];
-        var skipped = Math.Max(0, first);
+        int skipped = Math.Max(0, first);
         foreach (List<Score> block in _blocks)
         {
             if (found.Count >= count) break;
@@ -74,9 +74,9 @@ internal sealed class ScoreList
     /// <summary>A role with so many before and behind it; nothing for who is not in the list.</summary>
     public List<Score> Around(string uid, int each)
     {
-        var rank = RankOf(uid);
+        int rank = RankOf(uid);
         if (rank < 0) return [];
-        var first = Math.Max(0, rank - each);
+        int first = Math.Max(0, rank - each);
         return Range(first, rank + each + 1 - first);
     }
 
@@ -84,7 +84,7 @@ internal sealed class ScoreList
     {
         if (!Take(score.Uid)) _counts.Clear();
         _byUid[score.Uid] = score;
-        var number = BlockOf(score);
+        int number = BlockOf(score);
         List<Score> block = _blocks[number];
         block.Insert(~block.BinarySearch(score), score);
         if (block.Count <= LargestBlock) return;
@@ -100,7 +100,7 @@ internal sealed class ScoreList
     private bool Take(string uid)
     {
         if (!_byUid.Remove(uid, out Score score)) return false;
-        var number = BlockOf(score);
+        int number = BlockOf(score);
         _blocks[number].RemoveAt(_blocks[number].BinarySearch(score));
         if (_blocks[number].Count == 0 && _blocks.Count > 1) _blocks.RemoveAt(number);
         return true;
@@ -109,10 +109,10 @@ internal sealed class ScoreList
     // The first block whose last score doesn't come before this one.
     private int BlockOf(Score score)
     {
-        var (low, high) = (0, _blocks.Count - 1);
+        (int low, int high) = (0, _blocks.Count - 1);
         while (low < high)
         {
-            var middle = (low + high) / 2;
+            int middle = (low + high) / 2;
             if (_blocks[middle][^1].CompareTo(score) < 0) low = middle + 1;
             else high = middle;
         }

@@ -19,13 +19,13 @@ internal sealed class SettingBook
     /// <summary>A random key that this server makes for itself at its first use and keeps.</summary>
     public string Key(string name)
     {
-        if (_values.TryGetValue(name, out var key)) return key;
+        if (_values.TryGetValue(name, out string? key)) return key;
         _ = Set(name, Accounts.Secrets.NewToken());
         return _values[name];
     }
 
     public long Number(string name) =>
-        _values.TryGetValue(name, out var text) ? long.Parse(text, CultureInfo.InvariantCulture) : 0;
+        _values.TryGetValue(name, out string? text) ? long.Parse(text, CultureInfo.InvariantCulture) : 0;
 
     public string Text(string name) => _values.GetValueOrDefault(name, "");
 

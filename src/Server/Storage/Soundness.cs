@@ -22,7 +22,7 @@ internal static class Soundness
     {
         if (db.First("PRAGMA integrity_check(1)", static row => row.GetString(0)) is var fault and not "ok") throw new InvalidDataException(fault);
         if (db.First(RecordWithGap, static row => row.GetString(0)) is { } record) throw new InvalidDataException($"record {record} has lost a change");
-        foreach (var table in TablesOf(db))
+        foreach (string table in TablesOf(db))
             db.Rows($"SELECT * FROM {table}", row => IsSound(row, table) ? true : throw new InvalidDataException($"{table}: a value can't be read"));
     }
 
@@ -31,7 +31,7 @@ internal static class Soundness
 
     public static bool IsSound(SqliteDataReader row, string table)
     {
-        for (var i = 0; i < row.FieldCount; i++)
+        for (int i = 0; i < row.FieldCount; i++)
             if (!IsSound(row, i, s_trees.Contains($"{table}.{row.GetName(i)}"))) return false;
         return true;
     }

@@ -16,7 +16,7 @@ internal static class WorldNumber
     public static int? In(string file)
     {
         if (RecordRepair.IsEmpty(file)) return null;
-        var head = new byte[Place + sizeof(int)];
+        byte[] head = new byte[Place + sizeof(int)];
         using FileStream stream = File.OpenRead(file);
         return stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length && head.AsSpan().StartsWith("SQLite format 3\0"u8) ? In(head) : null;
     }
@@ -29,7 +29,7 @@ internal static class WorldNumber
 
     public static void Raise(Statements db, bool asksForLog = false)
     {
-        var next = Of(db) + 1;
+        int next = Of(db) + 1;
         if (AsksForLog(next) != asksForLog) next++;
         // Each is another text, so it isn't kept as others are.
         using SqliteCommand command = db.Connection.CreateCommand();

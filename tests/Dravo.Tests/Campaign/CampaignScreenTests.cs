@@ -58,6 +58,23 @@ public sealed class CampaignScreenTests
         }
     }
 
+    /// <summary>Its file may be damaged, and other lands are on the same page.</summary>
+    [Fact]
+    public void A_land_without_its_places_still_has_room_for_a_level_at_each()
+    {
+        using PlayingClient playing = new PlayingClient();
+        XLand land = new SceneObject("land", UiRoot.Current!.Object).AddComponent<XLand>();
+        (land.Width, land.Height) = (Screen.DesignWidth, Screen.DesignHeight);
+        land.picture = "atlantis";
+        playing.Game.ExpectErrors("atlantis.json");
+        Widget level = new SceneObject("level", land.Object).AddComponent<Widget>();
+        Assert.Equal(16, Enumerable.Range(0, 16).Select(place =>
+        {
+            land.PutAt(place, level);
+            return level.Object.Position;
+        }).Distinct().Count());
+    }
+
     [Theory]
     [InlineData("1107", "LevelInfoUI")]
     [InlineData("1208", "LevelMapUI")] // the next land waits for a higher level

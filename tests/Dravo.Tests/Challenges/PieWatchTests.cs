@@ -151,14 +151,15 @@ public sealed class PieWatchTests
 
     /// <summary>A guard who has just joined falls at once where others have come.</summary>
     [Fact]
-    public async Task After_a_watch_that_was_over_at_once_the_next_begins_earlier()
+    public async Task A_watch_begins_a_little_before_the_end_of_the_last_one()
     {
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Testers = ["*"] });
         using ServerClient player = await ServerClient.InWorld(server);
         await player.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
         int best = player.Record.GetInt("endless.wave_max"), first = player.Record.GetInt("endless.start_wave");
-        Assert.Equal(first - 14, await FirstAfter(first + 1));
-        Assert.Equal(best - 15, await FirstAfter(first));
+        Assert.Equal(best - 15, first);
+        Assert.Equal(first - 5, await FirstAfter(first + 10));
+        Assert.Equal((first - 19, best), (await FirstAfter(first - 4), player.Record.GetInt("endless.wave_max")));
 
         async Task<int> FirstAfter(int wave)
         {

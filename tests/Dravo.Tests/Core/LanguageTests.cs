@@ -1,3 +1,4 @@
+using System.Text;
 namespace Dravo.Tests.Core;
 
 public sealed class LanguageTests
@@ -46,5 +47,18 @@ public sealed class LanguageTests
             JsonTree texts = GameTexts.Read(content, "de");
             return string.Join(' ', new[] { "s_bread", "s_cake", "s_pie" }.Select(key => texts.GetString(key)));
         }
+    }
+
+    /// <summary>Else a whole language would be gone, or full of question marks, and nobody would hear of it.</summary>
+    [Fact]
+    public void A_file_without_texts_or_in_another_encoding_is_told()
+    {
+        string path = Path.GetTempFileName();
+        List<string> slips = [];
+        PoFile.LookThrough(path, slips.Add);
+        File.WriteAllText(path, "msgctxt \"s_rest\"\nmsgid \"Rest\"\nmsgstr \"Pause\"\n\nmsgctxt \"s_hunter\"\nmsgid \"Hunter\"\nmsgstr \"Jäger\"\n", Encoding.Latin1);
+        Assert.Equal([("s_rest", false), ("s_hunter", true)], PoFile.Read(path, slips.Add).Texts.Select(static text => (text.Key, text.IsDoubtful)));
+        Assert.Collection(slips, static slip => Assert.EndsWith(" line 1: the file ends without any text", slip), static slip => Assert.Contains(" line 7: ", slip));
+        File.Delete(path);
     }
 }

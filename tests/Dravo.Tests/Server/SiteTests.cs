@@ -51,6 +51,15 @@ public sealed class SiteTests : IDisposable
         Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(buffer, CancellationToken.None)).MessageType);
     }
 
+    /// <summary>Games that are never quit go on for days.</summary>
+    [Fact]
+    public async Task A_player_was_last_seen_when_he_left()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        using (await Open(player.Uid, player.Session)) await player.Do("test/execCmd", ("name", "modify_time"), ("seconds", 3 * 86_400));
+        await Soon.Until(() => _server.World.Clock.UtcNow - _server.World.Roles.FindPerson(player.Uid)!.LoginTime < TimeSpan.FromHours(1), "his farewell");
+    }
+
     [Fact]
     public async Task What_one_player_says_reaches_all_and_can_be_read_later()
     {

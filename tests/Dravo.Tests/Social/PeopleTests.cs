@@ -241,6 +241,23 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Whoever_was_just_heard_was_just_there()
+    {
+        using ServerClient ben = await Player("Ben"), anna = await Player("Anna");
+        await ben.Do("guild/createGuild", ("name", "Chatterboxes"), ("logo", "guild_logo_1"));
+        await ben.Do("guild/setAutoJoin", ("auto_join", true));
+        await anna.Do("guild/requestJoin", ("gid", ben.Record.GetString("guild.gid")));
+        for (int day = 0; day < 3; day++) await Wait(ben, 86_400);
+        await anna.Do("chat/speak", ("channel", "guild"), ("words", "Still here!"));
+        ILookup<string, DateTime> heard = _server.World.Records.Get($"shared:chat:{ben.Record.GetString("guild.gid")}").Tree.GetSubJsonTreeList("messages")
+            .ToLookup(static line => line.GetString("uid"), static line => line.GetTime("time"));
+        List<JsonTree> members = (await ben.Do("guild/listMember")).GetSubJsonTreeList("list");
+        Assert.Contains(members, member => member.GetBool("house") && heard.Contains(member.GetString("uid")));
+        Assert.Contains(anna.Uid, heard.Select(static speaker => speaker.Key));
+        Assert.All(members, member => Assert.All(heard[member.GetString("uid")], time => Assert.True(member.GetTime("login_time") >= time, member.GetString("name"))));
+    }
+
+    [Fact]
     public async Task Fifty_players_talk_at_once_and_a_silenced_one_does_not()
     {
         ServerClient[] players = await Task.WhenAll(Enumerable.Range(0, 50).Select(i => Player($"Player {i}")));

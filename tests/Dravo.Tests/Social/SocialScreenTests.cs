@@ -86,6 +86,10 @@ public sealed class SocialScreenTests : IDisposable
         _player.Command("modify_time", "seconds", 600);
         _player.Actor.GetChatController()!.RefreshChatList(JsonTree.Create("guild", new List<object?> { Line(12, minutesAgo: 5), Line(13, minutesAgo: 4) }));
         Assert.Equal("[Guild] Marigold: line 13\n[Guild] Marigold: line 12", strip.PlainText);
+
+        // What a guild talks about is none of whoever has left it.
+        _player.Actor.GetChatController()!.FollowGuild("");
+        Assert.DoesNotContain("line 1", strip.PlainText);
     }
 
     [Fact]

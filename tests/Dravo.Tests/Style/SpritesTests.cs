@@ -47,6 +47,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
     [Fact]
     public void EverySpriteCanBePainted()
     {
+        Assert.NotEmpty(ThingDescription.ReadAll(ContentFolder.At("icons"))); // the board leaves out those with mistakes
         List<string> mistakes = new List<string>();
         void Listen(string text, string stack, LogLevel level)
         {

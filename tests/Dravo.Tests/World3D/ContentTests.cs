@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
+using Dravo.Engine.Reading;
 using Dravo.Engine.Scenes;
 
 namespace Dravo.Tests.World3D;
@@ -21,6 +22,17 @@ public class ContentTests
             });
         }
         Assert.Empty(missing);
+    }
+
+    /// <summary>A scene goes on without those that there aren't.</summary>
+    [Fact]
+    public void Scenes_and_buildings_are_made_of_props_that_there_are()
+    {
+        PropLibrary props = SceneLibrary.Shared.Props;
+        IEnumerable<PropLook> InScene(string name) => SceneLibrary.Shared.Find(name) is var scene ? [.. scene.Props, .. scene.Scatter] : [];
+        IEnumerable<PropLook> wanted = SceneLibrary.Shared.Names.SelectMany(InScene)
+            .Concat(JsonFile.ReadFolder<BuildingDescription>(ContentFolder.At("buildings")).Values.SelectMany(static building => building.Parts));
+        Assert.All(wanted, look => Assert.True(props.Has(look.Prop), look.Prop));
     }
 
     [Fact]

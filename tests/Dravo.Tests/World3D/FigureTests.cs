@@ -52,10 +52,12 @@ public class FigureTests
     public void Every_clip_keeps_every_body_together()
     {
         List<string> problems = new List<string>();
+        ClipLibrary clips = new ClipLibrary(ContentFolder.At("clips"), problems.Add);
         Pose pose = new Pose();
         foreach (string name in _figures.Names)
         {
             FigureModel figure = _figures.Find(name);
+            FigureClip.FindAll(clips, figure.Skeleton.Plan, figure.WeaponStyle);
             PoseSolver solver = new PoseSolver(figure.Skeleton);
             foreach (FigureClip clip in figure.Clips)
             {
@@ -94,6 +96,26 @@ public class FigureTests
         ContentException mistake = Assert.Throws<Dravo.Engine.Reading.ContentException>(() => figures.Build("odd"));
         Assert.Matches("odd.json line 2.*part 'hat'", mistake.Message);
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("Attack1.json", "\"keys\"", "\"kyes\"", "Attack1.json line 1: ")]
+    [InlineData("Attack1.json", "\"torso\"", "\"tosro\"", "Attack1.json line 2: there is no bone 'tosro'")]
+    [InlineData("Idle.json", "\"time\": 1", "\"time\": 0", "Idle.json: the key at 0 comes after the one at 0")]
+    [InlineData("poses.json", "}", "", "poses.json line 1: ")]
+    public void A_slip_in_a_clip_leaves_everybody_on_his_feet(string file, string right, string wrong, string told)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("dravo-clips-");
+        string human = folder.CreateSubdirectory("human").FullName;
+        foreach (string clip in Directory.GetFiles(ContentFolder.At("clips", "human"))) File.Copy(clip, Path.Combine(human, Path.GetFileName(clip)));
+        const string Written = "{ \"length\": 1, \"keys\": [{ \"time\": 0, \"pose\": \"ready\" },\n{ \"time\": 1, \"torso\": [0, 9, 0] }] }";
+        File.WriteAllText(Path.Combine(human, file), (file == "poses.json" ? "{ \"ready\": {}" : Written).Replace(right, wrong));
+        List<string> mistakes = new List<string>();
+        FigureModel knight = _figures.Find("knight_m");
+        IReadOnlyList<FigureClip> clips = FigureClip.FindAll(new ClipLibrary(folder.FullName, mistakes.Add), knight.Skeleton.Plan, knight.WeaponStyle);
+        Assert.Equal(knight.Clips.Count, clips.Count);
+        Assert.Contains(mistakes, mistake => mistake.Contains(told));
+        folder.Delete(recursive: true);
     }
 
     /// <summary>Lets the figure go and compares how far its feet travel on the ground with how far it gets.</summary>

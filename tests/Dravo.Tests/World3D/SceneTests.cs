@@ -86,6 +86,31 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_slip_in_a_scene_leaves_out_one_thing_or_brings_the_fight_to_plain_ground()
+    {
+        DirectoryInfo scenes = Directory.CreateTempSubdirectory("dravo-scenes-"), built = Directory.CreateTempSubdirectory("dravo-built-");
+        const string Field = "\"title\": \"field\",\n\"ground\": { \"tones\": [\"#5f8a38\"], \"size\": 10 }, \"battlefield\": { \"hero\": [-9, 0, 0], \"opponent\": [9, 0, 0] }";
+        foreach ((string name, string text) in new[]
+        {
+            ("thing", $"{{ {Field},\n\"props\": [{{ \"prop\": \"rock\" }},\n{{ \"prop\": \"rokc\" }}] }}"),
+            ("comma", $"{{ {Field}\n\"props\": [] }}"),
+            ("sides", "{ \"title\": \"sides\" }"),
+        })
+            File.WriteAllText(Path.Combine(scenes.FullName, $"{name}.json"), text);
+        SceneLibrary library = new SceneLibrary(scenes.FullName, ContentFolder.At("buildings"), new BuiltThings(built.FullName));
+        Assert.Equal(
+            ["thing", SceneLibrary.StandIn, SceneLibrary.StandIn, SceneLibrary.StandIn, SceneLibrary.StandIn],
+            [library.FieldFor("thing"), library.FieldFor("thing", "HeroSpawnPoint_2"), .. new[] { "comma", "sides", "nowhere" }.Select(name => library.FieldFor(name))]);
+        Assert.Single(library.BuildModel("thing").Scenery);
+        _game.ExpectErrors(
+            "thing.json: there is no HeroSpawnPoint_2", "comma.json line 3", "sides.json: there is no battlefield", "nowhere",
+            "thing.json line 4: there is no prop or building 'rokc'");
+        Assert.Equal(SceneLibrary.StandIn, SceneLibrary.Shared.FieldFor(SceneLibrary.StandIn, BattleState.MP_SPAWN_POINT2, BattleState.OPP_SPAWN_POINT_2));
+        scenes.Delete(recursive: true);
+        built.Delete(recursive: true);
+    }
+
+    [Fact]
     public void Slanting_rays_hit_the_ground_where_it_is()
     {
         Load("jingjichang");

@@ -1,3 +1,5 @@
+using Dravo.Engine.Scenes;
+
 namespace Dravo.Client;
 
 public enum BATTLE_STATE { IDLE = 0, START = 1, END = 2 }
@@ -41,6 +43,9 @@ public partial class BattleState : GameState, ILoadLevelCallback
 
     public int BattleNo => m_battle_index + 1;
     public string SceneName => m_scene_name;
+
+    /// <summary>Places that a scene must have for this battle, besides those where both sides begin.</summary>
+    protected virtual string[] Places => [];
     public uint combatSeed { get; private set; }
 
     /// <summary>Whether the server has handed out the seed, and fights this battle again.</summary>
@@ -170,7 +175,7 @@ public partial class BattleState : GameState, ILoadLevelCallback
     private void ReadParameters()
     {
         BattleName = Ps.CombatName;
-        m_scene_name = Ps.SceneName;
+        m_scene_name = Ps.SceneName.Length > 0 ? SceneLibrary.Shared.FieldFor(Ps.SceneName, Places) : "";
         BgmName = Ps.BgmName;
         m_bgm = ConfigManager.misc.Tree.GetString(BgmName);
         m_heroState = Ps.HeroState ?? new JsonTree();

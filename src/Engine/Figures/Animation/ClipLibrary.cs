@@ -6,8 +6,12 @@ namespace Dravo.Engine.Figures;
 /// Finds the clip that fits a figure. clips/human/Attack1.shoot.json is for archers, Attack1.json for all others;
 /// what a plan does not have it borrows from the plan it is derived from.
 /// </summary>
-public sealed class ClipLibrary(string folder)
+/// <param name="told">Hears of clips that are missing or described wrongly. Whoever should play one stands ready for a moment.</param>
+public sealed class ClipLibrary(string folder, Action<string> told)
 {
+    private static readonly ClipDescription s_standIn = new() { Length = 1, Keys = [new ClipKey { Pose = "ready" }] };
+
+    private readonly ConcurrentDictionary<string, Dictionary<string, ClipKey>> _poses = new();
     private readonly ConcurrentDictionary<(string Plan, WeaponStyle Style, string Name), Clip> _clips = new();
 
     public Clip Find(BodyPlan plan, WeaponStyle style, string name) =>
@@ -15,17 +19,35 @@ public sealed class ClipLibrary(string folder)
 
     private Clip Load(BodyPlan plan, WeaponStyle style, string name)
     {
-        string path = FindFile(plan, style, name)
-            ?? FindFile(plan, style, Substitute(name))
-            ?? throw new UnknownNameException("clip", name);
+        string? path = FindFile(plan, style, name) ?? FindFile(plan, style, Substitute(name));
+        Dictionary<string, ClipKey> poses = FindPoses(plan, style);
         try
         {
-            return Compile(JsonFile.Read<ClipDescription>(path), FindPoses(plan, style));
+            return Compile(path is null ? throw new UnknownNameException("clip", name) : JsonFile.Read<ClipDescription>(path), poses);
         }
-        catch (UnknownNameException e)
+        catch (Exception e)
         {
-            throw JsonFile.Locate(e, path);
+            told($"the clip {name} is left out for {plan.Name}: {(path is null ? e : JsonFile.Locate(e, path)).Message}");
+            return Compile(s_standIn, poses.ContainsKey("ready") ? poses : []);
         }
+    }
+
+    private Dictionary<string, ClipKey> ReadPoses(string path)
+    {
+        Dictionary<string, ClipKey> poses = JsonFile.Read<Dictionary<string, ClipKey>>(path, told);
+        foreach ((string name, ClipKey pose) in poses)
+        {
+            try
+            {
+                foreach ((Channel _, Vector3 _) in pose.ReadChannels()) { }
+            }
+            catch (Exception e)
+            {
+                told(JsonFile.Locate(e, path).Message);
+                poses.Remove(name);
+            }
+        }
+        return poses;
     }
 
     /// <summary>Simple figures have one attack and one pace.</summary>
@@ -58,7 +80,7 @@ public sealed class ClipLibrary(string folder)
         {
             string path = Path.Combine(folder, plans, "poses.json");
             if (!File.Exists(path)) continue;
-            Dictionary<string, ClipKey> own = JsonFile.Read<Dictionary<string, ClipKey>>(path);
+            Dictionary<string, ClipKey> own = _poses.GetOrAdd(path, ReadPoses);
             foreach ((string name, ClipKey pose) in own.OrderBy(entry => entry.Key.Contains('.')))
             {
                 if (!name.Contains('.')) poses[name] = pose;
@@ -70,6 +92,9 @@ public sealed class ClipLibrary(string folder)
 
     private static Clip Compile(ClipDescription description, Dictionary<string, ClipKey> poses)
     {
+        if (description.Length <= 0 || description.Keys.Length == 0) throw new ContentException("a clip needs a length and keys");
+        foreach ((ClipKey one, ClipKey next) in description.Keys.Zip(description.Keys.Skip(1)))
+            if (next.Time <= one.Time) throw new ContentException($"the key at {next.Time} comes after the one at {one.Time}");
         (float Time, bool IsComplete, Dictionary<Channel, Vector3> Values)[] keys = description.Keys.Select(key => (key.Time, IsComplete: key.Pose != null, Values: ReadValues(key, poses))).ToArray();
         Dictionary<Channel, Track> tracks = new Dictionary<Channel, Track>();
         foreach (Channel channel in keys.SelectMany(key => key.Values.Keys).Distinct())
@@ -88,8 +113,9 @@ public sealed class ClipLibrary(string folder)
         Dictionary<Channel, Vector3> values = new Dictionary<Channel, Vector3>();
         if (key.Pose != null)
         {
-            if (!poses.TryGetValue(key.Pose, out ClipKey? pose)) throw new UnknownNameException("pose", key.Pose);
-            foreach ((Channel channel, Vector3 value) in pose.ReadChannels()) values[channel] = value;
+            if (poses.TryGetValue(key.Pose, out ClipKey? pose))
+                foreach ((Channel channel, Vector3 value) in pose.ReadChannels()) values[channel] = value;
+            else if (poses.Count > 0) throw new UnknownNameException("pose", key.Pose); // a file of poses that can't be read has been told
         }
         foreach ((Channel channel, Vector3 value) in key.ReadChannels()) values[channel] = value;
         return values;

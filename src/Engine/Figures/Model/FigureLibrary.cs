@@ -15,7 +15,7 @@ public sealed class FigureLibrary
     public FigureLibrary(string figures, string clips, BuiltThings kept)
     {
         _descriptions = new JsonFolder<FigureDescription>(figures);
-        _builder = new FigureBuilder(PartLibrary.CreateStandard(), new ClipLibrary(clips), kept);
+        _builder = new FigureBuilder(PartLibrary.CreateStandard(), new ClipLibrary(clips, Log.Error), kept);
     }
 
     public static FigureLibrary Shared { get; } = new(ContentFolder.At("figures"), ContentFolder.At("clips"), BuiltThings.Shared);

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Dravo.Engine.Sound.Music;
 
 /// <summary>Writes out every note of a piece. No sound is made here, so the harmony can be checked on paper.</summary>
@@ -36,8 +38,9 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     {
         if (!piece.Sections.TryGetValue(name, out SectionDescription? section))
         {
-            throw new ContentException($"There is no section '{name}'.");
+            throw new UnknownNameException("section", name);
         }
+        RuntimeHelpers.EnsureSufficientExecutionStack(); // one that is like itself
         return section.Like == null ? section : section.Over(FindSection(section.Like));
     }
 
@@ -176,7 +179,7 @@ public sealed class Arranger(PieceDescription piece, IReadOnlyDictionary<string,
     {
         return piece.Tracks.TryGetValue(name, out TrackDescription? track)
             ? track
-            : throw new ContentException($"There is no track '{name}'.");
+            : throw new UnknownNameException("track", name);
     }
 
     private VoiceLeader FindLeader(string track)

@@ -12,14 +12,15 @@ public sealed class MusicLibrary
     private readonly Dictionary<string, string> _motifs;
     private readonly Lazy<Dictionary<string, Instrument>> _instruments;
 
-    public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials)
+    /// <param name="told">Hears of mistakes in descriptions, which are left out; without it the first one is an error.</param>
+    public MusicLibrary(string home, IReadOnlyDictionary<string, RingingMaterial> materials, Action<string>? told = null)
     {
         _home = home;
-        _motifs = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"));
-        Pieces = JsonFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"));
+        _motifs = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"), told);
+        Pieces = JsonFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"), told);
         LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
         _instruments = new Lazy<Dictionary<string, Instrument>>(() =>
-            JsonFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"))
+            JsonFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"), told)
                 .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));
     }
 
@@ -27,10 +28,11 @@ public sealed class MusicLibrary
 
     public IReadOnlyDictionary<string, Instrument> Instruments => _instruments.Value;
 
+    /// <summary>Builds a piece; a mistake in its description stops with file and line.</summary>
     public Recording Build(string name)
     {
         Score score = Write(name);
-        Recording recording = new PiecePlayer(_instruments.Value).Play(name, score);
+        Recording recording = Locating(name, () => new PiecePlayer(_instruments.Value).Play(name, score));
         Finisher.Finish(recording, MusicLoudness, Loudness.OfWhole);
         return recording;
     }
@@ -42,17 +44,19 @@ public sealed class MusicLibrary
 
     public Score Write(string name)
     {
-        if (!Pieces.TryGetValue(name, out PieceDescription? piece))
-        {
-            throw new ContentException($"There is no piece '{name}'.");
-        }
+        PieceDescription piece = Pieces.GetValueOrDefault(name) ?? throw new UnknownNameException("piece", name);
+        return Locating(name, () => new Arranger(piece, _motifs).Write());
+    }
+
+    private T Locating<T>(string name, Func<T> make)
+    {
         try
         {
-            return new Arranger(piece, _motifs).Write();
+            return make();
         }
-        catch (ContentException mistake)
+        catch (Exception mistake)
         {
-            throw new ContentException($"{name}: {mistake.Message}", mistake);
+            throw JsonFile.Locate(mistake, Path.Combine(_home, "music", $"{name}.json"));
         }
     }
 }

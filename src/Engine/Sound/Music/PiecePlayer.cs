@@ -44,7 +44,7 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
     {
         if (!instruments.TryGetValue(track.Instrument, out Instrument? instrument))
         {
-            throw new ContentException($"There is no instrument '{track.Instrument}'.");
+            throw new UnknownNameException("instrument", track.Instrument);
         }
         Dictionary<(int Key, double Beats, int Strength), Recording> known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
         Dictionary<(int Key, double Beats, int Strength), int> toCome = notes.CountBy(KindOf).ToDictionary();

@@ -20,7 +20,7 @@ public static class SourceFactory
             "pluck" => new PluckedString(random),
             "strike" => new Strike(),
             "voice" => new Voice(random),
-            _ => throw new ContentException($"There is no source '{layer.Source}'."),
+            _ => throw new UnknownNameException("source", layer.Source),
         };
     }
 }

@@ -10,17 +10,10 @@ public sealed class SoundBuilder(LayerMixer mixer)
 
     public Recording Build(string name, SoundDescription description, Family family, int take)
     {
-        try
-        {
-            Recording recording = Render(name, description, take);
-            double loudness = family.Loudness + description.Louder;
-            Finisher.Finish(recording, loudness, description.Loop > 0 ? Loudness.OfWhole : Loudness.OfMoment);
-            return recording;
-        }
-        catch (ContentException mistake)
-        {
-            throw new ContentException($"{name}: {mistake.Message}", mistake);
-        }
+        Recording recording = Render(name, description, take);
+        double loudness = family.Loudness + description.Louder;
+        Finisher.Finish(recording, loudness, description.Loop > 0 ? Loudness.OfWhole : Loudness.OfMoment);
+        return recording;
     }
 
     private Recording Render(string name, SoundDescription description, int take)

@@ -8,12 +8,15 @@ public sealed class SoundLibrary
 {
     private readonly Dictionary<string, Family> _families;
     private readonly SoundBuilder _builder;
+    private readonly string _folder;
 
-    public SoundLibrary(string home)
+    /// <param name="told">Hears of mistakes in descriptions, which are left out; without it the first one is an error.</param>
+    public SoundLibrary(string home, Action<string>? told = null)
     {
-        Materials = JsonFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"));
-        _families = JsonFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"));
-        Descriptions = JsonFile.ReadFolder<SoundDescription>(Path.Combine(home, "sounds"));
+        _folder = Path.Combine(home, "sounds");
+        Materials = JsonFile.Read<Dictionary<string, RingingMaterial>>(Path.Combine(home, "materials.json"), told);
+        _families = JsonFile.Read<Dictionary<string, Family>>(Path.Combine(home, "families.json"), told);
+        Descriptions = JsonFile.ReadFolder<SoundDescription>(_folder, told);
         _builder = new SoundBuilder(new LayerMixer(new LayerRenderer(Materials)));
     }
 
@@ -21,20 +24,29 @@ public sealed class SoundLibrary
 
     public IReadOnlyDictionary<string, SoundDescription> Descriptions { get; }
 
+    public SoundDescription Find(string name) => Descriptions.GetValueOrDefault(name) ?? throw new UnknownNameException("sound", name);
+
     public Family FamilyOf(string name)
     {
         string family = name.Split('_')[0];
         return _families.TryGetValue(family, out Family? found)
             ? found
-            : throw new ContentException($"{name}: There is no family '{family}' in families.json.");
+            : throw new ContentException($"there is no family '{family}' in families.json");
     }
 
+    /// <summary>Builds a sound; a mistake in its description stops with file and line.</summary>
     /// <param name="take">Which of the different takes, from 0.</param>
     public Recording Build(string name, int take = 0)
     {
-        return Descriptions.TryGetValue(name, out SoundDescription? description)
-            ? _builder.Build(name, description, FamilyOf(name), take)
-            : throw new ContentException($"There is no sound '{name}'.");
+        SoundDescription description = Find(name);
+        try
+        {
+            return _builder.Build(name, description, FamilyOf(name), take);
+        }
+        catch (Exception mistake)
+        {
+            throw JsonFile.Locate(mistake, Path.Combine(_folder, $"{name}.json"));
+        }
     }
 
     /// <returns>For each name its takes.</returns>

@@ -254,7 +254,7 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
         {
             sprite.Recipe.Paint(pen, box);
         }
-        catch (ContentException mistake) // a wrong name in a file must not stop the game
+        catch (Exception mistake) // a slip in a file must not stop the game
         {
             Log.Error($"sprite '{sprite.Name}': {mistake.Message}");
             StandIn.Paint(pen, box, sprite.Name);

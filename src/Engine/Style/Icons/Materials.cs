@@ -35,7 +35,7 @@ public static class Materials
     {
         return s_all.TryGetValue(Surface.PlainName(name), out Surface surface)
             ? surface.InToneOf(name)
-            : throw new ContentException($"There is no material '{name}'.");
+            : throw new UnknownNameException("material", name);
     }
 
     private static Surface Define(uint lit, uint shaded) => new(Hex(lit), Hex(shaded));

@@ -17,23 +17,29 @@ public sealed record ThingDescription
     /// <summary>Replaces materials, for example "red" by "blue" in all three tones.</summary>
     public Dictionary<string, string> Swap { get; init; } = [];
 
-    public static Dictionary<string, ThingLayer[]> ReadAll(string folder)
+    /// <param name="told">Hears of things with mistakes, which are left out; without it the first one is an error.</param>
+    public static Dictionary<string, ThingLayer[]> ReadAll(string folder, Action<string>? told = null)
     {
-        SortedDictionary<string, ThingDescription> things = JsonFile.ReadFolder<ThingDescription>(folder);
-        return things.ToDictionary(thing => thing.Key, thing => thing.Value.FindLayers(thing.Key, things));
-    }
-
-    private ThingLayer[] FindLayers(string id, IReadOnlyDictionary<string, ThingDescription> things)
-    {
-        if (Like == null)
+        SortedDictionary<string, ThingDescription> things = JsonFile.ReadFolder<ThingDescription>(folder, told);
+        Dictionary<string, ThingLayer[]> all = new Dictionary<string, ThingLayer[]>();
+        foreach ((string id, ThingDescription thing) in things)
         {
-            return Layers;
+            if (thing.Like is null)
+            {
+                all.Add(id, thing.Layers);
+            }
+            else if (things.TryGetValue(thing.Like, out ThingDescription? original))
+            {
+                all.Add(id, Array.ConvertAll(original.Layers, layer => layer with { Paint = thing.Replace(layer.Paint) }));
+            }
+            else
+            {
+                ContentException mistake = JsonFile.Locate(new UnknownNameException("thing", thing.Like), Path.Combine(folder, $"{id}.json"));
+                if (told is null) throw mistake;
+                told(mistake.Message);
+            }
         }
-        if (!things.TryGetValue(Like, out ThingDescription? original))
-        {
-            throw new ContentException($"{id}: there is no thing '{Like}'.");
-        }
-        return Array.ConvertAll(original.Layers, layer => layer with { Paint = Replace(layer.Paint) });
+        return all;
     }
 
     private string Replace(string paint)

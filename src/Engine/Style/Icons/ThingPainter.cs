@@ -19,7 +19,19 @@ public sealed class ThingPainter(IReadOnlyDictionary<string, ThingLayer[]> thing
     {
         foreach ((string name, ThingLayer[] layers) in things)
         {
-            book.Add(name, Grid, Grid, 4, (pen, _) => Paint(pen, layers));
+            book.Add(name, Grid, Grid, 4, (pen, _) => Paint(pen, name, layers));
+        }
+    }
+
+    private static void Paint(Pen pen, string name, ThingLayer[] layers)
+    {
+        try
+        {
+            Paint(pen, layers);
+        }
+        catch (Exception mistake)
+        {
+            throw JsonFile.Locate(mistake, ContentFolder.At("icons", $"{name}.json"));
         }
     }
 

@@ -118,6 +118,12 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
         Covered();
         m_asyncLoadLevel = SceneLoad.Start(World.Current, m_levelName);
         yield return m_asyncLoadLevel;
+        if (m_asyncLoadLevel.HasFailed && GlobalManager.instance.currentState is { isBattle: true })
+        {
+            // A fight takes place in any case.
+            m_asyncLoadLevel = SceneLoad.Start(World.Current, SceneLibrary.StandIn);
+            yield return m_asyncLoadLevel;
+        }
         (bool hasFailed, string mistake) = (m_asyncLoadLevel.HasFailed, m_asyncLoadLevel.Mistake);
         m_asyncLoadLevel = null;
         if (hasFailed) GiveUp($"the level {m_levelName} can't be loaded", mistake);

@@ -9,7 +9,8 @@ namespace Dravo.Client;
 /// </summary>
 public static class Moments
 {
-    private static readonly Dictionary<string, Dictionary<string, string>> s_sounds = Read(ContentFolder.At("sound", "moments.json"));
+    private static readonly Dictionary<string, Dictionary<string, string>> s_sounds =
+        JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(ContentFolder.At("sound", "moments.json"), Log.Error);
 
     public static void Pressed(SceneObject widget)
     {
@@ -32,19 +33,5 @@ public static class Moments
         if (ResourceManager.LoadAudioClip(sound) is { IsMusic: true } piece) GlobalManager.instance.GoOnWith(piece);
         else UIMgr.instance.PlaySound(sound);
         return true;
-    }
-
-    /// <summary>Without them the game goes on in silence.</summary>
-    private static Dictionary<string, Dictionary<string, string>> Read(string file)
-    {
-        try
-        {
-            return JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(file);
-        }
-        catch (ContentException mistake)
-        {
-            Log.Error(mistake.Message);
-            return [];
-        }
     }
 }

@@ -20,11 +20,11 @@ internal static class AccountDoor
     public static async Task<string> RequireOwner(this OpenCall call)
     {
         AccountBook accounts = call.World.Accounts;
-        var castle = call.AccountInWorld();
+        string castle = call.AccountInWorld();
         if (await accounts.FindById(castle) is not { } account) return castle;
-        var token = call.Body.GetString("owner_token");
-        var hasPassword = !account.IsGuest || (await accounts.LinksOf(castle)).Count > 0;
-        var owner = await (hasPassword ? accounts.OwnerByPassword(token) : accounts.OwnerOf(token)) ?? "";
+        string token = call.Body.GetString("owner_token");
+        bool hasPassword = !account.IsGuest || (await accounts.LinksOf(castle)).Count > 0;
+        string owner = await (hasPassword ? accounts.OwnerByPassword(token) : accounts.OwnerOf(token)) ?? "";
         Refusal.Unless(owner == castle || await accounts.LinkedTo(AccountBook.Platform, owner) == castle, Refused);
         return castle;
     }
@@ -34,15 +34,15 @@ internal static class AccountDoor
     public static async Task TellOwner(this OpenCall call, string account, string change, string email)
     {
         GameWorld world = call.World;
-        var castle = await world.Accounts.LinkedTo(AccountBook.Platform, account) ?? account;
+        string castle = await world.Accounts.LinkedTo(AccountBook.Platform, account) ?? account;
         List<string> roles;
         lock (world.Gate) roles = world.Roles.OfAccount(castle).Select(static role => role.Uid).ToList();
-        foreach (var role in roles.Where(role => !world.Sessions.IsLive(call.Body.GetString("session_id"), role)))
+        foreach (string role in roles.Where(role => !world.Sessions.IsLive(call.Body.GetString("session_id"), role)))
         {
             await world.Sessions.Close(role);
             world.Gateway.Close(role);
         }
-        var language = "";
+        string language = "";
         await world.Transactions.RunOutside(work =>
         {
             foreach (PlayerWriter player in roles.FindAll(world.Roles.Has).Select(work.Other))

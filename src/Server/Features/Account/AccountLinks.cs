@@ -11,17 +11,17 @@ internal sealed class AccountLinks : Module
         Account? own = await World.Accounts.FindById(call.AccountInWorld());
         JsonTree links = new JsonTree();
         if (own is { IsGuest: false }) links[AccountBook.Platform] = Trees.Of(("link_uid", own.Id));
-        foreach (var (platform, user) in await World.Accounts.LinksOf(call.AccountInWorld())) links[platform] = Trees.Of(("link_uid", user));
+        foreach ((string platform, string user) in await World.Accounts.LinksOf(call.AccountInWorld())) links[platform] = Trees.Of(("link_uid", user));
         call.Reply["links"] = links;
     }
 
     [Endpoint("account/link")]
     private async Task Link(OpenCall call)
     {
-        var (platform, user) = (call.Body.GetString("link_platform"), call.Body.GetString("link_uid"));
+        (string platform, string user) = (call.Body.GetString("link_platform"), call.Body.GetString("link_uid"));
         Refusal.Unless(platform == AccountBook.Platform || World.Setting("channel_key").Length > 0, "s_login_platform_not_inited");
         Refusal.Unless(await call.ProvedUser(platform, user) == (platform, user), "s_error_session_expired");
-        var account = await call.RequireOwner();
+        string account = await call.RequireOwner();
         // An account that leads here would no longer lead to castles of its own.
         bool hasCastles;
         lock (World.Gate) hasCastles = World.Roles.OfAccount(OpenCall.AccountOf(platform, user)).Any();
@@ -33,7 +33,7 @@ internal sealed class AccountLinks : Module
     [Endpoint("account/unlink")]
     private async Task Unlink(OpenCall call)
     {
-        var account = await call.RequireOwner();
+        string account = await call.RequireOwner();
         Refusal.Unless(await HasOtherWay(call, account), "s_account_is_only");
         Refusal.Unless(await World.Accounts.Unlink(call.Body.GetString("link_platform"), call.Body.GetString("link_uid"), account), "s_account_is_first");
         await Tell(call, account, "s_account_lost_key");
@@ -46,7 +46,7 @@ internal sealed class AccountLinks : Module
     private async Task<bool> HasOtherWay(OpenCall call, string castle)
     {
         if ((await World.Accounts.LinksOf(castle)).Count > 1 || await World.Accounts.FindById(castle) is { IsGuest: false }) return true;
-        var token = call.Body.GetString("castle_token");
+        string token = call.Body.GetString("castle_token");
         if (await World.Accounts.OwnerOf(token) is { } owner) return owner == castle;
         return castle.Split(':', 2) is [var platform, var user]
             && await World.Accounts.VisitorOf(platform, user, token, World.Setting("channel_key"), call.Body.From) is var (proved, who) && OpenCall.AccountOf(proved, who) == castle;

@@ -11,9 +11,9 @@ internal sealed class AccountPlatform : Module
     [Endpoint("qarvoUserMgr/register")]
     private async Task Register(OpenCall call)
     {
-        var isGuest = call.Body.GetString("login_mode") == "guest";
-        var username = isGuest ? Account.GuestPrefix + Secrets.NewReadable(10) : call.Body.GetString("username");
-        var password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
+        bool isGuest = call.Body.GetString("login_mode") == "guest";
+        string username = isGuest ? Account.GuestPrefix + Secrets.NewReadable(10) : call.Body.GetString("username");
+        string password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
         CheckNew(username, password);
         World.Accounts.Welcome(call.Body.From);
         Account account = await World.Accounts.Register(username, password, call.Body.Message, isGuest ? null : call.Body.From)
@@ -34,7 +34,7 @@ internal sealed class AccountPlatform : Module
     private async Task ChangePassword(OpenCall call)
     {
         Account account = await RequireLogin(call, call.Body.GetString("old_password"));
-        var password = call.Body.GetString("new_password");
+        string password = call.Body.GetString("new_password");
         CheckNew(account.Username, password);
         await World.Accounts.SetPassword(account.Id, password);
         await call.TellOwner(account.Id, "s_account_new_password", account.Email);
@@ -50,14 +50,14 @@ internal sealed class AccountPlatform : Module
     [Endpoint("qarvoUserMgr/bindQarvoAccount")]
     private async Task BindPlatformUser(OpenCall call)
     {
-        var (platform, user) = await call.ProvedUser(call.Body.GetString("login_platform_id"), call.Body.GetString("userID")) ?? throw new Refusal("s_error_session_expired");
+        (string platform, string user) = await call.ProvedUser(call.Body.GetString("login_platform_id"), call.Body.GetString("userID")) ?? throw new Refusal("s_error_session_expired");
         // Whoever is led to another account's castles asks its owner for a key.
         Refusal.When(platform == AccountBook.Platform || await World.Accounts.LinkedTo(platform, user) is not null, "s_account_already_bound");
-        var (username, password) = (call.Body.GetString("username"), call.Body.GetString("password"));
+        (string username, string password) = (call.Body.GetString("username"), call.Body.GetString("password"));
         CheckNew(username, password);
         World.Accounts.Welcome(call.Body.From);
         Account account = await World.Accounts.Register(username, password, call.Body.Message, call.Body.From) ?? await FindOwnEarlierTry(call, username, password);
-        var castle = OpenCall.AccountOf(platform, user);
+        string castle = OpenCall.AccountOf(platform, user);
         if (await World.Accounts.Link(AccountBook.Platform, account.Id, castle)) await call.TellOwner(castle, "s_account_new_key", "");
         await Welcome(call, account);
     }
@@ -94,7 +94,7 @@ internal sealed class AccountPlatform : Module
     private async Task<Account> FindOwnEarlierTry(OpenCall call, string username, string password)
     {
         Account? account = await World.Accounts.Find(username);
-        var isSameTry = account is not null && call.Body.Message.Length > 0 && account.MadeBy == call.Body.Message
+        bool isSameTry = account is not null && call.Body.Message.Length > 0 && account.MadeBy == call.Body.Message
             && Secrets.IsPassword(password, account.PasswordHash);
         return isSameTry ? account! : throw new Refusal("s_username_taken");
     }

@@ -28,7 +28,7 @@ internal sealed class AccountRescue : Module
     private async Task ReplacePassword(OpenCall call)
     {
         Account account = await RequireNamed(call);
-        var password = call.Body.GetString("password");
+        string password = call.Body.GetString("password");
         AccountPlatform.CheckPassword(password);
         await RequireCode(call, account);
         await World.Accounts.SetPassword(account.Id, password);
@@ -43,7 +43,7 @@ internal sealed class AccountRescue : Module
     private async Task SendEmailCode(OpenCall call)
     {
         Account account = await RequireOwn(call);
-        var email = call.Body.GetString("email");
+        string email = call.Body.GetString("email");
         Refusal.Unless(IsAddress(email), "s_email_format_error");
         await SendCode(call, account, NewEmail, email);
         call.Reply["email"] = World.Outbox.PlaceOf(email);
@@ -53,7 +53,7 @@ internal sealed class AccountRescue : Module
     private async Task SetEmail(OpenCall call)
     {
         Account account = await RequireOwn(call);
-        var email = call.Body.GetString("email");
+        string email = call.Body.GetString("email");
         Refusal.Unless(await World.Accounts.IsCode(account.Id, NewEmail, call.Body.GetString("security_code"), email), "s_error_security_code");
         await World.Accounts.SetEmail(account.Id, email);
         await World.Accounts.DropCode(account.Id, NewEmail);
@@ -72,10 +72,10 @@ internal sealed class AccountRescue : Module
 
     private async Task SendCode(OpenCall call, Account account, string purpose, string email)
     {
-        var seconds = World.Tables.Misc.SecurityCodeIntervalTime;
-        var code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
+        int seconds = World.Tables.Misc.SecurityCodeIntervalTime;
+        string code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
         // Clients needn't tell more than whether it is Chinese.
-        var language = call.Body.GetString("language", call.Body.GetBool("sendChinese") ? "Chinese-S" : Languages.English);
+        string language = call.Body.GetString("language", call.Body.GetBool("sendChinese") ? "Chinese-S" : Languages.English);
         await World.Outbox.Send(email, World.Content.Text("s_letter_code_title", language),
             string.Format(World.Content.Text("s_letter_code", language), account.Username, code, (int)AccountBook.CodeLifetime.TotalMinutes));
     }

@@ -6,7 +6,7 @@ internal sealed class ChannelLogins : Module
     [Endpoint("userMgr/getUserID")]
     private Task Tell(OpenCall call)
     {
-        var user = ChannelProof.UserOf(World.Setting("channel_key"), call.Body.GetString("login_platform_id"), call.Body.GetString("token"));
+        string? user = ChannelProof.UserOf(World.Setting("channel_key"), call.Body.GetString("login_platform_id"), call.Body.GetString("token"));
         call.Reply["uid"] = call.Reply["username"] = user ?? throw new Refusal("s_error_session_expired");
         return Task.CompletedTask;
     }

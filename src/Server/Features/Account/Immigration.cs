@@ -12,7 +12,7 @@ internal sealed class Immigration : Module
     private void Move(PlayerCall call)
     {
         Role role = call.Role;
-        var nation = call.Body.GetString("nation_id");
+        string nation = call.Body.GetString("nation_id");
         Refusal.Unless(call.Body.GetString("account_uid", role.Account) == role.Account, "s_error_input");
         try
         {
@@ -54,7 +54,7 @@ internal sealed class Immigration : Module
         Refusal.When(nation == role.Nation || !World.Nations.IsOpen(nation), "s_can_not_immigrant");
         Refusal.When(World.Roles.OfAccount(role.Account).Any(one => one.Nation == nation && one.Uid != givenUp), "s_immigration_lives_there");
         List<int> ages = call.Tables.Misc.ImmigrationIntervalTime2;
-        var own = AgeOf(call, role.Nation);
+        double own = AgeOf(call, role.Nation);
         Refusal.When(own <= ages[0], "s_not_conform_immigration_rule");
         // Who comes from a young nation may go to any that is older.
         Refusal.Unless(AgeOf(call, nation) is var age && age > ages[0] && (own < ages[1] ? age > own : age > ages[1]), "s_can_not_immigrant");

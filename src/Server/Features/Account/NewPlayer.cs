@@ -19,9 +19,9 @@ internal sealed class NewPlayer : Module
         FillIn(player, "", start.Record);
         if (player.Bool(Given)) return;
         player.Set(Given, true);
-        foreach (var (name, amount) in start.Gifts) player.Set(name, amount);
+        foreach ((string name, object? amount) in start.Gifts) player.Set(name, amount);
         player.GiveItems(start.Items);
-        foreach (var hero in start.Heroes) player.AddHero(hero);
+        foreach (string hero in start.Heroes) player.AddHero(hero);
         Formations.LineUpFirstTeam(player);
         player.FollowLevel();
         player.Set("stamina", player.Int("property_cd.stamina.max_value"));
@@ -29,7 +29,7 @@ internal sealed class NewPlayer : Module
 
     private static void FillIn(PlayerWriter player, string path, JsonTree parts)
     {
-        foreach (var (name, value) in parts)
+        foreach ((string name, object? value) in parts)
         {
             if (value is JsonTree { Count: > 0 } more) FillIn(player, $"{path}{name}.", more);
             // A tree of its own for each record: one that belonged to two would change in both.

@@ -9,14 +9,14 @@ internal sealed class Portraits : Module
     [Endpoint("avatar/activate_pp")]
     private void PutOn(PlayerCall call)
     {
-        var id = call.Body.GetString("pp_id");
+        string id = call.Body.GetString("pp_id");
         ActorIconRow row = call.Tables.Row<ActorIconRow>(id) ?? throw new Refusal("s_error_input");
         Refusal.When(call.Player.Int("vip_level") < row.NeedVipLevel, "s_error_input");
         Refusal.When(call.Player.Int("babel.level") < row.NeedBabelLevel, "s_error_input");
         Refusal.When(call.Player.Int("level") < row.NeedLevel, "s_error_input");
-        var skin = row.NeedSkin;
+        string skin = row.NeedSkin;
         Refusal.When(skin.Length > 0 && call.Player.Int($"skin.skins.{skin}.stage") == 0, "s_error_input");
-        var owned = $"{Owned}.{id}";
+        string owned = $"{Owned}.{id}";
         if (row.Diamond > 0 && !call.Player.Bool(owned))
         {
             call.Player.Pay("diamond", row.Diamond);

@@ -18,8 +18,8 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/getAllNationUserInfo")]
     private async Task List(OpenCall call)
     {
-        var account = await call.RequireAccount();
-        var nation = call.Body.GetString("nation_id");
+        string account = await call.RequireAccount();
+        string nation = call.Body.GetString("nation_id");
         lock (World.Gate)
             call.Reply["actor_list"] = World.Roles.OfAccount(account)
                 .Where(role => nation.Length == 0 || role.Nation == nation)
@@ -31,9 +31,9 @@ internal sealed class Roles : Module
     [Endpoint("userMgr/newRole")]
     private async Task Create(OpenCall call)
     {
-        var account = await call.RequireAccount();
-        var head = call.Body.GetString("head_id");
-        var hero = call.Body.GetString("master_hero");
+        string account = await call.RequireAccount();
+        string head = call.Body.GetString("head_id");
+        string hero = call.Body.GetString("master_hero");
         Refusal.Unless(World.Tables.Misc.MainHeroId.Contains(hero), "s_error_input");
         Refusal.Unless(head.Length == 0 || World.Tables.Row<ActorIconRow>(head)?.CanSelect == true, "s_error_input");
 
@@ -48,10 +48,10 @@ internal sealed class Roles : Module
                 Answer(call, made);
                 return;
             }
-            var nation = call.Body.GetString("nation_id");
+            string nation = call.Body.GetString("nation_id");
             if (World.Nations.WhyClosed(nation) is { } reason) throw new Refusal(reason);
             Refusal.When(roles.Count >= MostRolesOfAccount, "s_too_many_roles");
-            var name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
+            string name = CheckName(call.Body.GetString("name"), nation, account, call.Body.GetString("language"));
             // The first one has been counted with its account.
             if (roles.Count > 0 || World.Roles.ReleasedBy(account).Any()) World.Accounts.Welcome(call.Body.From);
             role = new Role
@@ -85,9 +85,9 @@ internal sealed class Roles : Module
         (List<string> First, List<string> Last) names = World.Content.RoleNames(call.Body.GetString("locale"));
         lock (World.Gate)
         {
-            var first = names.First[World.Dice.Below(names.First.Count)];
-            var gap = first[^1] is (>= '\u3040' and < '\uAC00') or (>= '\u0E00' and < '\u0E80') ? "" : " "; // Chinese, Japanese and Thai write none
-            var name = first + gap + names.Last[World.Dice.Below(names.Last.Count)];
+            string first = names.First[World.Dice.Below(names.First.Count)];
+            string gap = first[^1] is (>= '\u3040' and < '\uAC00') or (>= '\u0E00' and < '\u0E80') ? "" : " "; // Chinese, Japanese and Thai write none
+            string name = first + gap + names.Last[World.Dice.Below(names.Last.Count)];
             call.Reply["name"] = TypedText.Length(name) <= LongestName ? name : first;
         }
         return Task.CompletedTask;
@@ -97,7 +97,7 @@ internal sealed class Roles : Module
     private void Rename(PlayerCall call)
     {
         // He may write his own name in another way, but pays for none that he has.
-        var name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language), except: call.Role.Uid);
+        string name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language), except: call.Role.Uid);
         Refusal.When(name == call.Role.Name, "s_actor_name_taken");
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set("name", name);
@@ -112,8 +112,8 @@ internal sealed class Roles : Module
     [Endpoint("nation/unbindActor")]
     private async Task Release(OpenCall call)
     {
-        var account = await call.RequireAccount();
-        var uid = call.Body.GetString("uid");
+        string account = await call.RequireAccount();
+        string uid = call.Body.GetString("uid");
         Role? released = null;
         try
         {

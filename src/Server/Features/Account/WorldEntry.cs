@@ -23,8 +23,8 @@ internal sealed class WorldEntry : Module
     [Endpoint("userMgr/enterWorld")]
     private async Task Enter(OpenCall call)
     {
-        var account = await call.RequireAccount();
-        var uid = call.Body.GetString("select_uid");
+        string account = await call.RequireAccount();
+        string uid = call.Body.GetString("select_uid");
         lock (World.Gate)
         {
             // Whoever names somebody else's role learns no more than for one that doesn't exist.
@@ -32,9 +32,9 @@ internal sealed class WorldEntry : Module
             Refusal.Unless(role is not null && role.Account == account, "s_player_gone");
         }
 
-        var session = await World.Sessions.Open(uid);
+        string session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
-        var username = (await World.Accounts.FindById(account))?.Username ?? "";
+        string username = (await World.Accounts.FindById(account))?.Username ?? "";
         Task patience = Task.Delay(s_patienceForLeft);
         Bout? left = null;
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
@@ -42,11 +42,11 @@ internal sealed class WorldEntry : Module
             player.Role.LoginTime = player.Now;
             player.Write(World.Roles.Enter(player.Role));
             left = player.Abandon(patience);
-            var isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
-            foreach (var right in s_testerRights) player.Player.Set(right, isTester);
+            bool isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
+            foreach (string right in s_testerRights) player.Player.Set(right, isTester);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
             player.Player.Prepare();
-            foreach (var (key, value) in player.Player.Visible()) player.Reply[key] = value;
+            foreach ((string key, object? value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
             player.Reply["session_id"] = session;
             player.Reply["node_id"] = Node;

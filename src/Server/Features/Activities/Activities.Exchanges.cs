@@ -10,7 +10,7 @@ internal sealed partial class Activities
     {
         ActivityRound round = AskedOf(call, "id", ACTIVITY_TYPE.EXCHANGE_GOODS);
         PathOf(call.Player, round);
-        var number = call.Body.GetInt("index");
+        int number = call.Body.GetInt("index");
         Exchange(call, round, number - 1, $"activity.{round.Id}.ex_gds_{number}_tms", price => call.Player.Pay("diamond", price));
     }
 
@@ -18,7 +18,7 @@ internal sealed partial class Activities
     private void BuyGoodsForScore(PlayerCall call)
     {
         ActivityRound round = AskedOf(call, "id", ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS);
-        var (path, offset) = (PathOf(call.Player, round), call.Body.GetInt("ex_id"));
+        (string path, int offset) = (PathOf(call.Player, round), call.Body.GetInt("ex_id"));
         Refusal.Unless(offset % PartsOfExchange == 0, "s_error_input");
         call.Reply["items"] = Exchange(call, round, offset / PartsOfExchange, $"{path}.ex.{offset}.times", price =>
         {
@@ -31,7 +31,7 @@ internal sealed partial class Activities
     {
         List<string[]> offers = round.Row.Reward.Chunk(PartsOfExchange).ToList();
         Refusal.Unless(number >= 0 && number < offers.Count, "s_error_input");
-        var offer = offers[number];
+        string[] offer = offers[number];
         Refusal.When(call.Player.Int(counter) >= int.Parse(offer[5]), "s_buy_times_used_up");
         pay(int.Parse(offer[4]));
         call.Player.Add(counter, 1);

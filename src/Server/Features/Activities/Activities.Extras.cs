@@ -13,7 +13,7 @@ internal sealed partial class Activities
     public static bool TakeFirstGift(PlayerWriter player, string product)
     {
         if (ActivityRound.On(player.Tables, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE, player.World.Clock.Day) is not { } round || !IsFor(player, round)) return false;
-        var taken = $"{PathOf(player, round)}.first_give.{product}";
+        string taken = $"{PathOf(player, round)}.first_give.{product}";
         if (player.Bool(taken)) return false;
         player.Set(taken, true);
         return true;
@@ -24,7 +24,7 @@ internal sealed partial class Activities
     /// <summary>Prices that the client shows, too, and what its screens say about what is on.</summary>
     private void TellWhatIsOn(PlayerWriter player)
     {
-        foreach (var (type, path) in s_discounts) player.Set(path, FactorOf(player, type));
+        foreach ((ACTIVITY_TYPE type, string path) in s_discounts) player.Set(path, FactorOf(player, type));
         JsonTree slogan = new JsonTree();
         foreach (ActivityRound running in Running(player))
             if (running.Row.Slogan is { } lines) slogan.Merge(lines);
@@ -33,6 +33,6 @@ internal sealed partial class Activities
 
     private static void ShowFirstGifts(PlayerWriter player, string path, JsonTree shown)
     {
-        foreach (var product in player.Keys($"{path}.first_give")) shown[$"first_give_{product}"] = true;
+        foreach (string product in player.Keys($"{path}.first_give")) shown[$"first_give_{product}"] = true;
     }
 }

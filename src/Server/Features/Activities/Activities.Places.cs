@@ -26,10 +26,10 @@ internal sealed partial class Activities
     public override void StartDay(WorldCall call)
     {
         RecordWriter book = call.Shared(Book);
-        foreach (var id in book.Keys("rounds"))
-            foreach (var first in book.Keys($"rounds.{id}"))
+        foreach (string id in book.Keys("rounds"))
+            foreach (string first in book.Keys($"rounds.{id}"))
             {
-                var path = $"rounds.{id}.{first}";
+                string path = $"rounds.{id}.{first}";
                 // It may have been made longer since it began.
                 ActivityRound? round = Known.Find(one => one.Id == id && $"{one.First}" == first)
                     ?? (World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null);
@@ -64,8 +64,8 @@ internal sealed partial class Activities
         ActivityRound asked = Asked(call, "id");
         Refusal.Unless(asked.IsRanked, "s_error_input");
         List<Standing> all = Places(asked, call.Role.Nation);
-        var rows = Math.Max(1, World.Tables.Misc.ScoreRankPaging);
-        var first = (Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows)) - 1) * rows;
+        int rows = Math.Max(1, World.Tables.Misc.ScoreRankPaging);
+        int first = (Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (all.Count + rows - 1) / rows)) - 1) * rows;
         call.Reply["count"] = all.Count;
         call.Reply["rank_list"] = all.Skip(first).Take(rows).Select(object? (one, i) =>
         {
@@ -80,10 +80,10 @@ internal sealed partial class Activities
     private void TakeStep(PlayerCall call)
     {
         ActivityRound asked = Asked(call, "id");
-        var step = call.Body.GetInt("index");
+        int step = call.Body.GetInt("index");
         Refusal.Unless(asked.Type == ACTIVITY_TYPE.SCORE_RANK && step >= 1 && step <= asked.Steps.Count, "s_error_input");
         Refusal.Unless(asked.IsOn(World.Clock.Day), "s_activity_is_over");
-        var taken = $"{PathOf(call.Player, asked)}.taken.{step}";
+        string taken = $"{PathOf(call.Player, asked)}.taken.{step}";
         Refusal.When(call.Player.Bool(taken), "s_error_input");
         Refusal.When(ScoreOf(call.Player, asked) < asked.Steps[step - 1].Goal, "s_no_gain");
         call.Player.Set(taken, true);
@@ -106,13 +106,14 @@ internal sealed partial class Activities
     private void ShowPlaces(PlayerWriter player, ActivityRound one, JsonTree shown)
     {
         List<Standing> all = Places(one, player.Role.Nation);
-        var uid = one.IsOfGuilds ? player.Text("guild.gid") : player.Uid;
+        string uid = one.IsOfGuilds ? player.Text("guild.gid") : player.Uid;
         shown["rank_no"] = all.FindIndex(standing => standing.Uid == uid);
         shown["score"] = shown["ps_0"] = ScoreOf(player, one);
         JsonTree leaders = new JsonTree();
-        foreach (var (i, leader) in all.Take(Leaders).Index()) leaders[$"{i}"] = Trees.Of(("name", NameOf(one, leader.Uid)), ("diamond", leader.Score));
+        foreach ((int i, Standing leader) in all.Take(Leaders).Index())
+            leaders[$"{i}"] = Trees.Of(("name", NameOf(one, leader.Uid)), ("diamond", leader.Score));
         shown["rank_list"] = leaders;
-        for (var step = 1; step <= one.Steps.Count && one.Type == ACTIVITY_TYPE.SCORE_RANK; step++)
+        for (int step = 1; step <= one.Steps.Count && one.Type == ACTIVITY_TYPE.SCORE_RANK; step++)
             shown[$"reward_{step}_take_state"] = player.Int($"{Mine}.{one.Id}.round") == one.First && player.Bool($"{Mine}.{one.Id}.taken.{step}");
     }
 
@@ -141,7 +142,7 @@ internal sealed partial class Activities
     {
         List<Standing> all = World.Scores[ListOf(round.Id, $"{round.First}")].Range(0, int.MaxValue)
             .Where(one => World.Roles.Find(one.Uid)?.Nation == nation).Select(static one => new Standing(one.Uid, (int)one.Points)).ToList();
-        var gone = GoneOf(round);
+        double gone = GoneOf(round);
         foreach (Neighbour neighbour in World.Village.In(nation).Walkers)
             if ((int)(Zeal(neighbour, round) * round.Row.Typical * gone) is > 0 and var points) all.Add(new Standing(neighbour.Uid, points));
         return all;
@@ -170,20 +171,20 @@ internal sealed partial class Activities
     private void Pay(WorldCall call, ActivityRound round)
     {
         JsonTree earned = new JsonTree();
-        foreach (var nation in World.Scores[ListOf(round.Id, $"{round.First}")].All.Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
+        foreach (string nation in World.Scores[ListOf(round.Id, $"{round.First}")].All.Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
         {
-            var places = Places(round, nation).Index().ToDictionary(static one => one.Item.Uid);
-            var guilds = round.IsOfGuilds ? Guild.In(World, nation).SelectMany(static guild => guild.Members.Select(member => (Uid: member, Guild: guild.Uid))).DistinctBy(static one => one.Uid).ToDictionary() : [];
+            Dictionary<string, (int Index, Standing Item)> places = Places(round, nation).Index().ToDictionary(static one => one.Item.Uid);
+            Dictionary<string, string> guilds = round.IsOfGuilds ? Guild.In(World, nation).SelectMany(static guild => guild.Members.Select(member => (Uid: member, Guild: guild.Uid))).DistinctBy(static one => one.Uid).ToDictionary() : [];
             foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.FindPerson(one.Uid) is not null))
             {
-                var hasPlace = places.TryGetValue(round.IsOfGuilds ? guilds.GetValueOrDefault(one.Uid, "") : one.Uid, out var reached);
+                bool hasPlace = places.TryGetValue(round.IsOfGuilds ? guilds.GetValueOrDefault(one.Uid, "") : one.Uid, out (int Index, Standing Item) reached);
                 if (hasPlace && one.Score > 0 && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
                     call.Post(one.Uid, "place", [("ps_0", round.Row.Name), ("ps_1", $"{reached.Index + 1}"), .. prize.Select(static part => (part.Key, part.Value))]);
                 // Whoever is in no guild has collected for himself.
                 if (round.Type == ACTIVITY_TYPE.SCORE_RANK) earned[one.Uid] = hasPlace ? reached.Item.Score : one.Score;
             }
         }
-        foreach (var (number, some) in earned.Chunk(PaidAtOnce).Index())
+        foreach ((int number, KeyValuePair<string, object?>[]? some) in earned.Chunk(PaidAtOnce).Index())
             World.Due.Add(call, call.Now + number * s_betweenPayments, "activity.steps", Trees.Of(("id", round.Id), ("first", round.First), ("scores", Trees.Of([.. some.Select(static one => (one.Key, one.Value))]))));
     }
 
@@ -204,15 +205,15 @@ internal sealed partial class Activities
         List<string> uids = scores.GetKeys().FindAll(World.Roles.Has);
         World.Records.Bring(uids);
         World.Post.Bring(uids);
-        foreach (var uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
+        foreach (string uid in uids) SendStepsLeft(call.Other(uid), round, scores.GetInt(uid));
     }
 
     private void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
     {
         Guild? guild = round.IsOfGuilds ? Guild.Of(World, player.Uid) : null;
-        var path = $"{Mine}.{round.Id}";
+        string path = $"{Mine}.{round.Id}";
         if (player.Int($"{path}.round") != round.First) return;
-        for (var step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
+        for (int step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {
             if (player.Bool($"{path}.taken.{step}")) continue;
             player.Set($"{path}.taken.{step}", true);

@@ -14,9 +14,9 @@ internal sealed partial class Activities
     {
         call.Player.RequireFeature(Feature);
         ActivityRound round = AskedOf(call, "activity_id", ACTIVITY_TYPE.ACT_LOTTERY);
-        var (kind, times) = (call.Body.GetInt("type"), call.Body.GetInt("times"));
+        (int kind, int times) = (call.Body.GetInt("type"), call.Body.GetInt("times"));
         Refusal.Unless(kind is Common or High && times is 1 or 10, "s_error_input");
-        var path = PathOf(call.Player, round);
+        string path = PathOf(call.Player, round);
         Refusal.When(call.Player.Int($"{path}.drawn_{kind}") + times > round.Row.Tree.GetInt($"max_lottery_times_{kind}"), "s_festival_drawn_out");
         if (times == 1 && FreeDraws(call.Player, round, path, kind) > 0) call.Player.AddToday($"{path}.free_{kind}");
         else call.Player.Pay(kind == Common ? "money" : "diamond", checked(times * PriceOf(call.Player, round, kind)));
@@ -24,13 +24,13 @@ internal sealed partial class Activities
 
         List<string> pond = PondOf(round, kind);
         List<object?> drops = [];
-        for (var n = 0; n < times; n++)
+        for (int n = 0; n < times; n++)
         {
-            var (item, count) = call.Player.Draw(pond)!.Value;
+            (string item, int count) = call.Player.Draw(pond)!.Value;
             call.Player.GiveItem(item, count);
             drops.Add(Trees.Of(("id", item), ("count", count)));
         }
-        var culture = times * round.Row.Tree.GetInt($"culture_{kind}");
+        int culture = times * round.Row.Tree.GetInt($"culture_{kind}");
         Feed(call.Player, round, culture);
         call.Player.Did("festival.draw", times);
         call.Reply["drops"] = drops;
@@ -66,19 +66,19 @@ internal sealed partial class Activities
     /// <summary>Coins are worth less from level to level, diamonds are not.</summary>
     private static int PriceOf(PlayerWriter player, ActivityRound round, int kind)
     {
-        var diamonds = round.Row.Tree.GetInt($"price_{kind}");
+        int diamonds = round.Row.Tree.GetInt($"price_{kind}");
         return kind == High ? diamonds : Round(diamonds / player.Tables.InDiamonds("money", player.Int("level")));
 
         static int Round(double coins)
         {
-            var step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(coins)) - 1));
+            double step = Math.Pow(10, Math.Max(0, Math.Floor(Math.Log10(coins)) - 1));
             return (int)(Math.Round(coins / step) * step);
         }
     }
 
     private void ShowTent(PlayerWriter player, ActivityRound round, string path, JsonTree shown)
     {
-        foreach (var kind in (int[])[Common, High])
+        foreach (int kind in (int[])[Common, High])
         {
             shown[$"lottery_cost_{kind}"] = PriceOf(player, round, kind);
             shown[$"free_times_{kind}"] = FreeDraws(player, round, path, kind);
@@ -90,7 +90,7 @@ internal sealed partial class Activities
 
     private JsonTree Describe(ActivityRound round, string nation)
     {
-        var (level, eaten) = GuestOf(round, nation);
+        (int level, int eaten) = GuestOf(round, nation);
         JsonTree guest = round.Row.Entity!;
         return Trees.Of(("level", level), ("exp", eaten), ("need_exp", FestivalGuest.RowOf(World.Tables, level)!.NeedExp),
             ("res_path", guest.GetString("res_path")), ("res_name", guest.GetString("res_name")), ("scale", guest.GetFloat("scale", 1) * (1 + 0.03f * (level - 1))));
@@ -100,8 +100,8 @@ internal sealed partial class Activities
     private (int Level, int Eaten) GuestOf(ActivityRound round, string nation)
     {
         List<int> needs = World.Tables.Rows<ActLotteryGrowRow>().OrderBy(static row => row.Level).Select(static row => row.NeedExp).ToList();
-        var eaten = World.Records.Get($"shared:{Book}").Tree.GetInt(FoodOf(round, nation), 0) + (int)(needs.Sum() * GoneOf(round) / 2);
-        var level = 1;
+        int eaten = World.Records.Get($"shared:{Book}").Tree.GetInt(FoodOf(round, nation), 0) + (int)(needs.Sum() * GoneOf(round) / 2);
+        int level = 1;
         for (; level < needs.Count && eaten >= needs[level - 1]; level++) eaten -= needs[level - 1];
         return (level, eaten);
     }

@@ -29,7 +29,7 @@ internal sealed partial class Activities : Module
     {
         get
         {
-            var today = World.Clock.Day;
+            int today = World.Clock.Day;
             if (_known.Day != today) _known = (today, ActivityRound.Known(World.Tables, today));
             return _known.Rounds;
         }
@@ -68,7 +68,7 @@ internal sealed partial class Activities : Module
     [Endpoint("activity/getActivityShowInfo")]
     private void Describe(PlayerCall call)
     {
-        foreach (var (key, value) in Show(call.Player, Asked(call, "id"))) call.Reply[key] = value;
+        foreach ((string key, object? value) in Show(call.Player, Asked(call, "id"))) call.Reply[key] = value;
     }
 
     [Endpoint("activity/viewActivity")]
@@ -129,7 +129,7 @@ internal sealed partial class Activities : Module
     {
         if (player.Int(LastVisit) == World.Clock.Day) return;
         player.Set(LastVisit, World.Clock.Day);
-        foreach (var id in player.Keys(Mine))
+        foreach (string id in player.Keys(Mine))
             if (Known.TrueForAll(one => one.Id != id)) player.Remove($"{Mine}.{id}");
         foreach (ActivityRound running in Running(player))
         {
@@ -158,18 +158,18 @@ internal sealed partial class Activities : Module
 
     private void Count(PlayerWriter player, ActivityRound running, int count)
     {
-        var before = player.Int($"{PathOf(player, running)}.value");
+        int before = player.Int($"{PathOf(player, running)}.value");
         Reach(player, running, running.Type == ACTIVITY_TYPE.SINGLE_CHARGE ? Math.Max(before, count) : (int)Math.Min(int.MaxValue, (long)before + count));
     }
 
     /// <summary>Notes how far somebody has come, and sends what he has earned with it.</summary>
     private void Reach(PlayerWriter player, ActivityRound running, int value)
     {
-        var path = PathOf(player, running);
+        string path = PathOf(player, running);
         player.Set($"{path}.value", value);
         if (running.IsRanked) Rank(player, running, value);
         else if (running.Type is not ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS)
-            for (var given = player.Int($"{path}.given"); given < running.Steps.Count && value >= running.Steps[given].Goal; given++)
+            for (int given = player.Int($"{path}.given"); given < running.Steps.Count && value >= running.Steps[given].Goal; given++)
             {
                 player.Set($"{path}.given", given + 1);
                 Send(player, "festival", running.RewardOf(World.Tables, running.Steps[given].Reward), ("ps_0", running.Row.Name));
@@ -182,7 +182,7 @@ internal sealed partial class Activities : Module
     /// <summary>Where a role's part in an activity is kept; a new round begins with nothing.</summary>
     private static string PathOf(PlayerWriter player, ActivityRound one)
     {
-        var path = $"{Mine}.{one.Id}";
+        string path = $"{Mine}.{one.Id}";
         if (player.Int($"{path}.round") == one.First) return path;
         player.Set(path, Trees.Of(("round", one.First), ("value", 0), ("given", 0), ("viewed", false)));
         player.Remove($"activity.{one.Id}");
@@ -191,14 +191,14 @@ internal sealed partial class Activities : Module
 
     private JsonTree Show(PlayerWriter player, ActivityRound one)
     {
-        var today = World.Clock.Day;
+        int today = World.Clock.Day;
         // What is over or not yet begun must not start a new round in the record.
-        var path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
-        var value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
+        string path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
+        int value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
         JsonTree shown = Trees.Of(("id", one.Id), ("type", $"{one.Row.Type}"), ("status", StatusOf(player, one)),
             ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
-        foreach (var part in s_shown)
+        foreach (string part in s_shown)
             if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row.Tree[part];
         if (one.IsRanked) ShowPlaces(player, one, shown);
         if (one.Type == ACTIVITY_TYPE.ACT_LOTTERY) ShowTent(player, one, path, shown);
@@ -209,7 +209,7 @@ internal sealed partial class Activities : Module
 
     private string StatusOf(PlayerWriter player, ActivityRound one)
     {
-        var isUsedUp = one.Type == ACTIVITY_TYPE.FIRST_CHARGE && player.Int($"{Mine}.{one.Id}.given") > 0;
+        bool isUsedUp = one.Type == ACTIVITY_TYPE.FIRST_CHARGE && player.Int($"{Mine}.{one.Id}.given") > 0;
         return isUsedUp ? "closed" : one.IsOn(World.Clock.Day) ? "running" : one.IsShowing(World.Clock.Day) ? "showing" : "closed";
     }
 

@@ -54,10 +54,10 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     /// <summary>The round that has begun last, or the next one as soon as it is announced. Game days are counted from a Monday.</summary>
     private static ActivityRound Latest(ActivityRow row, int today)
     {
-        var (days, ahead) = (row.Days, row.Announce);
+        (int days, int ahead) = (row.Days, row.Announce);
         if (row.WeekDay is > 0 and var weekDay)
         {
-            var first = today - (today - (weekDay - 1)) % 7;
+            int first = today - (today - (weekDay - 1)) % 7;
             return new ActivityRound(row, first, first + days);
         }
         DateTime seen = new DateTime((today + ahead) * TimeSpan.TicksPerDay);
@@ -66,7 +66,7 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
             // Without a month of its own it comes every month.
             DateTime month = new DateTime(seen.Year, row.Month > 0 ? row.Month : seen.Month, 1);
             if (StartIn(month) > seen) month = row.Month > 0 ? month.AddYears(-1) : month.AddMonths(-1);
-            var first = (int)(StartIn(month).Ticks / TimeSpan.TicksPerDay);
+            int first = (int)(StartIn(month).Ticks / TimeSpan.TicksPerDay);
             return new ActivityRound(row, first, first + days);
         }
         return new ActivityRound(row, 1, (int)(new DateTime(seen.Year + YearsOfLasting, 1, 1).Ticks / TimeSpan.TicksPerDay));

@@ -19,7 +19,7 @@ internal sealed class DaysHaveRoom : IDataCheck
         foreach (QuestTypeRow kind in tables.Rows<QuestTypeRow>())
             if (kind.Category == Daily && tables.Row<QuestRow>(kind.FirstTask) is { } quest) Compare("task", quest.Id, kind.Deed, quest.TargetValue, 1);
         foreach (ActivityRow row in tables.Rows<ActivityRow>())
-            foreach (var (goal, _) in row.Days > 0 ? new ActivityRound(row, 0, 0).Steps : []) Compare("activity", row.Id, row.Deed, goal, row.Days);
+            foreach ((int goal, string _) in row.Days > 0 ? new ActivityRound(row, 0, 0).Steps : []) Compare("activity", row.Id, row.Deed, goal, row.Days);
 
         HashSet<string> sold = [.. tables.Rows<ShopRow>().SelectMany(static shop => shop.IgGroup.Where(static (_, i) => i % 3 == 0))
             .SelectMany(shelf => tables.Row<ItemGroupRow>(shelf)?.Items.Where(static (_, i) => i % 3 == 0) ?? [])];
@@ -29,7 +29,7 @@ internal sealed class DaysHaveRoom : IDataCheck
 
         void Compare(string table, string row, string deed, int wanted, int days)
         {
-            if (most.TryGetValue(deed, out var aDay) && wanted > aDay * days)
+            if (most.TryGetValue(deed, out int aDay) && wanted > aDay * days)
                 report.Error(table, row, $"asks for {wanted} of \"{deed}\" in {days} days, and a day has {aDay}");
         }
     }

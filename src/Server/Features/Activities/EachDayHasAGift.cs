@@ -20,7 +20,7 @@ internal sealed class EachDayHasAGift : IDataCheck
             next = month.AddMonths(1);
             days.UnionWith(Enumerable.Range(row.BeginId, DateTime.DaysInMonth(month.Year, month.Month)));
         }
-        foreach (var day in days)
+        foreach (int day in days)
             if (data.Tables.Row<SigninListRow>(day) is null) report.Error("signin_list", $"{day}", "missing, and whoever signs in on that day gets it");
     }
 }

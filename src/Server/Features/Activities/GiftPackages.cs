@@ -49,7 +49,7 @@ internal sealed class GiftPackages : Module
     [Endpoint("gift_package/wantToBuy")]
     private void Choose(PlayerCall call)
     {
-        var id = call.Body.GetString("package_id");
+        string id = call.Body.GetString("package_id");
         Refusal.Unless(PlaceOf(call.Player, id) is not null && World.Tables.Row<GiftPackageRow>(id) is { } row && IsLeft(call.Player, row), "s_error_input");
     }
 
@@ -74,17 +74,17 @@ internal sealed class GiftPackages : Module
     {
         List<GiftPackageRow> rows = World.Tables.Rows<GiftPackageRow>().ToList();
         List<GiftPackageRow> offers = rows.FindAll(row => row.Once && !player.Bool($"{Had}.{row.Id}"));
-        foreach (var same in rows.Where(static row => !row.Once).GroupBy(static row => row.PriceType).OrderBy(static same => same.Key))
+        foreach (IGrouping<int, GiftPackageRow> same in rows.Where(static row => !row.Once).GroupBy(static row => row.PriceType).OrderBy(static same => same.Key))
         {
             List<GiftPackageRow> others = same.Where(row => PlaceOf(player, row.Id) is null).ToList();
             if (others.Count == 0) others = same.ToList();
             offers.Add(others[World.Dice.Below(others.Count)]);
         }
         JsonTree drawn = new JsonTree();
-        foreach (var (i, row) in offers.Index())
+        foreach ((int i, GiftPackageRow row) in offers.Index())
         {
             JsonTree offer = row.Tree.CopyTrees();
-            var bought = player.Int($"{Today}.{row.Id}");
+            int bought = player.Int($"{Today}.{row.Id}");
             (offer["buy"], offer["buy_times"]) = (bought > 0, bought);
             drawn[$"{i + 1}"] = offer;
         }

@@ -35,7 +35,7 @@ internal sealed class Quests : Module
 
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var (type, row) in Types().Where(static type => !IsDaily(type.Row)))
+        foreach ((string type, QuestTypeRow row) in Types().Where(static type => !IsDaily(type.Row)))
             if (!player.Has($"tasks.{type}")) Begin(player, type, row, 0);
             // There is more to do than when he had done it all.
             else if (TaskOf(player, type).Next is { Length: > 0 } next && player.Text($"tasks.{type}.status") == Over)
@@ -50,7 +50,7 @@ internal sealed class Quests : Module
     public override void StartDay(PlayerWriter player)
     {
         SendWhatWasLeft(player);
-        foreach (var (type, row) in Types())
+        foreach ((string type, QuestTypeRow row) in Types())
         {
             if (!IsDaily(row) || !player.Has($"tasks.{type}")) continue;
             if (player.Int($"tasks.{type}.avail_times") > 0) player.Set($"tasks.{type}.status", Open);
@@ -63,9 +63,9 @@ internal sealed class Quests : Module
 
     public override void Notice(PlayerWriter player, Deed deed)
     {
-        foreach (var (type, row) in Types())
+        foreach ((string type, QuestTypeRow row) in Types())
         {
-            var counted = row.Deed;
+            string counted = row.Deed;
             // What was reached stays so until its reward is taken, also when a guild is left meanwhile.
             if (counted.StartsWith('=') && !IsReached(player, type)) Read(player, type, row);
             else if (counted == deed.Name && (row.Of is { Length: 0 } || row.Of == deed.Of)) Count(player, type, row, deed.Count);
@@ -88,7 +88,7 @@ internal sealed class Quests : Module
     [Endpoint("task/openDailyRewardBox")]
     private void OpenBox(PlayerCall call)
     {
-        var box = call.Body.GetInt("box_id");
+        int box = call.Body.GetInt("box_id");
         Refusal.Unless(box is >= 1 and <= Boxes, "s_error_input");
         Refusal.Unless(IsBoxReady(call.Player, box), "s_no_enough_daily_score");
         call.Player.Set($"daily_active.box.{box}.status", true);
@@ -177,10 +177,10 @@ internal sealed class Quests : Module
     /// <summary>Brings quests of today forward until enough of them are to be seen. Meals are there all day and show themselves at their hour.</summary>
     private void ShowNext(PlayerWriter player)
     {
-        var shown = OfToday(player).Count(type => player.Text($"tasks.{type}.status") == Open);
-        foreach (var type in OfToday(player).Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
+        int shown = OfToday(player).Count(type => player.Text($"tasks.{type}.status") == Open);
+        foreach (string type in OfToday(player).Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
             Begin(player, type, player.Tables.Need<QuestTypeRow>(type), player.Int($"{Waiting}.{type}"));
-        foreach (var (type, row) in Types())
+        foreach ((string type, QuestTypeRow row) in Types())
             if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
     }
 
@@ -211,10 +211,10 @@ internal sealed class Quests : Module
     private void SendWhatWasLeft(PlayerWriter player)
     {
         List<JsonTree> left = [];
-        var room = ShownAtATime;
-        foreach (var (type, task) in OfYesterday(player))
+        int room = ShownAtATime;
+        foreach ((string type, QuestRow task) in OfYesterday(player))
         {
-            var isShown = player.Has($"tasks.{type}");
+            bool isShown = player.Has($"tasks.{type}");
             // One that is done would have made room for the next.
             if (!isShown && room == 0) break;
             if (player.Int(isShown ? $"tasks.{type}.value" : $"{Waiting}.{type}") < task.TargetValue)
@@ -225,7 +225,7 @@ internal sealed class Quests : Module
             left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
             player.Add(Score, task.Points); // they may open a box
         }
-        for (var box = 1; box <= Boxes; box++)
+        for (int box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);
         if (left.Count == 0) return;
         int Sum(string amount) => left.Sum(reward => reward.GetInt(amount, 0));
@@ -245,7 +245,7 @@ internal sealed class Quests : Module
 
     private static void OpenBoxes(PlayerWriter player)
     {
-        for (var box = 1; box <= Boxes; box++)
+        for (int box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) player.Set(OpenedWith(box), NeededScore(player, box));
     }
 
@@ -257,7 +257,7 @@ internal sealed class Quests : Module
     private static void CloseBoxes(PlayerWriter player)
     {
         player.Set(Score, 0);
-        for (var box = 1; box <= Boxes; box++)
+        for (int box = 1; box <= Boxes; box++)
             player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need<DailyActiveRewardRow>($"{box}").Reward)));
     }
 

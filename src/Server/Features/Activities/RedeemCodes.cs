@@ -6,7 +6,7 @@ internal sealed class RedeemCodes : Module
     [Endpoint("activity/redeem")]
     private void Redeem(PlayerCall call)
     {
-        var code = call.Body.GetString("code").Trim().ToUpperInvariant();
+        string code = call.Body.GetString("code").Trim().ToUpperInvariant();
         if (InvitationCodes.Activate(call, code)) return;
         // A dot would lead into the middle of a gift.
         JsonTree? reward = code.Contains('.') ? null : World.Content.RedeemCodes.GetSubJsonTree(World.Content.RedeemCodes.GetKeys().Find(written => written.Equals(code, StringComparison.OrdinalIgnoreCase)) ?? "");

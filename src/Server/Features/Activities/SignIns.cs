@@ -35,7 +35,7 @@ internal sealed class SignIns : Module
 
     private JsonTree TakeNext(PlayerWriter player)
     {
-        var (today, month) = (World.Clock.Day, MonthOfToday());
+        (int today, string month) = (World.Clock.Day, MonthOfToday());
         if (player.Text(Month) != month) player.Set("signin.signin_count", 0);
         player.Add(Series, 1);
         player.Set(Day, today);
@@ -44,7 +44,7 @@ internal sealed class SignIns : Module
         player.Add("signin.signin_count", 1);
         SigninListRow cell = LastCell(player);
         player.Did("signin");
-        var hero = cell.HeroId;
+        string hero = cell.HeroId;
         if (hero.Length == 0) return Trees.Of(("items", Give(player, cell.Rewards)));
         if (player.FindHero(hero) is not null) return Trees.Of(("hero_id", hero), ("hero_stone", Give(player, StonesOf(player, hero))));
         player.AddHero(hero);

@@ -24,7 +24,7 @@ internal sealed class YellowDiamonds : Module
     [Endpoint("qqyellow/getLevelReward")]
     private void TakeLevel(PlayerCall call)
     {
-        var level = call.Body.GetInt("level");
+        int level = call.Body.GetInt("level");
         YellowLevelRow? row = World.Tables.Rows<YellowLevelRow>().FirstOrDefault(row => row.Level == level);
         Refusal.When(row is null || level == 1 || level > call.Player.Int("level"), "s_error_input");
         TakeOnce(call, $"qqinfo.level_reward_{level}", row!);
@@ -51,7 +51,7 @@ internal sealed class YellowDiamonds : Module
     {
         if (!IsOffered || ChannelProof.UserOf(World.Setting("channel_key"), "membership", call["proof"]) is not { } text || Trees.Read(text) is not { } tree) return "refused";
         RequestBody told = new RequestBody(tree);
-        var (uid, time) = (told.GetString("uid"), told.GetInt("time"));
+        (string uid, int time) = (told.GetString("uid"), told.GetInt("time"));
         bool isKnown;
         lock (World.Gate) isKnown = World.Roles.FindPerson(uid) is not null;
         if (!isKnown) return "refused";

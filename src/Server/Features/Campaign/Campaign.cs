@@ -24,7 +24,7 @@ internal static class Campaign
     /// <summary>Enters all stars that a player has won into the ranking.</summary>
     public static void RankStars(PlayerWriter player)
     {
-        var stars = PlayedLevels(player).Sum(level => player.Int($"{level}.star_level"));
+        int stars = PlayedLevels(player).Sum(level => player.Int($"{level}.star_level"));
         if (stars > 0) player.SetScore(StarBoard, stars);
     }
 

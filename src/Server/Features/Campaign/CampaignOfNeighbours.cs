@@ -12,7 +12,7 @@ internal sealed class CampaignOfNeighbours : NeighbourTrait
 
     public override IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour)
     {
-        var won = Math.Min(neighbour.Place.Whole("cleared"), Tables.Table<LevelsRow>().Count);
+        int won = Math.Min(neighbour.Place.Whole("cleared"), Tables.Table<LevelsRow>().Count);
         yield return (Campaign.StarBoard, won * MostStars - (int)(won * MissedShare * neighbour.Luck("stars")));
     }
 }

@@ -11,7 +11,7 @@ internal sealed class Mainline() : BattleMode(Mode)
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (var level in Campaign.PlayedLevels(player))
+        foreach (string level in Campaign.PlayedLevels(player))
         {
             player.Set($"{level}.cur_times", 0);
             player.Set($"{level}.reset_times", 0);
@@ -25,9 +25,9 @@ internal sealed class Mainline() : BattleMode(Mode)
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         List<string> won = player.Tables.Table<LevelsRow>().GetKeys().Take(stage.Place.Whole("cleared")).ToList();
-        foreach (var (number, id) in won.Index())
+        foreach ((int number, string id) in won.Index())
         {
-            var path = CampaignLevel.Find(player, id)!.Path;
+            string path = CampaignLevel.Find(player, id)!.Path;
             player.Set($"{path}.pass", true);
             player.Set($"{path}.star_level", stage.HasAll || number < won.Count - 2 ? 3 : 2);
             player.Set($"{path}.pass_count", 1);
@@ -73,21 +73,21 @@ internal sealed class Mainline() : BattleMode(Mode)
     private void Sweep(PlayerCall call)
     {
         CampaignLevel level = RequireLevel(call);
-        var isMulti = call.Body.GetBool("multi");
+        bool isMulti = call.Body.GetBool("multi");
         Refusal.When(level.Stars < 3, "s_sweep_needs_three_stars");
         Refusal.When(isMulti && call.Player.Int("vip_level") < call.Tables.Misc.MainlineMultiSweepsVip, "s_vip_rank_too_low");
-        var count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc.MainlineMultiSweepsTimes;
+        int count = !isMulti ? 1 : level.IsBoss ? level.TriesLeft : call.Tables.Misc.MainlineMultiSweepsTimes;
         Refusal.When(count < 1 || (level.IsBoss && level.TriesLeft < count), "s_mainline_not_enough_times");
 
         call.Player.Pay("stamina", checked(level.Stamina * count));
         PaySweeps(call.Player, count);
         JsonTree rewards = new JsonTree();
-        for (var sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call.Player, level);
+        for (int sweep = 0; sweep < count; sweep++) rewards[$"{sweep}"] = SweepOnce(call.Player, level);
         CountTries(call.Player, level, count);
         call.Player.Did("mainline.sweep", count, level.Id);
         // As good as a win for whoever counts them, but nobody has fought in that level.
         call.Player.Did("mainline.win", count);
-        var apples = level.HeroExperience * Formations.LargestTeam * count / HeroExperienceOfApple;
+        int apples = level.HeroExperience * Formations.LargestTeam * count / HeroExperienceOfApple;
         call.Player.GiveItem(Apple, apples);
         call.Reply["rewards"] = rewards;
         call.Reply["extra_items"] = apples > 0 ? Trees.Of((Apple, apples)) : new JsonTree();
@@ -102,15 +102,15 @@ internal sealed class Mainline() : BattleMode(Mode)
     [Endpoint("mainline/openAreaStarBox")]
     private void OpenStarBox(PlayerCall call)
     {
-        var area = call.Body.GetString("area_id");
-        var boxes = call.Tables.Misc.MainlineAreaStarCount;
+        string area = call.Body.GetString("area_id");
+        int boxes = call.Tables.Misc.MainlineAreaStarCount;
         MainlineAreaRow? row = call.Tables.Row<MainlineAreaRow>(area);
         Refusal.Unless(row is not null && int.TryParse(call.Body.GetString("box_index"), out _), "s_error_input");
-        var box = int.Parse(call.Body.GetString("box_index"));
+        int box = int.Parse(call.Body.GetString("box_index"));
         Refusal.Unless(box >= 1 && box <= boxes, "s_error_input");
-        var path = $"mainline.areas.{area}.open_star_box_{box}";
+        string path = $"mainline.areas.{area}.open_star_box_{box}";
         Refusal.When(call.Player.Bool(path), "s_area_box_had_opened");
-        var (stars, all) = Campaign.AreaStars(call.Player, area);
+        (int stars, int all) = Campaign.AreaStars(call.Player, area);
         // In whole numbers: box b of n opens at b/n of all stars.
         Refusal.Unless(all > 0 && stars * boxes >= all * box, "s_error_input");
 
@@ -147,7 +147,7 @@ internal sealed class Mainline() : BattleMode(Mode)
 
     private static JsonTree Win(PlayerWriter player, CampaignLevel level, int stars)
     {
-        var isFirst = !level.IsPassed;
+        bool isFirst = !level.IsPassed;
         player.Set($"{level.Path}.pass", true);
         player.Set($"{level.Path}.star_level", Math.Max(stars, level.Stars));
         player.Add($"{level.Path}.pass_count", 1);
@@ -157,11 +157,11 @@ internal sealed class Mainline() : BattleMode(Mode)
 
         JsonTree drops = Draw(player, level);
         if (isFirst) GiveFirstRewards(player, level, drops);
-        var friend = isFirst ? Join(player, level) : null;
+        string? friend = isFirst ? Join(player, level) : null;
         player.Add("money", level.Money);
-        var experience = player.GainFightExperience(level.ActorExperience);
+        int experience = player.GainFightExperience(level.ActorExperience);
         JsonTree risen = new JsonTree();
-        foreach (var hero in Formations.Team(player, Mode))
+        foreach (string hero in Formations.Team(player, Mode))
             if (player.GainHeroExperience(hero, level.HeroExperience)) risen[hero] = true;
         JsonTree rewards = Trees.Of(("money", level.Money), ("actor_exp", experience), ("hero_exp", level.HeroExperience),
             ("drop_items", drops), ("level_up_heros", risen), ("star_level", stars));
@@ -172,7 +172,7 @@ internal sealed class Mainline() : BattleMode(Mode)
     private static JsonTree SweepOnce(PlayerWriter player, CampaignLevel level)
     {
         player.Add("money", level.Money);
-        var experience = player.GainFightExperience(level.ActorExperience);
+        int experience = player.GainFightExperience(level.ActorExperience);
         return Trees.Of(("actor_exp", experience), ("money", level.Money), ("drop_items", Draw(player, level)));
     }
 
@@ -181,15 +181,15 @@ internal sealed class Mainline() : BattleMode(Mode)
     {
         JsonTree drops = new JsonTree();
         if (level.Row.GetString("hero_stone") is { Length: > 0 } invitation) Give(player, drops, invitation, (int)Activities.FactorOf(player, ACTIVITY_TYPE.HERO_STONE_DROP));
-        var draws = level.Row.GetInt("drop_draws", 1) * (level.IsBoss ? 1 : Activities.FactorOf(player, ACTIVITY_TYPE.MAINLINE_NOT_BOSS_LEVEL_DROP));
-        for (var draw = 0; draw < draws; draw++)
+        float draws = level.Row.GetInt("drop_draws", 1) * (level.IsBoss ? 1 : Activities.FactorOf(player, ACTIVITY_TYPE.MAINLINE_NOT_BOSS_LEVEL_DROP));
+        for (int draw = 0; draw < draws; draw++)
             if (player.Draw(level.Row.GetStringList("common_drop")) is { } drop) Give(player, drops, drop.Id, drop.Count);
         return drops;
     }
 
     private static void GiveFirstRewards(PlayerWriter player, CampaignLevel level, JsonTree drops)
     {
-        foreach (var (id, count) in Bag.Pairs(level.Row.GetStringList("first_pass_items"))) Give(player, drops, id, count);
+        foreach ((string id, int count) in Bag.Pairs(level.Row.GetStringList("first_pass_items"))) Give(player, drops, id, count);
         if (level.Row.GetInt("first_pass_diamonds", 0) is > 0 and var diamonds) Give(player, drops, Bag.DiamondItem, diamonds);
     }
 
@@ -210,7 +210,7 @@ internal sealed class Mainline() : BattleMode(Mode)
     /// <summary>A ticket for each level that is swept, or diamonds.</summary>
     public static void PaySweeps(PlayerWriter player, int count)
     {
-        var ticket = player.Tables.Misc.SweepsUseItemId;
+        string ticket = player.Tables.Misc.SweepsUseItemId;
         if (player.CountItem(ticket) >= count) player.TakeItem(ticket, count);
         else player.Pay("diamond", Prices.Sweeps(player.Tables, count));
     }

@@ -26,15 +26,15 @@ internal sealed class March() : BattleMode(Mode)
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         if (!player.IsFeatureOpen(Feature)) return;
-        for (var level = 1; level <= 4; level++)
+        for (int level = 1; level <= 4; level++)
         {
             MarchOpponents.Match(player, level);
             Pass(player, level);
         }
         MarchOpponents.Match(player, 5);
-        foreach (var (number, hero) in player.Keys("hero").Take(Formations.LargestTeam).Index())
+        foreach ((int number, string hero) in player.Keys("hero").Take(Formations.LargestTeam).Index())
         {
-            var health = player.Int($"hero.{hero}.n_cp.max_hp");
+            int health = player.Int($"hero.{hero}.n_cp.max_hp");
             player.Set($"{Root}.hero_state.{hero}", HeroState.Of(health * (number + 4) / 10, health, 500, 1000));
         }
     }
@@ -55,10 +55,10 @@ internal sealed class March() : BattleMode(Mode)
         RequestBody team = call.Body.GetSubJsonTree("team");
         Refusal.When(team.Keys.Exists(hero => HeroState.IsDead(player.Tree($"{Root}.hero_state.{hero}"))), "s_hero_death");
         Formations.SaveTeam(player, Mode, 0, team);
-        var level = CurrentLevel(player);
+        int level = CurrentLevel(player);
         MarchOpponents.Match(player, level);
         JsonTree own = new JsonTree();
-        foreach (var hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
+        foreach (string hero in team.Keys) own[hero] = player.Tree($"{Root}.hero_state.{hero}") is { } state ? Trees.Of(("state", state)) : new JsonTree();
         JsonTree other = player.Tree($"{Root}.levels.{level}.match")!.CopyTrees();
         other["hero_state"] = player.Tree($"{Root}.levels.{level}.opponent_state")?.CopyTrees() ?? new JsonTree();
         BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
@@ -74,7 +74,7 @@ internal sealed class March() : BattleMode(Mode)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        var level = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
+        int level = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
         RememberOwn(call.Player, end);
         if (end.HasWon) call.Reply["rewards"] = Win(call.Player, level);
         else RememberOthers(call.Player, level, end);
@@ -95,11 +95,11 @@ internal sealed class March() : BattleMode(Mode)
         player.RequireFeature(Feature);
         Refusal.When(player.Int("vip_level") < player.Tables.Misc.BloodBattleSweepVipLevel, "s_vip_rank_too_low");
         RequireOpenLevel(player);
-        var (from, to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
+        (int from, int to) = (CurrentLevel(player), player.Int($"{Root}.top_level"));
         Refusal.When(to < from, "s_blood_battle_sweep_own_way");
         Mainline.PaySweeps(player, to - from + 1);
         JsonTree rewards = new JsonTree();
-        for (var level = from; level <= to; level++) rewards[Key(level)] = Win(player, level);
+        for (int level = from; level <= to; level++) rewards[Key(level)] = Win(player, level);
         call.Reply["rewards"] = rewards;
     }
 
@@ -108,7 +108,7 @@ internal sealed class March() : BattleMode(Mode)
     {
         PlayerWriter player = call.Player;
         player.RequireFeature(Feature);
-        var mode = call.Body.GetInt("mode");
+        int mode = call.Body.GetInt("mode");
         Refusal.Unless(mode is Normal or WithoutSnacks, "s_error_input");
         if (mode == WithoutSnacks) player.RequireFeature("bloodbattle_nightmare");
         Refusal.When(player.Int($"{Root}.reset_times") < 1, "s_blood_battle_reset_time_use_up");
@@ -137,14 +137,14 @@ internal sealed class March() : BattleMode(Mode)
         BloodBattleRow row = player.Tables.Row<BloodBattleRow>(level)!;
         Pass(player, level);
         player.Did("blood_battle.win", of: Key(level));
-        var factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Formula.BloodBattleNightmareMoneyAddPercent : 0;
-        var (money, score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.BattleBaseScore);
+        float factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Formula.BloodBattleNightmareMoneyAddPercent : 0;
+        (int money, int score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.BattleBaseScore);
         player.Add("money", (int)MathF.Round(money * (1 + factor)));
         player.Add("b_score", (int)MathF.Round(score * (1 + factor)));
         JsonTree drops = new JsonTree();
         if (level % LevelsPerKeepsake == 1 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
         {
-            var count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
+            int count = (int)(drop.Count * Activities.FactorOf(player, ACTIVITY_TYPE.BLOOD_WAR_DROP));
             player.GiveItem(drop.Id, count);
             drops[drop.Id] = count;
         }
@@ -162,24 +162,24 @@ internal sealed class March() : BattleMode(Mode)
 
     private static void RememberOwn(PlayerWriter player, ContestEnd end)
     {
-        var isHungry = end.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
-        foreach (var hero in Formations.Team(player, Mode))
+        bool isHungry = end.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
+        foreach (string hero in Formations.Team(player, Mode))
         {
             if (end.States.GetSubJsonTree(hero) is not { } state) continue;
-            var hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;
+            int hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;
             player.Set($"{Root}.hero_state.{hero}", HeroState.Of(state.GetInt("hp") - hunger, state.GetInt("max_hp"), state.GetInt("rage"), state.GetInt("max_rage")));
         }
     }
 
     private static void RememberOthers(PlayerWriter player, int level, ContestEnd end)
     {
-        foreach (var hero in player.Keys($"{Root}.levels.{level}.match.team"))
+        foreach (string hero in player.Keys($"{Root}.levels.{level}.match.team"))
             if (end.States.GetSubJsonTree(hero) is { } state) player.Set($"{Root}.levels.{level}.opponent_state.{hero}", state);
     }
 
     private static void RequireOpenLevel(PlayerWriter player)
     {
-        var level = CurrentLevel(player);
+        int level = CurrentLevel(player);
         Refusal.When(player.Bool($"{Root}.levels.{level}.pass"), "s_reset_blood_battle_first");
         Refusal.When(player.Int("level") < player.Tables.Row<BloodBattleRow>(level)!.ActivateLevel, "s_blood_battle_level_not_activate");
     }

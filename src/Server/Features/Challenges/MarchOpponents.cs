@@ -17,12 +17,12 @@ internal static class MarchOpponents
     /// <summary>Gives a level its opponent, unless it has one.</summary>
     public static void Match(PlayerWriter player, int level)
     {
-        var path = $"blood_battle.levels.{level}";
+        string path = $"blood_battle.levels.{level}";
         player.Set($"{path}.activate", true);
         if (player.Has($"{path}.match")) return;
-        var levels = player.Tables.Table<BloodBattleRow>().Count;
-        var strongest = Strongest + StrongerWithLevel * player.Int("level");
-        var wanted = (int)(PlayerCard.BestPower(player.Record.Tree) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
+        int levels = player.Tables.Table<BloodBattleRow>().Count;
+        double strongest = Strongest + StrongerWithLevel * player.Int("level");
+        int wanted = (int)(PlayerCard.BestPower(player.Record.Tree) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
         Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
         Refusal.When(found is null, "s_search_no_find");
@@ -36,8 +36,8 @@ internal static class MarchOpponents
         card.Remove("hero_state");
         card["ride"] = player.World.Records.Get(role.Uid).Tree.GetString("ride");
         JsonTree team = new JsonTree();
-        var power = Math.Max(1, card.GetInt("formation.0.t_cp"));
-        foreach (var (uid, hero) in card.GetSubJsonTree("formation.0.heroes")!)
+        int power = Math.Max(1, card.GetInt("formation.0.t_cp"));
+        foreach ((string uid, object? hero) in card.GetSubJsonTree("formation.0.heroes")!)
         {
             team[uid] = new JsonTree();
             Scale((JsonTree)hero!, (float)wanted / power);
@@ -53,7 +53,7 @@ internal static class MarchOpponents
     {
         hero.Tree["t_cp"] = (int)(hero.TCp * factor);
         foreach (JsonTree numbers in new[] { hero.NCp, hero.Cp }.OfType<JsonTree>())
-            foreach (var name in s_strength)
+            foreach (string name in s_strength)
                 if (numbers.HaveOwnValue(name)) numbers[name] = (int)(numbers.GetInt(name) * factor);
     }
 }

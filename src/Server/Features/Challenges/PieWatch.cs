@@ -8,14 +8,11 @@ internal sealed class PieWatch() : BattleMode(Mode)
 {
     public const string Mode = "endless";
 
-    /// <summary>Whoever knows the first guests already begins so many waves before his best one.</summary>
-    private const int WavesBeforeBest = 15;
-
     /// <summary>
-    /// The weakest hero guards, who may have joined just now: far up he falls at once. After so short a watch the next begins earlier, or there
-    /// would be none worth the name for days.
+    /// A watch begins so many waves before the one in which the last has ended, and not before the best one: the weakest hero guards, who may have
+    /// joined just now and falls at once where others have come.
     /// </summary>
-    private const int ShortWatch = 5;
+    private const int WavesBeforeLast = 15;
 
     private const int RankRows = 50;
 
@@ -59,13 +56,13 @@ internal sealed class PieWatch() : BattleMode(Mode)
         player.Pay("stamina", row!.NeedStamina);
         player.Add("endless.times", -1);
         player.Remove(Paid);
-        var first = player.Int("endless.start_wave");
+        int first = player.Int("endless.start_wave");
         JsonTree drops = DrawDrops(row, first), heroes = new JsonTree();
-        foreach (var hero in player.Keys("hero")) heroes[hero] = new JsonTree();
-        var guard = heroes.Keys.MinBy(hero => CombatPower.Of(player.Tree($"hero.{hero}")!, call.Tables))!;
+        foreach (string hero in player.Keys("hero")) heroes[hero] = new JsonTree();
+        string guard = heroes.Keys.MinBy(hero => CombatPower.Of(player.Tree($"hero.{hero}")!, call.Tables))!;
         call.Reply["drop_info"] = drops;
         call.Reply["guard"] = guard;
-        var purse = player.Int("diamond");
+        int purse = player.Int("diamond");
         call.Reply["purse"] = purse;
         call.Open(Mode, row.Id, PlayerCard.Own(World, player.Uid, heroes), GuestsOf(player, row.Monster[Math.Min(first, row.Monster.Count - 1)]),
             new() { SceneName = row.Map, MaxBattleTime = row.MaxBattleTime, LevelInfo = row, StartWave = first, DropInfo = drops, Guard = guard, Purse = purse });
@@ -83,13 +80,14 @@ internal sealed class PieWatch() : BattleMode(Mode)
         JsonTree findings = end.Findings ?? Believe(call, end);
         // The client tells of a trick when it has struck; one of the last moment may still be on its way. A watch is over whether there is
         // money for it or not.
-        foreach (var trick in findings.GetStringList("casts").CountBy(static trick => trick))
+        foreach (KeyValuePair<string, int> trick in findings.GetStringList("casts").CountBy(static trick => trick))
             player.Pay("diamond", Math.Min(player.Int("diamond"), Math.Max(0, trick.Value - player.Int($"{Paid}.{trick.Key}")) * PriceOf(player, trick.Key)));
-        var (wave, score, items) = (findings.GetInt("wave"), findings.GetInt("drop_score"), findings.GetSubJsonTree("drop_items") ?? new JsonTree());
-        foreach (var item in items.Keys) player.GiveItem(item, items.GetInt(item));
+        (int wave, int score) = (findings.GetInt("wave"), findings.GetInt("drop_score"));
+        JsonTree items = findings.GetSubJsonTree("drop_items") ?? new JsonTree();
+        foreach (string item in items.Keys) player.GiveItem(item, items.GetInt(item));
         player.Add("endless_score", score);
-        var held = wave - player.Int("endless.start_wave");
-        Remember(player, wave, held);
+        int held = wave - player.Int("endless.start_wave");
+        Remember(player, wave);
         if (held > 0) player.Did("endless.wave", held);
         call.Reply["rewards"] = Trees.Of(("drop_score", score), ("drop_items", items));
         call.Reply["wave"] = wave;
@@ -100,7 +98,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     private static JsonTree Believe(PlayerCall call, ContestEnd end)
     {
         List<string> waves = call.Tables.Need<EndlessLevelRow>(end.Opponent).Monster;
-        var wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
+        int wave = Math.Clamp(call.Body.GetInt("wave"), 0, waves.Count);
         if (!call.Player.Bool("is_tester")) wave = Math.Min(wave, WatchClaims.MostWaves(call, end.Sides, waves));
         return WatchClaims.Found(call.Body, end.Sides.Parameters.DropInfo!, waves.Take(wave), wave);
     }
@@ -109,7 +107,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     [Endpoint("endless/resetStartWave")]
     private void BeginAnew(PlayerCall call)
     {
-        var wave = call.Player.Int("endless.start_wave");
+        int wave = call.Player.Int("endless.start_wave");
         Refusal.When(wave < 1, "s_error_input");
         call.Player.Pay("diamond", Prices.FirstWave(call.Tables, wave));
         call.Player.Set("endless.start_wave", 0);
@@ -123,7 +121,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     private void PaySkill(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        var skill = call.Body.GetString("skill_id");
+        string skill = call.Body.GetString("skill_id");
         Refusal.Unless(player.IsInContest(Mode) && call.Tables.Row<EndlessLevelRow>(player.Opponent())!.ManualSkills.Contains(skill), "s_error_input");
         player.Pay("diamond", PriceOf(player, skill));
         player.Add($"{Paid}.{skill}", 1);
@@ -159,21 +157,17 @@ internal sealed class PieWatch() : BattleMode(Mode)
         return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility));
     }
 
-    /// <param name="held">How many waves this watch has lasted.</param>
-    private void Remember(PlayerWriter player, int wave, int held = ShortWatch)
+    private void Remember(PlayerWriter player, int wave)
     {
-        var best = Math.Max(wave, player.Int("endless.wave_max"));
+        int best = Math.Max(wave, player.Int("endless.wave_max"));
         player.Set("endless.wave_max", best);
-        player.Set("endless.start_wave", FirstWaveAfter(player, held < ShortWatch ? wave : best));
+        player.Set("endless.start_wave", Math.Max(0, Math.Min(wave, WavesFor(player)) - WavesBeforeLast));
         if (player.Int("endless.week") != World.Clock.Week) player.Set("endless.week_max", 0);
         player.Set("endless.week", World.Clock.Week);
         player.Set("endless.week_max", Math.Max(wave, player.Int("endless.week_max")));
         player.SetScore(WatchOfNeighbours.Ever, best);
         player.SetScore(WatchOfNeighbours.Week, player.Int("endless.week_max"));
     }
-
-    /// <summary>Where a watch begins for whoever has once held out so long.</summary>
-    private static int FirstWaveAfter(PlayerWriter player, int best) => Math.Max(0, Math.Min(best, WavesFor(player)) - WavesBeforeBest);
 
     private static int WavesFor(PlayerWriter player) => player.Tables.Rows<EndlessLevelRow>().Min(static level => level.Monster.Count);
 
@@ -182,7 +176,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     {
         JsonTree drops = new JsonTree();
         List<string> items = level.Items;
-        foreach (var wave in level.Monster.Skip(firstWave))
+        foreach (string wave in level.Monster.Skip(firstWave))
         {
             EndlessMonsterRow row = World.Tables.Row<EndlessMonsterRow>(wave)!;
             JsonTree drop = Trees.Of(("score", row.Score));

@@ -21,10 +21,10 @@ internal sealed class Tower() : BattleMode(Mode)
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        var floor = TowerOfNeighbours.FloorAt(stage.Place.Whole("level"), Highest(player));
+        int floor = TowerOfNeighbours.FloorAt(stage.Place.Whole("level"), Highest(player));
         player.Set("babel.level", floor);
-        for (var top = FloorsOfArea; top <= floor - FloorsOfArea; top += FloorsOfArea) player.Set($"babel.big_rewards.{top}", true);
-        for (var passed = 1; passed <= floor; passed++) player.Set($"babel.levels.{passed}", 20f + passed % 7 * 3);
+        for (int top = FloorsOfArea; top <= floor - FloorsOfArea; top += FloorsOfArea) player.Set($"babel.big_rewards.{top}", true);
+        for (int passed = 1; passed <= floor; passed++) player.Set($"babel.levels.{passed}", 20f + passed % 7 * 3);
     }
 
     [Endpoint("babel/enter", BeginsFight = true)]
@@ -32,12 +32,12 @@ internal sealed class Tower() : BattleMode(Mode)
     {
         PlayerWriter player = call.Player;
         player.RequireFeature("Babel");
-        var floor = call.Body.GetInt("level_id");
+        int floor = call.Body.GetInt("level_id");
         BabelRow row = RequireFloor(player, floor);
         Refusal.When(player.Int("level") < row.NeedLevel, "s_team_level_no_enough");
-        for (var team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
+        for (int team = 0; team < TeamsOf(row); team++) Refusal.When(!HasTeam(player, team), "s_team_need_all_set");
         player.Pay("stamina", row.NeedStamina);
-        var level = row.Level;
+        int level = row.Level;
         string[] spawns = [.. s_spawns.Take(TeamsOf(row)).Select(spawn => row.Tree.GetString(spawn))];
         call.Reply["report_uid"] = call.Open(Mode, Key(floor), PlayerCard.Own(World, player.Uid, Mode), MonsterTeam.Spawned(World, $"floor-{floor}", level, spawns), new()
         {
@@ -66,7 +66,7 @@ internal sealed class Tower() : BattleMode(Mode)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        var floor = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
+        int floor = int.Parse(end.Opponent, CultureInfo.InvariantCulture);
         FileReport(call, end.HasWon, end.Battles);
         call.Reply["level_id"] = floor;
         if (end.HasWon) Win(call, floor, end.Time);
@@ -75,7 +75,7 @@ internal sealed class Tower() : BattleMode(Mode)
     [Endpoint("babel/reqTakeBigRewards")]
     private void TakeBigReward(PlayerCall call)
     {
-        var floor = call.Body.GetInt("level_id");
+        int floor = call.Body.GetInt("level_id");
         List<string> rewards = call.Tables.Row<BabelRow>(floor)?.BigRewards ?? [];
         Refusal.When(rewards.Count == 0, "s_error_input");
         Refusal.When(call.Player.Int("babel.level") < floor, "s_babel_not_pass");
@@ -88,10 +88,10 @@ internal sealed class Tower() : BattleMode(Mode)
     [Endpoint("babel/getMasters")]
     private void SendMasters(PlayerCall call)
     {
-        var area = call.Body.GetInt("index");
+        int area = call.Body.GetInt("index");
         Refusal.Unless(area >= 0 && area < Highest(call.Player) / FloorsOfArea, "s_error_input");
         JsonTree list = new JsonTree();
-        for (var floor = area * FloorsOfArea + 1; floor <= (area + 1) * FloorsOfArea; floor++)
+        for (int floor = area * FloorsOfArea + 1; floor <= (area + 1) * FloorsOfArea; floor++)
             if (TowerMasters.Of(call, floor) is { } master) list[Key(floor)] = master;
         call.Reply["list"] = list;
     }
@@ -100,7 +100,7 @@ internal sealed class Tower() : BattleMode(Mode)
     [Endpoint("babel/changeMaster")]
     private void ChangeMaster(PlayerCall call)
     {
-        var floor = call.Body.GetInt("level_id");
+        int floor = call.Body.GetInt("level_id");
         Refusal.When(floor < 1 || call.Player.Int("babel.level") < floor, "s_babel_not_pass");
         TowerMasters.Claim(call, floor, call.Player.Float($"babel.levels.{floor}", LongestBattle));
     }
@@ -118,7 +118,7 @@ internal sealed class Tower() : BattleMode(Mode)
     [TesterCommand("clearBabel")]
     private static void BeginAnew(PlayerCall call)
     {
-        foreach (var part in (ReadOnlySpan<string>)["levels", "big_rewards"]) call.Player.Remove($"babel.{part}");
+        foreach (string part in (ReadOnlySpan<string>)["levels", "big_rewards"]) call.Player.Remove($"babel.{part}");
         call.Player.Set("babel.level", 0);
         call.SetScore(Mode, call.Player.Uid, null);
     }
@@ -127,7 +127,7 @@ internal sealed class Tower() : BattleMode(Mode)
     {
         PlayerWriter player = call.Player;
         BabelRow row = player.Tables.Row<BabelRow>(floor)!;
-        var best = player.Float($"babel.levels.{floor}");
+        float best = player.Float($"babel.levels.{floor}");
         if (best == 0 || time < best) player.Set($"babel.levels.{floor}", time);
         TowerMasters.Claim(call, floor, time);
         player.Did("babel.win", of: Key(floor));
@@ -137,7 +137,7 @@ internal sealed class Tower() : BattleMode(Mode)
         List<string> rewards = row.Rewards;
         player.GiveItems(rewards);
         JsonTree drops = new JsonTree();
-        foreach (var (id, count) in Bag.Pairs(rewards)) drops[id] = count;
+        foreach ((string id, int count) in Bag.Pairs(rewards)) drops[id] = count;
         call.Reply["drop_items"] = drops;
         call.Reply["actor_exp"] = player.GainFightExperience(row.Exp);
         call.Reply["first_pass"] = true;

@@ -26,13 +26,13 @@ internal static class TowerMasters
     private static (string Uid, float Time)? Holder(PlayerCall call, int floor)
     {
         RecordWriter book = Book(call);
-        var uid = book.Text($"{floor}.uid");
+        string uid = book.Text($"{floor}.uid");
         if (call.World.Roles.Find(uid)?.Nation == call.Role.Nation) return (uid, book.Float($"{floor}.time"));
         IReadOnlyList<Standing> neighbours = call.World.Village.In(call.Role.Nation).Board(Tower.Mode);
         // The board is sorted, so whoever has come so far stands before everybody who hasn't.
-        var able = neighbours.TakeWhile(one => one.Score >= floor).Count();
+        int able = neighbours.TakeWhile(one => one.Score >= floor).Count();
         if (able == 0) return null;
-        var lot = Lots.Mix(Lots.Mix(0, call.Role.Nation), (ulong)floor);
+        ulong lot = Lots.Mix(Lots.Mix(0, call.Role.Nation), (ulong)floor);
         return (neighbours[(int)(lot % (ulong)able)].Uid, FastestNeighbour + (SlowestNeighbour - FastestNeighbour) * (float)Lots.Fraction(Lots.Mix(lot, "time")));
     }
 

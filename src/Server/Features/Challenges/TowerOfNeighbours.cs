@@ -11,7 +11,7 @@ internal sealed class TowerOfNeighbours : NeighbourTrait
 
     public override IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour)
     {
-        var floor = FloorOf(neighbour);
+        int floor = FloorOf(neighbour);
         if (floor > 0) yield return (Tower.Mode, floor);
     }
 
@@ -19,7 +19,7 @@ internal sealed class TowerOfNeighbours : NeighbourTrait
 
     private int FloorOf(Neighbour neighbour)
     {
-        var opens = Tables.Row<FeatureRow>("Babel")?.LimitLevel.FirstOrDefault() ?? 0;
+        int opens = Tables.Row<FeatureRow>("Babel")?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) return 0;
         return FloorAt(neighbour.Level - (int)(neighbour.Luck("tower") * LaziestStopsShort), Tables.Misc.BabelMaxLevel);
     }

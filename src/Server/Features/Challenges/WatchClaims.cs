@@ -16,10 +16,10 @@ internal static class WatchClaims
     public static int MostWaves(PlayerCall call, Sides sides, List<string> waves)
     {
         PlayerWriter player = call.Player;
-        var seconds = call.World.Options.IsHurried || sides.Begun is not { } begun ? double.MaxValue : (Environment.TickCount64 - begun) / 1000.0 * HighestSpeed;
-        var power = MostTimesPower * player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
-        var reached = sides.Parameters.StartWave;
-        for (var needed = QuickestWave; reached < waves.Count && needed <= seconds; reached++)
+        double seconds = call.World.Options.IsHurried || sides.Begun is not { } begun ? double.MaxValue : (Environment.TickCount64 - begun) / 1000.0 * HighestSpeed;
+        int power = MostTimesPower * player.Keys("hero").Select(hero => player.Int($"hero.{hero}.t_cp")).OrderDescending().Take(Formations.LargestTeam).Sum();
+        int reached = sides.Parameters.StartWave;
+        for (int needed = QuickestWave; reached < waves.Count && needed <= seconds; reached++)
         {
             EndlessMonsterRow wave = call.Tables.Need<EndlessMonsterRow>(waves[reached]);
             if (PlayerCard.PowerOf(MonsterTeam.Spawned(call.World, "watch", player.Int("level"), wave.SpawnId)) > power) break;
@@ -31,15 +31,15 @@ internal static class WatchClaims
     /// <summary>No more than the guests have carried.</summary>
     public static JsonTree Found(RequestBody claim, JsonTree drops, IEnumerable<string> waves, int wave)
     {
-        var score = 0;
+        int score = 0;
         JsonTree most = new JsonTree(), items = new JsonTree();
         foreach (JsonTree drop in waves.Select(one => drops.GetSubJsonTree(one)).OfType<JsonTree>())
         {
             score += drop.GetInt("score");
-            foreach (var item in drop.GetSubJsonTree("drop")?.Keys ?? []) most.AddInt(item, drop.GetInt($"drop.{item}"));
+            foreach (string item in drop.GetSubJsonTree("drop")?.Keys ?? []) most.AddInt(item, drop.GetInt($"drop.{item}"));
         }
         RequestBody claimed = claim.GetSubJsonTree("drop_items");
-        foreach (var item in most.Keys)
+        foreach (string item in most.Keys)
             if (Math.Clamp(claimed.GetInt(item), 0, most.GetInt(item)) is > 0 and var count) items[item] = count;
         return Trees.Of(("wave", wave), ("drop_score", Math.Clamp(claim.GetInt("drop_score"), 0, score)), ("drop_items", items));
     }

@@ -16,9 +16,9 @@ internal sealed class WatchOfNeighbours : NeighbourTrait
 
     public override IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour)
     {
-        var opens = Tables.Row<FeatureRow>("Endless")?.LimitLevel.FirstOrDefault() ?? 0;
+        int opens = Tables.Row<FeatureRow>("Endless")?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) yield break;
-        var best = Math.Max(1, WaveAt(neighbour.Level, Tables) - (int)(neighbour.Luck("watch") * LaziestStopsShort));
+        int best = Math.Max(1, WaveAt(neighbour.Level, Tables) - (int)(neighbour.Luck("watch") * LaziestStopsShort));
         yield return (Ever, best);
         yield return (Week, Math.Max(1, best - (int)(neighbour.Luck("watch week") * WorstWeek)));
     }

@@ -6,7 +6,7 @@ internal sealed class WatchesStayLong : IDataCheck
 {
     public void Run(GameData data, Report report)
     {
-        var waves = data.Tables.Table<EndlessMonsterRow>().Count;
+        int waves = data.Tables.Table<EndlessMonsterRow>().Count;
         foreach (EndlessLevelRow watch in data.Tables.Rows<EndlessLevelRow>())
             if (watch.Monster.Count < waves) report.Error("endless_level", watch.Id, $"has {watch.Monster.Count} waves, and table endless_monster {waves}: players may have come as far");
     }

@@ -19,9 +19,9 @@ internal sealed class AlchemyTower : Module
     {
         PlayerWriter player = call.Player;
         player.RequireFeature("alchemy");
-        var kettle = Kettle(call);
+        int kettle = Kettle(call);
         Refusal.When(player.Text($"alchemy.slots.{kettle}.box_id").Length > 0, "s_alchemy_slot_full");
-        var item = call.Body.GetString("item_id");
+        string item = call.Body.GetString("item_id");
         AlchemyRow box = call.Tables.Rows<AlchemyRow>().FirstOrDefault(row => row.NeedItemId == item) ?? throw new Refusal("s_none_alchemy_need_item");
         player.TakeItem(item, 1);
         Fill(player, kettle, box, Brewing.Seconds(call.Tables, box, Lessons.LevelOf(player, Brewing.Lesson)));
@@ -31,8 +31,8 @@ internal sealed class AlchemyTower : Module
     [Endpoint("alchemy/getAlchemyBox")]
     private void Take(PlayerCall call)
     {
-        var slot = $"alchemy.slots.{Kettle(call)}";
-        var box = call.Player.Text($"{slot}.box_id");
+        string slot = $"alchemy.slots.{Kettle(call)}";
+        string box = call.Player.Text($"{slot}.box_id");
         Refusal.When(box.Length == 0 || call.Player.Time($"{slot}.cd", call.Now) > call.Now, "s_alchemy_not_ready");
         call.Player.Remove(slot);
         call.Player.GiveItem(box, 1);
@@ -41,7 +41,7 @@ internal sealed class AlchemyTower : Module
 
     private static int Kettle(PlayerCall call)
     {
-        var kettle = call.Body.GetInt("slot_id");
+        int kettle = call.Body.GetInt("slot_id");
         Refusal.Unless(kettle is >= 1 and <= Kettles, "s_error_input");
         return kettle;
     }

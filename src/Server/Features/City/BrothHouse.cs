@@ -13,7 +13,7 @@ internal sealed class BrothHouse : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (var (number, hero) in player.Keys("hero").Take(4).Index()) player.SetHealth(hero, 0.2f * (number + 1));
+        foreach ((int number, string hero) in player.Keys("hero").Take(4).Index()) player.SetHealth(hero, 0.2f * (number + 1));
     }
 
     /// <summary>The client sends the amount it has shown; the server reckons its own, since heroes recover meanwhile.</summary>
@@ -24,15 +24,15 @@ internal sealed class BrothHouse : Module
         player.RequireFeature(TownBuilding.Feature);
         Refusal.When(player.Keys(Patients).Count > 0, "s_heal_is_running");
         List<string> heroes = call.Body.GetStringList("hero_uids").Distinct().ToList();
-        foreach (var hero in heroes) player.RequireHero(hero);
+        foreach (string hero in heroes) player.RequireHero(hero);
         heroes.RemoveAll(hero => !HomeHeroes.IsHurt(player, hero) || !HomeHeroes.IsHome(player, hero));
-        var broth = heroes.Sum(hero => HomeHeroes.Missing(player, hero));
+        int broth = heroes.Sum(hero => HomeHeroes.Missing(player, hero));
         Refusal.When(broth <= 0, "s_at_last_select_a_hero");
-        var (wood, water, crystal) = TownPrices.Broth(call.Tables, broth);
+        (int wood, int water, int crystal) = TownPrices.Broth(call.Tables, broth);
         player.Pay("wood", wood);
         player.Pay("water", water);
         player.Pay("crystal", crystal);
-        foreach (var hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero), (Paid, HomeHeroes.MissingParts(player, hero)), (Ordered, HomeHeroes.Missing(player, hero))));
+        foreach (string hero in heroes) player.Set($"{Patients}.{hero}", Trees.Of(("uid", hero), (Paid, HomeHeroes.MissingParts(player, hero)), (Ordered, HomeHeroes.Missing(player, hero))));
         player.Set("altar.produce_hp", broth);
         player.Set("altar.heal_start_time", player.Now);
         player.Set("altar.heal_finish_time", player.Now.AddSeconds(TownPrices.BrothSeconds(call.Tables, player.Int("altar.level"), broth)));
@@ -51,7 +51,7 @@ internal sealed class BrothHouse : Module
     {
         Refusal.When(SecondsLeft(call.Player) > 0, "s_heal_is_running");
         List<string> healed = call.Player.Keys(Patients);
-        foreach (var hero in healed) Discharge(call.Player, hero);
+        foreach (string hero in healed) Discharge(call.Player, hero);
         if (healed.Count > 0) call.Player.Did("town.heal", healed.Count);
     }
 
@@ -60,9 +60,9 @@ internal sealed class BrothHouse : Module
     {
         if (!player.Has($"{Patients}.{hero}")) return;
         DateTime start = player.Time("altar.heal_start_time", player.Now), end = player.Time("altar.heal_finish_time", player.Now);
-        var ready = end > player.Now ? Math.Clamp((player.Now - start) / (end - start), 0, 1) : 1;
+        double ready = end > player.Now ? Math.Clamp((player.Now - start) / (end - start), 0, 1) : 1;
         HomeHeroes.Recover(player, hero, (long)(player.Int($"{Patients}.{hero}.{Paid}", TownTime.FullHealth) * ready));
-        var (wood, water, crystal) = TownPrices.Broth(player.Tables, (int)(player.Int($"{Patients}.{hero}.{Ordered}") * (1 - ready)));
+        (int wood, int water, int crystal) = TownPrices.Broth(player.Tables, (int)(player.Int($"{Patients}.{hero}.{Ordered}") * (1 - ready)));
         player.Add("wood", wood);
         player.Add("water", water);
         player.Add("crystal", crystal);

@@ -10,7 +10,7 @@ internal sealed class Castles : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (var hero in player.Keys("hero").Take(Formations.LargestTeam)) player.Set($"{Defense}.{hero}", new JsonTree());
+        foreach (string hero in player.Keys("hero").Take(Formations.LargestTeam)) player.Set($"{Defense}.{hero}", new JsonTree());
         player.Set(Umbrella, player.Now.AddHours(6));
     }
 
@@ -48,7 +48,7 @@ internal sealed class Castles : Module
     [Endpoint("/castle/getCastleDetailInfo")]
     private void Describe(PlayerCall call)
     {
-        var uid = call.Body.GetString("castle_uid");
+        string uid = call.Body.GetString("castle_uid");
         if (Land.IsUid(uid))
         {
             // What is empty or gone is told by an empty uid.
@@ -64,7 +64,7 @@ internal sealed class Castles : Module
         call.Reply["protect_time"] = owner.Text("town.protect_time");
         call.Reply["pk_data"] = uid == call.Player.Uid ? OwnDefense(owner) : Defenders(World, owner);
         if (Marches.To(call.Player, uid)?.As<MarchRecord>() is { } march) call.Reply["relation"] = march;
-        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) call.Reply[resource] = Loot(owner, resource);
+        foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) call.Reply[resource] = Loot(owner, resource);
         call.Reply["need_item"] = new List<string>();
     }
 
@@ -89,7 +89,7 @@ internal sealed class Castles : Module
     private static JsonTree OwnDefense(PlayerWriter owner)
     {
         JsonTree heroes = new JsonTree();
-        foreach (var hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+        foreach (string hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
         return Trees.Of(("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
     }
 
@@ -97,15 +97,15 @@ internal sealed class Castles : Module
     public static int Loot(PlayerWriter owner, string resource)
     {
         if (owner.Int(Robbed) > 0) return 0;
-        var room = TownTime.Room(owner, resource);
-        var stock = owner.World.Village.Greet(owner.Uid) is { } neighbour ? (int)(room * CastlesOfNeighbours.Stock(neighbour, resource)) : owner.Int(resource);
+        int room = TownTime.Room(owner, resource);
+        int stock = owner.World.Village.Greet(owner.Uid) is { } neighbour ? (int)(room * CastlesOfNeighbours.Stock(neighbour, resource)) : owner.Int(resource);
         return Math.Max(0, stock - room / 2) / 10;
     }
 
     [Endpoint("/castle/getAllHeroState")]
     private void ListHeroes(PlayerCall call)
     {
-        foreach (var (hero, state) in HomeHeroes.States(call.Player)) call.Reply[hero] = state;
+        foreach ((string hero, object? state) in HomeHeroes.States(call.Player)) call.Reply[hero] = state;
     }
 
     [Endpoint("/town/updateTownDefenseTeam")]
@@ -122,7 +122,7 @@ internal sealed class Castles : Module
     private void Protect(PlayerCall call)
     {
         call.Player.RequireFeature(TownBuilding.Feature);
-        var item = call.Tables.Misc.CastleProtectItemId;
+        string item = call.Tables.Misc.CastleProtectItemId;
         call.Player.TakeItem(item, 1);
         DateTime open = call.Player.Time(Umbrella, call.Now);
         call.Player.Set(Umbrella, (open > call.Now ? open : call.Now).AddMinutes(call.Tables.Need<ItemRow>(item).Mins));

@@ -13,7 +13,7 @@ internal sealed class CastlesOfNeighbours : NeighbourTrait
 
     public override void Complete(Neighbour neighbour, JsonTree record)
     {
-        var opens = Tables.Row<FeatureRow>(TownBuilding.Feature)?.LimitLevel.FirstOrDefault() ?? 0;
+        int opens = Tables.Row<FeatureRow>(TownBuilding.Feature)?.LimitLevel.FirstOrDefault() ?? 0;
         if (neighbour.Level < opens) return;
         foreach (TownBuilding building in TownBuilding.All)
             record.SetInt(building.LevelPath, Math.Max(1, neighbour.Place.Whole("building", neighbour.Luck(building.Name))));

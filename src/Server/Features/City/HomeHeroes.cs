@@ -24,7 +24,7 @@ internal static class HomeHeroes
     {
         player.RequireHero(hero);
         if (absence is not null) BrothHouse.Discharge(player, hero);
-        foreach (var known in s_absences)
+        foreach (string known in s_absences)
         {
             if (known == absence) player.Set($"{Root}.{hero}.{known}", true);
             else player.Remove($"{Root}.{hero}.{known}");
@@ -45,7 +45,7 @@ internal static class HomeHeroes
     /// <summary>Health that a hero lacks, in his own points.</summary>
     public static int Missing(PlayerWriter player, string hero)
     {
-        var most = MostHealth(player, hero);
+        int most = MostHealth(player, hero);
         return most - Health(player, hero, most);
     }
 
@@ -53,12 +53,12 @@ internal static class HomeHeroes
     public static JsonTree States(PlayerWriter player)
     {
         JsonTree states = new JsonTree();
-        foreach (var hero in player.Keys("hero"))
+        foreach (string hero in player.Keys("hero"))
         {
-            var most = MostHealth(player, hero);
+            int most = MostHealth(player, hero);
             JsonTree state = Trees.Of(("hp", Health(player, hero, most)), ("max_hp", most), ("hp_percent", Share(player, hero)),
                 ("defense", player.Has($"town.defense.{hero}")));
-            foreach (var absence in s_absences) state[absence] = player.Bool($"{Root}.{hero}.{absence}");
+            foreach (string absence in s_absences) state[absence] = player.Bool($"{Root}.{hero}.{absence}");
             if (player.Has($"prison.captive.{hero}")) state["captive"] = true;
             states[hero] = state;
         }
@@ -79,7 +79,7 @@ internal static class HomeHeroes
     {
         JsonTree states = States(player);
         JsonTree team = new JsonTree();
-        foreach (var hero in heroes) team[hero] = WoundOf(hero, states) is { } wound ? Trees.Of(("state", wound)) : new JsonTree();
+        foreach (string hero in heroes) team[hero] = WoundOf(hero, states) is { } wound ? Trees.Of(("state", wound)) : new JsonTree();
         return team;
     }
 

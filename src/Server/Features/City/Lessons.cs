@@ -58,7 +58,7 @@ internal sealed class Lessons : Module
     {
         foreach (CollegeSkillRow row in player.Tables.Rows<CollegeSkillRow>())
         {
-            var level = Math.Min(Math.Min(3, row.NeedPoint), player.Int(Point) - 2);
+            int level = Math.Min(Math.Min(3, row.NeedPoint), player.Int(Point) - 2);
             if (level <= 0) break;
             player.Add(Point, -level);
             player.Set($"{PathOf(row)}.level", level);
@@ -90,7 +90,7 @@ internal sealed class Lessons : Module
         Refusal.When(learned.Sum(level => player.Int(level)) == 0, "s_college_nothing_learned");
         player.Pay("diamond", call.Tables.Misc.ResetCollegeSkillNeedDiamond);
         player.Add(Resets, -1);
-        foreach (var level in learned)
+        foreach (string level in learned)
         {
             player.Add(Point, player.Int(level));
             player.Set(level, 0);

@@ -11,10 +11,10 @@ internal sealed class PotatoTower : Module
 
     public override void PassTime(PlayerWriter player)
     {
-        foreach (var list in (ReadOnlySpan<string>)[Guests, Missed])
+        foreach (string list in (ReadOnlySpan<string>)[Guests, Missed])
         {
             // Most players have nobody there, so this is one look at an empty tree.
-            foreach (var hero in player.Keys(list))
+            foreach (string hero in player.Keys(list))
                 if (player.Time($"{list}.{hero}.e_time", player.Now) <= player.Now) player.Remove($"{list}.{hero}");
         }
     }
@@ -40,7 +40,7 @@ internal sealed class PotatoTower : Module
         PlayerWriter? owner = World.Village.In(player.Role.Nation).Walkers.FirstOrDefault(static neighbour => neighbour.Level >= 20) is { } known
             ? new PlayerWriter(World.Records.Get(known.Uid), World) : null;
         // Nobody else's Host is ever a guest.
-        foreach (var (number, hero) in (owner?.Keys("hero") ?? []).Skip(1).Take(2).Index())
+        foreach ((int number, string hero) in (owner?.Keys("hero") ?? []).Skip(1).Take(2).Index())
         {
             JsonTree record = BattleHero.Of(owner!.Tree($"hero.{hero}")!).CopyTrees();
             player.Set($"{Guests}.{hero}", Trees.Of(("hero_uid", hero), ("hero", record), ("name", owner.Role.Name), ("owner", owner.Uid), ("e_time", ServerClock.Text(player.Now.AddHours(5 + number)))));
@@ -53,9 +53,9 @@ internal sealed class PotatoTower : Module
     [Endpoint("prison/torture")]
     private void Tickle(PlayerCall call)
     {
-        var guest = Find(call);
+        string guest = Find(call);
         Refusal.When(call.Player.Has($"{guest}.torture_time") && call.Player.Time($"{guest}.torture_time", call.Now) + s_wait > call.Now, "s_tickled_today");
-        var stamina = StaminaOfALaugh * (100 + Lessons.Percent(call.Player, Lessons.Jokes)) / 100;
+        int stamina = StaminaOfALaugh * (100 + Lessons.Percent(call.Player, Lessons.Jokes)) / 100;
         call.Player.Set($"{guest}.torture_time", call.Now);
         call.Player.Add("stamina", stamina);
         call.Player.Did("town.tickle");
@@ -65,15 +65,15 @@ internal sealed class PotatoTower : Module
     [Endpoint("prison/releaseHero")]
     private void Release(PlayerCall call)
     {
-        var guest = Find(call);
-        var (owner, hero) = (call.Player.Text($"{guest}.owner"), call.Player.Text($"{guest}.hero_uid"));
+        string guest = Find(call);
+        (string owner, string hero) = (call.Player.Text($"{guest}.owner"), call.Player.Text($"{guest}.hero_uid"));
         call.Player.Remove(guest);
         if (World.Roles.Find(owner) is not null) call.Other(owner).Remove($"{Missed}.{hero}");
     }
 
     private static string Find(PlayerCall call)
     {
-        var hero = call.Body.GetString("hero_uid");
+        string hero = call.Body.GetString("hero_uid");
         Refusal.Unless(call.Player.Keys(Guests).Contains(hero), "s_guest_has_left");
         return $"{Guests}.{hero}";
     }

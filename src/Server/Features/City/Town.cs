@@ -30,7 +30,7 @@ internal sealed class Town : Module
     {
         foreach (TownBuilding building in TownBuilding.All)
         {
-            var level = Math.Clamp(stage.Place.Whole("building"), 1, player.Tables.Misc.WorldBuildMaxLevel);
+            int level = Math.Clamp(stage.Place.Whole("building"), 1, player.Tables.Misc.WorldBuildMaxLevel);
             player.Set(building.LevelPath, level);
         }
         player.Set("town.college.point", player.Int("town.college.level") - 1);
@@ -41,11 +41,11 @@ internal sealed class Town : Module
     [Endpoint("speed_up/speedUp")]
     private void SpeedUp(PlayerCall call)
     {
-        var type = call.Body.GetInt("speed_up_type");
-        var path = type == StudyType ? TownJobs.Study : TownBuilding.Find(type)?.Path ?? throw new Refusal("s_error_input");
+        int type = call.Body.GetInt("speed_up_type");
+        string path = type == StudyType ? TownJobs.Study : TownBuilding.Find(type)?.Path ?? throw new Refusal("s_error_input");
         // It may have ended on the way; nobody pays for that.
         if (!call.Player.Bool($"{path}.in_cd")) return;
-        var left = TownJobs.SecondsLeft(call.Player, path);
+        int left = TownJobs.SecondsLeft(call.Player, path);
         switch (call.Body.GetInt("cost_type"))
         {
             case 1:
@@ -64,9 +64,9 @@ internal sealed class Town : Module
     /// <summary>Takes no more items than the job still needs.</summary>
     private static void Shorten(PlayerWriter player, string path, int left, string kind, RequestBody sent)
     {
-        var (id, count) = (sent.GetString("item_id"), sent.GetInt("item_count"));
+        (string id, int count) = (sent.GetString("item_id"), sent.GetInt("item_count"));
         ItemRow? row = player.Tables.Row<ItemRow>(id);
-        var seconds = 60 * (row?.AccelerateMins ?? 0);
+        int seconds = 60 * (row?.AccelerateMins ?? 0);
         Refusal.Unless(row?.SubType == kind && seconds > 0 && count > 0, "s_error_input");
         Refusal.When(player.CountItem(id) < count, "s_error_no_enough_items");
         count = Math.Min(count, Math.Max(1, (left + seconds - 1) / seconds));
@@ -83,9 +83,9 @@ internal sealed class Town : Module
         BuildingRow? next = building.After(player.Int(building.LevelPath), player.Tables);
         Refusal.When(next is null, "s_world_build_max");
         List<int> conditions = next!.PreBuildCondition;
-        for (var i = 0; i + 1 < conditions.Count; i += 2)
+        for (int i = 0; i + 1 < conditions.Count; i += 2)
             Refusal.When(player.Int($"{TownBuilding.Find(conditions[i])?.Path}.level") < conditions[i + 1], "s_build_condition");
-        foreach (var resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.Tree.GetInt($"{resource}_consume"));
+        foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"]) player.Pay(resource, next.Tree.GetInt($"{resource}_consume"));
         TownJobs.Start(player, building.Path, next.NeedTime);
         Reckon(player, building.Path);
         call.Reply["cd"] = player.Text($"{building.Path}.cd");

@@ -53,7 +53,7 @@ internal static class TownJobs
 
     private static void Learn(PlayerWriter player)
     {
-        var skill = player.Text($"{Study}.skill_id");
+        string skill = player.Text($"{Study}.skill_id");
         player.Set($"{Study}.in_cd", false);
         player.Add($"{Study}.skills.{skill}.level", 1);
         Training.Teach(player);

@@ -40,7 +40,7 @@ internal static class TownTime
     public static void Rest(PlayerWriter player, string hero, DateTime since)
     {
         // Castles of neighbours have no time of their own, so their heroes would never be well again.
-        var parts = player.Has(Reckoned) ? (long)(player.Time(Reckoned, since) - since).TotalSeconds * Recovery(player) : FullHealth;
+        long parts = player.Has(Reckoned) ? (long)(player.Time(Reckoned, since) - since).TotalSeconds * Recovery(player) : FullHealth;
         HomeHeroes.Recover(player, hero, parts);
     }
 
@@ -56,14 +56,14 @@ internal static class TownTime
 
     private static void Yield(PlayerWriter player, DateTime until)
     {
-        var passed = (long)(until - player.Time(Reckoned, until)).TotalSeconds;
+        long passed = (long)(until - player.Time(Reckoned, until)).TotalSeconds;
         if (passed <= 0) return;
         player.Set(Reckoned, until);
         NatureTempleRow? garden = Row<NatureTempleRow>(player, TownBuilding.Garden);
-        var percent = 100 + Lessons.Percent(player, Lessons.Garden);
-        foreach (var resource in s_resources) Grow(player, resource, passed * (garden?.Tree.GetInt($"get_{resource}") ?? 0) * percent);
-        var recovery = Recovery(player);
-        foreach (var hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
+        int percent = 100 + Lessons.Percent(player, Lessons.Garden);
+        foreach (string resource in s_resources) Grow(player, resource, passed * (garden?.Tree.GetInt($"get_{resource}") ?? 0) * percent);
+        long recovery = Recovery(player);
+        foreach (string hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
     }
 
     /// <summary>Of a second at home, in parts of <see cref="FullHealth"/>.</summary>
@@ -73,8 +73,8 @@ internal static class TownTime
     // What is less than a whole piece waits for the next time.
     private static void Grow(PlayerWriter player, string resource, long parts)
     {
-        var rest = $"{Root}.{resource}";
-        var room = Room(player, resource) - player.Int(resource);
+        string rest = $"{Root}.{resource}";
+        int room = Room(player, resource) - player.Int(resource);
         parts += player.Int(rest);
         if (room <= 0 || parts / Piece >= room) player.Remove(rest);
         else player.Set(rest, (int)(parts % Piece));

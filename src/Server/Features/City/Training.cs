@@ -10,17 +10,17 @@ internal static class Training
 
     public static void Teach(PlayerWriter player)
     {
-        foreach (var hero in player.Keys("hero")) Teach(player, hero);
+        foreach (string hero in player.Keys("hero")) Teach(player, hero);
     }
 
     public static void Teach(PlayerWriter player, string hero)
     {
         JsonTree lessons = new JsonTree { ["n_cp"] = new JsonTree(), ["n_cp_p"] = new JsonTree() };
-        var id = player.Text($"hero.{hero}.id");
+        string id = player.Text($"hero.{hero}.id");
         foreach (JsonTree lesson in player.Tree("town.college.war.skill")?.Values.OfType<JsonTree>() ?? [])
             if (player.Tables.Row<CollegeSkillRow>(lesson.GetString("id")) is { } row && row.EffectHero.Contains(id)) Add(player, lessons, row, lesson.GetInt("level"));
-        var talent = player.Tables.Row<ObjectRow>(id)?.Talent;
-        foreach (var drill in player.Keys(Drills))
+        int? talent = player.Tables.Row<ObjectRow>(id)?.Talent;
+        foreach (string drill in player.Keys(Drills))
             if (player.Tables.Row<WarTempleSkillRow>(drill) is { } row && row.Talent == talent) Add(player, lessons, row, player.Int($"{Drills}.{drill}.level"));
         player.Set($"hero.{hero}.{TownLessons.Member}", lessons);
         player.RefreshHero(hero);

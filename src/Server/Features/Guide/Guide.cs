@@ -13,7 +13,7 @@ internal sealed class Guide : Module
     [Endpoint("guide/setFinishFlag")]
     private void Finish(PlayerCall call)
     {
-        var id = call.Body.GetString("type_id");
+        string id = call.Body.GetString("type_id");
         Refusal.Unless(id.Length is > 0 and <= LongestId && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'), "s_error_input");
         call.Player.MakeRoom("guide", id, MostLessons);
         call.Player.Set($"guide.{id}", true);

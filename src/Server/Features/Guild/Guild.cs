@@ -40,9 +40,9 @@ internal sealed class Guild
     /// <summary>The guild with that id; null when there is none, or no longer.</summary>
     public static Guild? Find(GameWorld world, string gid)
     {
-        var dash = gid.LastIndexOf('-');
+        int dash = gid.LastIndexOf('-');
         if (dash < 2 || world.Nations.IndexOf(gid[1..dash]) < 0) return null;
-        var nation = gid[1..dash];
+        string nation = gid[1..dash];
         if (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetBool($"guilds.{gid}", false)) return new Guild(world, gid, null);
         return world.Village.Guilds(nation).FirstOrDefault(guild => guild.Uid == gid) is { } made ? new Guild(world, gid, Made(made, nation)) : null;
     }
@@ -85,7 +85,7 @@ internal sealed class Guild
     private static JsonTree Made(VillageGuild guild, string nation)
     {
         JsonTree members = new JsonTree();
-        foreach (var house in guild.Members) members[Neighbour.UidOf(nation, house)] = true;
+        foreach (int house in guild.Members) members[Neighbour.UidOf(nation, house)] = true;
         return Trees.Of(("nation", nation), ("name", guild.Name), ("logo", guild.Logo), ("notice", guild.Notice), ("auto_join", guild.TakesEverybody),
             ("leader_uid", members.GetKeys().First()), ("members", members));
     }

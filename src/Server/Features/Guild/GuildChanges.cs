@@ -22,7 +22,7 @@ internal static class GuildChanges
     {
         RecordWriter record = call.Shared($"guild:{guild.Uid}");
         if (!record.Has("nation"))
-            foreach (var (name, value) in guild.Copy()) record.Set(name, value);
+            foreach ((string name, object? value) in guild.Copy()) record.Set(name, value);
         return record;
     }
 
@@ -30,7 +30,7 @@ internal static class GuildChanges
     public static Guild Found(WorldCall call, PlayerWriter leader, string name, string logo)
     {
         RecordWriter list = call.Shared(Guild.ListOf(leader.Role.Nation));
-        var gid = $"p{leader.Role.Nation}-{list.Add("last", 1)}";
+        string gid = $"p{leader.Role.Nation}-{list.Add("last", 1)}";
         list.Set($"guilds.{gid}", true);
         RecordWriter record = call.Shared($"guild:{gid}");
         record.Set("nation", leader.Role.Nation);
@@ -60,9 +60,9 @@ internal static class GuildChanges
     public static void Dismiss(this Guild guild, WorldCall call, PlayerWriter member)
     {
         Rallies.LeaveGuild(call, member);
-        var hasLed = guild.LeaderUid == member.Uid;
+        bool hasLed = guild.LeaderUid == member.Uid;
         if (guild.Members.Count == 1)
-            foreach (var applicant in guild.Applicants) guild.Forget(call, call.Other(applicant));
+            foreach (string applicant in guild.Applicants) guild.Forget(call, call.Other(applicant));
         guild.Open(call).Remove($"members.{member.Uid}");
         member.Set("guild.gid", "");
         member.Set("guild.request_count", 0);
@@ -79,7 +79,7 @@ internal static class GuildChanges
     public static void Ask(this Guild guild, WorldCall call, PlayerWriter applicant)
     {
         // Whoever has waited longest may ask again.
-        foreach (var oldest in guild.Applicants.SkipLast(MostApplicants - 1).ToList()) guild.Forget(call, call.Other(oldest));
+        foreach (string oldest in guild.Applicants.SkipLast(MostApplicants - 1).ToList()) guild.Forget(call, call.Other(oldest));
         guild.Open(call).Set($"requests.{applicant.Uid}", true);
         applicant.Set($"{Asked}.{guild.Uid}", call.Now);
         guild.CountRequests(call);
@@ -90,7 +90,7 @@ internal static class GuildChanges
     {
         if (applicant.Keys(Asked).Count < MostRequests) return true;
         DateTime AskedAt(string guild) => applicant.Time($"{Asked}.{guild}", DateTime.MinValue);
-        var oldest = applicant.Keys(Asked).MinBy(AskedAt)!;
+        string oldest = applicant.Keys(Asked).MinBy(AskedAt)!;
         if (AskedAt(oldest) > call.Now - s_longestWait) return false;
         applicant.Withdraw(call, oldest);
         return true;
@@ -98,7 +98,7 @@ internal static class GuildChanges
 
     public static void WithdrawRequests(this PlayerWriter applicant, WorldCall call)
     {
-        foreach (var guild in applicant.Keys(Asked)) applicant.Withdraw(call, guild);
+        foreach (string guild in applicant.Keys(Asked)) applicant.Withdraw(call, guild);
     }
 
     private static void Withdraw(this PlayerWriter applicant, WorldCall call, string guild)
@@ -122,7 +122,7 @@ internal static class GuildChanges
         guild.CountRequests(call);
         call.NoteInGuild(guild, "s_guild_line_leads", leader.Role.Name);
         leader.SendMail("guild_leader", ("ps_0", guild.Name));
-        foreach (var applicant in guild.Applicants) GuildNeighbours.AnswerLater(call, guild, applicant);
+        foreach (string applicant in guild.Applicants) GuildNeighbours.AnswerLater(call, guild, applicant);
     }
 
     /// <summary>
@@ -133,7 +133,7 @@ internal static class GuildChanges
     {
         if (call.World.Roles.FindPerson(guild.LeaderUid) is not { } leader || leader == call.Role) return;
         RecordWriter record = guild.Open(call);
-        var today = call.World.Clock.Day;
+        int today = call.World.Clock.Day;
         if (record.Int($"{Missed}.day") == today) return;
         DateTime since = record.Time($"{Missed}.since", DateTime.MinValue);
         if (leader.LoginTime >= since || call.World.Gateway.IsConnected(leader.Uid)) record.Set(Missed, Trees.Of(("since", ServerClock.Text(call.Now)), ("days", 0)));

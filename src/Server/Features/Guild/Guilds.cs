@@ -37,10 +37,14 @@ internal sealed class Guilds : Module
     private void SendMembers(PlayerCall call)
     {
         Guild guild = Own(call);
+        Dictionary<string, DateTime> heard = call.LastHeard(ChatRoom.World, guild.Uid);
         call.Reply["list"] = guild.Members.Select(World.Roles.Find).OfType<Role>()
             .Select(object? (role) => Trees.Of(("uid", role.Uid), ("name", role.Name), ("head_id", role.HeadId), ("level", role.Level), ("t_cp", role.Power),
-                ("login_time", ServerClock.Text(World.Gateway.IsConnected(role.Uid) ? call.Now : role.LoginTime)), ("house", role.IsNeighbour),
+                ("login_time", ServerClock.Text(LastSeen(role))), ("house", role.IsNeighbour),
                 ("is_leader", role.Uid == guild.LeaderUid))).ToList();
+
+        DateTime LastSeen(Role role) => World.Gateway.IsConnected(role.Uid) ? call.Now
+            : heard.GetValueOrDefault(role.Uid) is var spoken && spoken > role.LoginTime ? spoken : role.LoginTime;
     }
 
     [Endpoint("guild/listRequests")]
@@ -54,7 +58,7 @@ internal sealed class Guilds : Module
         call.Player.RequireFeature(Feature);
         Refusal.When(call.Player.Int("level") < call.Tables.Misc.UnionCreateNeedLevel, "s_feature_no_open");
         Refusal.Unless(call.Player.Text("guild.gid").Length == 0, "s_guild_have_one");
-        var name = CheckName(call);
+        string name = CheckName(call);
         call.Player.Pay("diamond", call.Tables.Misc.UnionCreateNeedDiamond);
         Guild guild = GuildChanges.Found(call, call.Player, name, CheckLogo(call));
         call.Player.Did("guild.create");
@@ -131,7 +135,7 @@ internal sealed class Guilds : Module
     private void ChangeNotice(PlayerCall call)
     {
         Guild guild = Led(call);
-        var notice = TypedText.Read(call.Body, "notice", LongestNotice, keepsLines: true);
+        string notice = TypedText.Read(call.Body, "notice", LongestNotice, keepsLines: true);
         Refusal.When(World.BadWords.Matches(notice, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         guild.Open(call).Set("notice", notice);
     }
@@ -153,7 +157,7 @@ internal sealed class Guilds : Module
     {
         Guild guild = Led(call);
         // As with players: it may write its own name in another way.
-        var name = CheckName(call, key, except: guild.Uid);
+        string name = CheckName(call, key, except: guild.Uid);
         Refusal.When(name == guild.Name, "s_guild_name_taken");
         call.Player.Pay("diamond", call.Tables.Misc.RenameUnionNameNeedDiamond);
         guild.Open(call).Set("name", name);
@@ -171,7 +175,7 @@ internal sealed class Guilds : Module
         }
         Guild guild = GuildChanges.Found(call, player, $"{player.Role.Name}'s Table"[..Math.Min(16, player.Role.Name.Length + 8)], Logos[2]);
         guild.Open(call).Set("notice", "Boss at eight, soup at nine. Bring a spoon.");
-        foreach (var (number, uid) in GuildNeighbours.Free(World, player.Role.Nation).Take(8).Index())
+        foreach ((int number, string uid) in GuildNeighbours.Free(World, player.Role.Nation).Take(8).Index())
         {
             if (number < 5) guild.Admit(call, call.Other(uid));
             else guild.Ask(call, call.Other(uid));
@@ -194,7 +198,7 @@ internal sealed class Guilds : Module
 
     private static PlayerWriter Member(PlayerCall call, Guild guild)
     {
-        var uid = call.Body.GetString("mem_uid");
+        string uid = call.Body.GetString("mem_uid");
         Refusal.When(uid == call.Player.Uid, "s_error_input");
         Refusal.Unless(guild.Members.Contains(uid), "s_guild_member_gone");
         return call.Other(uid);
@@ -202,21 +206,21 @@ internal sealed class Guilds : Module
 
     private static PlayerWriter Applicant(PlayerCall call, Guild guild)
     {
-        var uid = call.Body.GetString("req_uid");
+        string uid = call.Body.GetString("req_uid");
         Refusal.Unless(guild.Applicants.Contains(uid), "s_error_input");
         return call.Other(uid);
     }
 
     private string CheckLogo(PlayerCall call)
     {
-        var logo = call.Body.GetString("logo");
+        string logo = call.Body.GetString("logo");
         Refusal.Unless(Logos.Contains(logo), "s_error_input");
         return logo;
     }
 
     private string CheckName(PlayerCall call, string key = "name", string except = "")
     {
-        var name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip", call.Player.Text(BadWords.Language));
+        string name = TypedText.CheckName(World, call.Body.GetString(key), "s_union_name_null_tip", call.Player.Text(BadWords.Language));
         Refusal.When(Guild.In(World, call.Role.Nation).Exists(guild => guild.Uid != except && NameLook.AreAlike(guild.Name, name)), "s_guild_name_taken");
         return name;
     }

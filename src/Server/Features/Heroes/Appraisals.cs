@@ -32,10 +32,10 @@ internal sealed class Appraisals : Module
     [Endpoint("hero_appraise/like")]
     private void Like(PlayerCall call)
     {
-        var (book, who) = (call.Shared(Book(call)), call.Body.GetString("who"));
+        (RecordWriter book, string who) = (call.Shared(Book(call)), call.Body.GetString("who"));
         Refusal.Unless(who.Length > 0 && !who.Contains('.') && who != call.Player.Uid && book.Has($"said.{who}"), "s_error_input");
-        var likes = $"hero_appraise.{call.Body.GetString("hero_id")}";
-        foreach (var old in call.Player.Keys(likes).FindAll(liked => !GameDay.IsToday(call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue), World.Clock.LocalNow))) call.Player.Remove($"{likes}.{old}");
+        string likes = $"hero_appraise.{call.Body.GetString("hero_id")}";
+        foreach (string old in call.Player.Keys(likes).FindAll(liked => !GameDay.IsToday(call.Player.Time($"{likes}.{liked}.like_time", DateTime.MinValue), World.Clock.LocalNow))) call.Player.Remove($"{likes}.{old}");
         Refusal.When(call.Player.Has($"{likes}.{who}"), "s_appraise_liked_today");
         book.Add($"said.{who}.score", 1);
         call.Player.Set($"{likes}.{who}", Trees.Of(("like", true), ("like_time", ServerClock.Text(call.Now))));
@@ -46,10 +46,10 @@ internal sealed class Appraisals : Module
     {
         RecordWriter book = call.Shared(Book(call));
         List<int> limits = call.Tables.Misc.HeroAppraiseContentLimit;
-        var text = TypedText.Read(call.Body, "text", limits[1]);
+        string text = TypedText.Read(call.Body, "text", limits[1]);
         Refusal.When(TypedText.Length(text) < limits[0], "s_error_input");
         Refusal.When(World.BadWords.Matches(text, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
-        var path = $"said.{call.Player.Uid}";
+        string path = $"said.{call.Player.Uid}";
         if (!book.Has(path) && book.Tree("said") is { Count: >= MostKept } said)
             book.Remove($"said.{said.MinBy(static one => (((JsonTree)one.Value!).GetInt("score"), ((JsonTree)one.Value!).GetString("time"))).Key}");
         book.Set(path, Trees.Of(("uid", call.Player.Uid), ("name", call.Role.Name), ("combat_power", call.Player.Int("t_cp")),
@@ -59,11 +59,11 @@ internal sealed class Appraisals : Module
     /// <summary>Whoever reads first finds that neighbours of his were there before him.</summary>
     private void LetNeighboursWrite(PlayerCall call, RecordWriter book)
     {
-        var houses = World.Village.Size;
+        int houses = World.Village.Size;
         List<string> lines = World.Village.Book.Appraisals(call.Body.GetString("hero_id"));
         if (houses < lines.Count || lines.Count == 0) return;
-        var first = World.Dice.Below(houses);
-        for (var line = 0; line < lines.Count; line++)
+        int first = World.Dice.Below(houses);
+        for (int line = 0; line < lines.Count; line++)
         {
             // Spread over the village, so that each is another one.
             Role neighbour = World.Village.In(call.Role.Nation).Role((first + line * (houses / lines.Count)) % houses);
@@ -76,7 +76,7 @@ internal sealed class Appraisals : Module
 
     private static string Book(PlayerCall call)
     {
-        var hero = call.Body.GetString("hero_id");
+        string hero = call.Body.GetString("hero_id");
         Refusal.Unless(call.Tables.Row<ObjectRow>(hero)?.MainActor == true, "s_error_input");
         return $"appraisals:{hero}";
     }

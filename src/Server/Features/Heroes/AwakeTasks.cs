@@ -33,7 +33,7 @@ internal sealed class AwakeTasks : Module
     [Endpoint("awake/doAwake")]
     private void Wake(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
+        string uid = call.Body.GetString("hero_uid");
         call.Player.RequireHero(uid);
         Refusal.Unless(IsDone(call.Player, uid), "s_awake_task_waits");
         call.Player.AddStar(uid);

@@ -27,7 +27,7 @@ internal sealed class Formations : Module
     public static void LineUpFirstTeam(PlayerWriter player)
     {
         JsonTree heroes = new JsonTree();
-        foreach (var hero in player.Keys("hero").Take(LargestTeam)) heroes[hero] = new JsonTree();
+        foreach (string hero in player.Keys("hero").Take(LargestTeam)) heroes[hero] = new JsonTree();
         player.Set("mode_form.mainline.0.heroes", heroes);
     }
 
@@ -35,17 +35,17 @@ internal sealed class Formations : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         List<string> heroes = player.Keys("hero");
-        foreach (var (mode, teams) in World.Content.Features.TeamsOfMode)
+        foreach ((string mode, int teams) in World.Content.Features.TeamsOfMode)
         {
-            for (var team = 0; team < teams && team < heroes.Count; team++)
+            for (int team = 0; team < teams && team < heroes.Count; team++)
             {
                 JsonTree members = new JsonTree();
-                for (var hero = team; hero < heroes.Count && members.Count < LargestTeam; hero += teams) members[heroes[hero]] = new JsonTree();
+                for (int hero = team; hero < heroes.Count && members.Count < LargestTeam; hero += teams) members[heroes[hero]] = new JsonTree();
                 player.Set($"mode_form.{mode}.{team}.heroes", members);
             }
         }
         JsonTree saved = new JsonTree();
-        foreach (var hero in heroes.Take(LargestTeam)) saved[hero] = new JsonTree();
+        foreach (string hero in heroes.Take(LargestTeam)) saved[hero] = new JsonTree();
         player.Set("formation.1", Trees.Of(("name", "The Six"), ("team", saved)));
     }
 
@@ -58,7 +58,7 @@ internal sealed class Formations : Module
     {
         JsonTree heroes = CheckTeam(player, sent);
         Refusal.When(heroes.Count == 0, "s_at_last_select_a_hero");
-        foreach (var other in player.Keys($"mode_form.{mode}"))
+        foreach (string other in player.Keys($"mode_form.{mode}"))
             Refusal.When(other != $"{number}" && player.Keys($"mode_form.{mode}.{other}.heroes").Exists(heroes.ContainsKey), "s_error_can_not_use_same_hero");
         player.Set($"mode_form.{mode}.{number}.heroes", heroes);
     }
@@ -66,18 +66,18 @@ internal sealed class Formations : Module
     [Endpoint("formation/update_mode_formation")]
     private void SaveForMode(PlayerCall call)
     {
-        var mode = call.Body.GetString("mode");
+        string mode = call.Body.GetString("mode");
         RequestBody sent = call.Body.GetSubJsonTree("formation");
-        Refusal.Unless(World.Content.Features.TeamsOfMode.TryGetValue(mode, out var most) && sent.Count <= most, "s_error_input");
+        Refusal.Unless(World.Content.Features.TeamsOfMode.TryGetValue(mode, out int most) && sent.Count <= most, "s_error_input");
         JsonTree formation = new JsonTree();
         HashSet<string> placed = new HashSet<string>();
-        foreach (var number in sent.Keys)
+        foreach (string number in sent.Keys)
         {
-            Refusal.Unless(int.TryParse(number, out var place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
+            Refusal.Unless(int.TryParse(number, out int place) && place >= 0 && place < most && number == $"{place}", "s_error_input");
             JsonTree heroes = CheckTeam(call.Player, sent.GetSubJsonTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
-            foreach (var hero in heroes.GetKeys())
+            foreach (string hero in heroes.GetKeys())
                 if (call.Player.Tree($"mode_form.{mode}.{number}.heroes.{hero}.state") is { } state) heroes[hero] = Trees.Of(("state", state));
             formation[number] = Trees.Of(("heroes", heroes));
         }
@@ -87,11 +87,11 @@ internal sealed class Formations : Module
     [Endpoint("formation/updateFormation")]
     private void SaveNamed(PlayerCall call)
     {
-        var number = call.Body.GetInt("no");
-        var saved = call.Player.Keys("formation").Count;
+        int number = call.Body.GetInt("no");
+        int saved = call.Player.Keys("formation").Count;
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_error_input");
-        var known = call.Player.Text($"formation.{number}.name");
-        var name = TypedText.CheckName(World, call.Body.GetString("name", known), "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
+        string known = call.Player.Text($"formation.{number}.name");
+        string name = TypedText.CheckName(World, call.Body.GetString("name", known), "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
         Refusal.When(name != known && TypedText.Length(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
@@ -100,7 +100,7 @@ internal sealed class Formations : Module
     public static JsonTree CheckTeam(PlayerWriter player, RequestBody sent)
     {
         JsonTree team = new JsonTree();
-        foreach (var hero in sent.Keys)
+        foreach (string hero in sent.Keys)
         {
             player.RequireHero(hero);
             team[hero] = new JsonTree();

@@ -13,9 +13,9 @@ internal sealed class FormsOfHeroes : Module
     {
         if (!player.Has(NextEnd) || player.Now < player.Time(NextEnd, DateTime.MaxValue)) return;
         player.Remove(NextEnd);
-        foreach (var uid in player.Keys("hero"))
+        foreach (string uid in player.Keys("hero"))
         {
-            var form = $"hero.{uid}.form";
+            string form = $"hero.{uid}.form";
             if (player.Text($"{form}.cur_id").Length == 0) continue;
             DateTime end = player.Time($"{form}.cur_overtime", DateTime.MinValue);
             if (end > player.Now)
@@ -31,10 +31,10 @@ internal sealed class FormsOfHeroes : Module
     [Endpoint("hero_form/reqActivateHeroForm")]
     private void PutOn(PlayerCall call)
     {
-        var (uid, path, form) = Find(call);
+        (string uid, string path, JsonTree form) = Find(call);
         call.Player.TakeItems(form.GetStringList("start_need_items"));
         call.Player.Pay("money", form.GetInt("need_money"));
-        var isWorn = call.Player.Text($"{path}.form.cur_id") == form.GetString("id");
+        bool isWorn = call.Player.Text($"{path}.form.cur_id") == form.GetString("id");
         DateTime from = isWorn ? call.Player.Time($"{path}.form.cur_overtime", call.Player.Now) : call.Player.Now;
         DateTime end = from.AddSeconds(form.GetInt("keep_time"));
         Refusal.When(end > call.Player.Now.AddSeconds(HeroForms.LongestSeconds), "s_hero_form_long_enough");
@@ -42,7 +42,7 @@ internal sealed class FormsOfHeroes : Module
         call.Player.Set($"{path}.form.cur_overtime", end);
         call.Player.Set($"{path}.fx.form", Trees.Of(("id", form.GetString("fx_id")), ("ot", ServerClock.Text(end))));
         // Another hero may wear his for longer.
-        var isFirst = end < call.Player.Time(NextEnd, DateTime.MaxValue);
+        bool isFirst = end < call.Player.Time(NextEnd, DateTime.MaxValue);
         Remember(call.Player, end);
         if (isFirst) World.Due.Cancel(call, call.Player.Int(Awaited));
         if (!World.Due.Has(call.Player.Int(Awaited)) || isFirst) Await(call, call.Player);
@@ -64,8 +64,8 @@ internal sealed class FormsOfHeroes : Module
     [Endpoint("hero_form/reqUpgradeHeroForm")]
     private void Improve(PlayerCall call)
     {
-        var (uid, path, form) = Find(call);
-        var level = HeroForms.LevelOf(call.Player.Tree(path)!, form.GetString("id"));
+        (string uid, string path, JsonTree form) = Find(call);
+        int level = HeroForms.LevelOf(call.Player.Tree(path)!, form.GetString("id"));
         Refusal.When(level >= form.GetInt("max_level"), "s_max_level");
         call.Player.TakeItems(form.GetStringList("up_need_items"));
         call.Player.Pay("money", form.GetInt("need_money"));
@@ -75,8 +75,8 @@ internal sealed class FormsOfHeroes : Module
 
     private static (string Uid, string Path, JsonTree Form) Find(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         FormRow form = call.Tables.Row<FormRow>(call.Body.GetString("form_id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(HeroForms.IsOpen(call.Player.Tree(path)!, form, call.Tables), "s_hero_form_closed");
         return (uid, path, form);

@@ -14,8 +14,8 @@ internal sealed class HeroEquipment : Module
     [Endpoint("equip/gear")]
     private void PutOn(PlayerCall call)
     {
-        var (hero, slot) = Slot(call);
-        var item = RequireItem(call.Player, call.Body.GetString("item_uid"));
+        (string hero, int slot) = Slot(call);
+        string item = RequireItem(call.Player, call.Body.GetString("item_uid"));
         ItemRow row = call.Tables.Need<ItemRow>(call.Player.Text($"{item}.id"));
         Refusal.Unless(Equipment.Categories(call.Player.Tree(hero)!, slot, call.Tables).Contains(row.Category), "s_error_input");
         Refusal.When(call.Player.Int($"{hero}.level") < row.LimitLevel, "s_equip_needs_level");
@@ -30,7 +30,7 @@ internal sealed class HeroEquipment : Module
     [Endpoint("equip/remove")]
     private void TakeOff(PlayerCall call)
     {
-        var (hero, slot) = Slot(call);
+        (string hero, int slot) = Slot(call);
         Refusal.Unless(PutAway(call.Player, hero, slot), "s_error_input");
         call.Player.RefreshHero(call.Body.GetString("hero_uid"));
     }
@@ -39,18 +39,18 @@ internal sealed class HeroEquipment : Module
     [Endpoint("equip/enhance")]
     private void Enchant(PlayerCall call)
     {
-        var (hero, slot) = Slot(call);
+        (string hero, int slot) = Slot(call);
         ItemRecord piece = call.Player.Tree($"{hero}.equip.{slot}") is { Count: > 0 } worn ? worn : throw new Refusal("s_error_input");
         ItemRow row = call.Tables.Need<ItemRow>(piece.Id);
         Refusal.When(row.Quality < Enchanting.LeastQuality, "s_error_input");
         Refusal.When(piece.EnhanceLevel >= Enchanting.HighestLevel(piece, call.Tables), "s_error_sequip_enchant_max_level");
 
-        var energy = Feed(call);
+        int energy = Feed(call);
         Refusal.When(energy == 0, "s_error_pls_select_enchant_items");
-        var (money, level, gathered) = Enchanting.Add(piece, energy, call.Tables);
+        (int money, int level, int gathered) = Enchanting.Add(piece, energy, call.Tables);
         call.Player.Pay("money", money);
         if (row.Category == Equipment.Armour)
-            foreach (var (item, count) in Enchanting.Materials(piece, level, call.Tables)) call.Player.TakeItem(item, Convert.ToInt32(count));
+            foreach ((string item, object? count) in Enchanting.Materials(piece, level, call.Tables)) call.Player.TakeItem(item, Convert.ToInt32(count));
         call.Player.Set($"{hero}.equip.{slot}.enhance_level", level);
         call.Player.Set($"{hero}.equip.{slot}.enhance_exp", gathered);
         call.Player.RefreshHero(call.Body.GetString("hero_uid"));
@@ -62,14 +62,14 @@ internal sealed class HeroEquipment : Module
     {
         Wardrobe wardrobe = new Wardrobe(player.Tables);
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, stage.Place.Whole("quality")), player.Tables);
-        foreach (var (number, uid) in player.Keys("hero").Index())
+        foreach ((int number, string uid) in player.Keys("hero").Index())
         {
             if (number % 5 == 4) continue;
             JsonTree dressed = player.Tree($"hero.{uid}")!.CopyTrees();
             dressed["quality"] = step.GetInt("quality");
             dressed["sub_quality"] = step.GetInt("sub_quality");
             wardrobe.Dress(dressed, stage.Place, luck: 0);
-            foreach (var part in Wardrobe.Parts)
+            foreach (string part in Wardrobe.Parts)
                 if (dressed.GetSubJsonTree(part) is { } gear) player.Set($"hero.{uid}.{part}", gear);
         }
     }
@@ -78,10 +78,10 @@ internal sealed class HeroEquipment : Module
     private static int Feed(PlayerCall call)
     {
         RequestBody food = call.Body.GetSubJsonTree("items");
-        var energy = 0L;
-        foreach (var uid in food.Keys)
+        long energy = 0L;
+        foreach (string uid in food.Keys)
         {
-            var count = food.GetInt(uid);
+            int count = food.GetInt(uid);
             Refusal.Unless(count is >= 0 and <= MostFoodAtOnce, "s_error_input");
             if (count == 0) continue;
             JsonTree eaten = call.Player.Tree(RequireItem(call.Player, uid))!;
@@ -94,7 +94,7 @@ internal sealed class HeroEquipment : Module
 
     private static (string Hero, int Slot) Slot(PlayerCall call)
     {
-        var slot = call.Body.GetInt("slot_id");
+        int slot = call.Body.GetInt("slot_id");
         Refusal.Unless(slot is >= 1 and <= Equipment.Slots, "s_error_input");
         return (call.Player.RequireHero(call.Body.GetString("hero_uid")), slot);
     }
@@ -108,7 +108,7 @@ internal sealed class HeroEquipment : Module
     /// <summary>Brings a worn piece back into the bag; false when the slot was empty.</summary>
     private static bool PutAway(PlayerWriter player, string hero, int slot)
     {
-        var path = $"{hero}.equip.{slot}";
+        string path = $"{hero}.equip.{slot}";
         if (player.Tree(path) is not { Count: > 0 } worn) return false;
         ItemRecord item = Piece(worn);
         item.Tree["count"] = 1;
@@ -122,7 +122,7 @@ internal sealed class HeroEquipment : Module
     private static JsonTree Piece(JsonTree record)
     {
         ItemRecord piece = Trees.Of(("uid", record.GetString("uid")), ("id", record.GetString("id")));
-        foreach (var key in s_kept)
+        foreach (string key in s_kept)
             if (record.HaveOwnValue(key)) piece.Tree[key] = record[key] is JsonTree tree ? tree.CopyTrees() : record[key];
         return piece;
     }

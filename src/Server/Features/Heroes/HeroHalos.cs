@@ -7,14 +7,14 @@ internal sealed class HeroHalos : Module
 {
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (var uid in player.Keys("hero")) Wear(player, $"hero.{uid}", Aureoles.After(stage.Place.Whole("aureole"), player.Tables));
+        foreach (string uid in player.Keys("hero")) Wear(player, $"hero.{uid}", Aureoles.After(stage.Place.Whole("aureole"), player.Tables));
     }
 
     [Endpoint("aureole/upgradeAureoleStar")]
     private void Light(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         HeroRecord hero = call.Player.Tree(path)!;
         call.Player.RequireFeature("aureole");
         Refusal.Unless(Aureoles.IsOpen(hero, call.Tables), "s_error_input");
@@ -23,7 +23,7 @@ internal sealed class HeroHalos : Module
 
         call.Player.Pay("money", star.NeedMoney);
         call.Player.TakeItems(star.NeedItem);
-        var invitations = call.Tables.Need<ObjectRow>(hero.Id).FragmentId;
+        string invitations = call.Tables.Need<ObjectRow>(hero.Id).FragmentId;
         if (invitations.Length > 0) call.Player.TakeItem(invitations, Aureoles.Invitations(hero, star, call.Tables));
         Wear(call.Player, path, Aureoles.Raised(hero, call.Tables).GetSubJsonTree("aureole")!);
         call.Player.RefreshHero(uid);
@@ -33,7 +33,7 @@ internal sealed class HeroHalos : Module
     [TesterCommand("setAureole")]
     private static void SetHalos(PlayerCall call)
     {
-        foreach (var uid in call.Player.Keys("hero"))
+        foreach (string uid in call.Player.Keys("hero"))
         {
             Wear(call.Player, $"hero.{uid}", Aureoles.After(Math.Max(0, call.Body.GetInt("level", 1)), call.Tables));
             call.Player.RefreshHero(uid);

@@ -15,10 +15,10 @@ internal sealed class HeroMounts : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         if (!player.IsFeatureOpen(Feature)) return;
-        foreach (var kind in player.Tables.Table<MountTypeRow>().GetKeys().Take(stage.HasAll ? int.MaxValue : 1))
+        foreach (string kind in player.Tables.Table<MountTypeRow>().GetKeys().Take(stage.HasAll ? int.MaxValue : 1))
         {
             JsonTree mount = Mounts.Next(kind, null, player.Tables)!;
-            for (var rank = stage.HasAll ? 3 : 1; rank > 1; rank--) mount = Mounts.Next(kind, mount, player.Tables) ?? mount;
+            for (int rank = stage.HasAll ? 3 : 1; rank > 1; rank--) mount = Mounts.Next(kind, mount, player.Tables) ?? mount;
             player.Set($"mount.list.{kind}.id", mount.GetString("id"));
             player.Set($"ride_skill.{mount.GetString("skill_id")}", Trees.Of(("skill_id", mount.GetString("skill_id")), ("level", 1), ("usable", true)));
             if (player.Text("ride").Length == 0) player.Set("ride", mount.GetString("id"));
@@ -36,8 +36,8 @@ internal sealed class HeroMounts : Module
     [Endpoint("ride/levelup")]
     private void Train(PlayerCall call)
     {
-        var kind = Find(call);
-        var path = $"mount.list.{kind}.id";
+        string kind = Find(call);
+        string path = $"mount.list.{kind}.id";
         RideRow? present = call.Tables.Row<RideRow>(call.Player.Text(path));
         RideRow next = Mounts.Next(kind, present, call.Tables) ?? throw new Refusal("s_cur_max_ride");
         Refusal.When(call.Player.Int("train_exp") < next.NeedTrainExp, "s_mount_needs_training");
@@ -46,9 +46,9 @@ internal sealed class HeroMounts : Module
         call.Player.Add("train_exp", -next.NeedTrainExp);
         call.Player.Set(path, next.Id);
         // The first mount is mounted at once; a ridden one stays ridden when it rises.
-        var ridden = call.Player.Text("ride");
+        string ridden = call.Player.Text("ride");
         if (ridden.Length == 0 || ridden == present?.Id) call.Player.Set("ride", next.Id);
-        var trick = next.SkillId;
+        string trick = next.SkillId;
         if (!call.Player.Has($"ride_skill.{trick}")) call.Player.Set($"ride_skill.{trick}", Trees.Of(("skill_id", trick), ("level", 1), ("usable", true)));
         call.Player.DressHost();
         call.Player.Did("mount.train", of: kind);
@@ -57,7 +57,7 @@ internal sealed class HeroMounts : Module
     [Endpoint("ride/changeMount")]
     private void Ride(PlayerCall call)
     {
-        var mount = call.Player.Text($"mount.list.{Find(call)}.id");
+        string mount = call.Player.Text($"mount.list.{Find(call)}.id");
         Refusal.When(mount.Length == 0, "s_error_input");
         call.Player.Set("ride", mount);
         call.Player.DressHost();
@@ -67,9 +67,9 @@ internal sealed class HeroMounts : Module
     private void Teach(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        var id = call.Body.GetString("skill_id");
+        string id = call.Body.GetString("skill_id");
         Refusal.When(id.Length == 0 || id.Contains('.') || !call.Player.Has($"ride_skill.{id}"), "s_error_input");
-        var level = call.Player.Int($"ride_skill.{id}.level") + 1;
+        int level = call.Player.Int($"ride_skill.{id}.level") + 1;
         RdSkillUpgradeRow? price = call.Tables.Row<RdSkillUpgradeRow>($"{id}{level:000}");
         Refusal.When(price is null || level > HighestTrick, "s_max_level");
         call.Player.TakeItems(price!.Cost);
@@ -81,7 +81,7 @@ internal sealed class HeroMounts : Module
     private static string Find(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        var kind = call.Body.GetString("mount_type");
+        string kind = call.Body.GetString("mount_type");
         return call.Tables.Row<MountTypeRow>(kind) is null ? throw new Refusal("s_error_input") : kind;
     }
 }

@@ -8,15 +8,15 @@ internal sealed class HeroOutfits : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         if (!player.IsFeatureOpen(Feature)) return;
-        foreach (var (number, outfit) in player.Tables.Table<SkinListRow>().GetKeys().Index()) player.Set($"skin.skins.{outfit}.stage", Math.Max(0, 4 - number));
+        foreach ((int number, string outfit) in player.Tables.Table<SkinListRow>().GetKeys().Index()) player.Set($"skin.skins.{outfit}.stage", Math.Max(0, 4 - number));
         player.DressHost();
     }
 
     [Endpoint("skin/upgradeSkin")]
     private void Sew(PlayerCall call)
     {
-        var id = Find(call);
-        var stage = call.Player.Int($"skin.skins.{id}.stage") + 1;
+        string id = Find(call);
+        int stage = call.Player.Int($"skin.skins.{id}.stage") + 1;
         SkinRow step = Outfits.At(id, stage, call.Tables) ?? throw new Refusal("s_skin_reached_highest_level");
         call.Player.TakeItems(step.NeedItems);
         call.Player.Pay("money", step.NeedMoney);
@@ -27,7 +27,7 @@ internal sealed class HeroOutfits : Module
     [Endpoint("skin/selectSkin")]
     private void Wear(PlayerCall call)
     {
-        var id = Find(call);
+        string id = Find(call);
         Refusal.Unless(call.Player.Int($"skin.skins.{id}.stage") > 0, "s_skin_not_activate");
         call.Player.Set("skin.current", id);
         call.Player.DressHost();

@@ -12,13 +12,13 @@ internal sealed class HeroQuality : Module
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
         JsonTree step = QualitySteps.RowOf(Math.Min(QualitySteps.HighestLevel, stage.Place.Whole("quality")), player.Tables);
-        foreach (var hero in player.Keys("hero"))
+        foreach (string hero in player.Keys("hero"))
         {
-            var path = $"hero.{hero}";
+            string path = $"hero.{hero}";
             player.Set($"{path}.quality", step.GetInt("quality"));
             player.Set($"{path}.sub_quality", step.GetInt("sub_quality"));
             player.Set($"{path}.awake.star", Math.Max(player.StarOf(path), stage.Place.Whole("star")));
-            foreach (var skill in player.Keys($"{path}.skill")) player.Set($"{path}.skill.{skill}.level", player.Int($"{path}.level"));
+            foreach (string skill in player.Keys($"{path}.skill")) player.Set($"{path}.skill.{skill}.level", player.Int($"{path}.level"));
         }
     }
 
@@ -26,15 +26,15 @@ internal sealed class HeroQuality : Module
     [Endpoint("memory/activate")]
     private void ActivateMemory(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         MemoryRow next = call.Tables.Row<MemoryRow>(Step(call.Player, path) + 1) ?? throw new Refusal("s_max_level");
         Refusal.Unless(next.Id == call.Body.GetString("memory_id"), "s_error_input");
 
         call.Player.Pay("money", next.NeedMoney);
         call.Player.TakeItems(next.NeedItem);
         // The player's own hero has no invitations, and so none to give.
-        var pieces = call.Tables.Need<ObjectRow>(call.Player.Text($"{path}.id")).FragmentId;
+        string pieces = call.Tables.Need<ObjectRow>(call.Player.Text($"{path}.id")).FragmentId;
         if (pieces.Length > 0) call.Player.TakeItem(pieces, next.NeedFragCount);
         call.Player.Set($"{path}.quality", next.Quality);
         call.Player.Set($"{path}.sub_quality", next.SubQuality);
@@ -46,17 +46,17 @@ internal sealed class HeroQuality : Module
     [Endpoint("awake/breach")]
     private void Breach(PlayerCall call)
     {
-        var uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
+        string uid = call.Player.FindHero(call.Body.GetString("hero_id")) ?? throw new Refusal("s_error_input");
         call.Player.RequireFeature("awak");
-        var path = $"hero.{uid}";
+        string path = $"hero.{uid}";
         HeroRecord hero = call.Player.Tree(path)!;
         Refusal.When(Awakenings.IsComplete(hero, call.Tables), "s_hero_max_star_tip");
         AwakeRow row = Awakenings.Next(hero, call.Tables) ?? throw new Refusal("s_hero_max_star_tip");
         Refusal.When(Step(call.Player, path) < row.NeedQuality, "s_error_input");
 
         call.Player.TakeItems(row.NeedItem);
-        var breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);
-        var isNewStar = breach >= row.TrainLimit;
+        int breach = call.Player.Int($"{path}.awake.breach") + Math.Max(1, row.TrainAdd);
+        bool isNewStar = breach >= row.TrainLimit;
         // Where a deed had earned the star, the breaches are there for the next one.
         call.Player.Set($"{path}.awake.breach", isNewStar && !AwakeTasks.IsDone(call.Player, uid) ? 0 : breach);
         if (isNewStar) call.Player.AddStar(uid);
@@ -66,16 +66,16 @@ internal sealed class HeroQuality : Module
     [Endpoint("skill/upgradeSkill")]
     private void TrainSkill(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var hero = call.Player.RequireHero(uid);
-        var skill = $"{hero}.skill.{call.Body.GetString("skill_id")}";
+        string uid = call.Body.GetString("hero_uid");
+        string hero = call.Player.RequireHero(uid);
+        string skill = $"{hero}.skill.{call.Body.GetString("skill_id")}";
         Refusal.Unless(call.Player.Bool($"{skill}.usable"), "s_error_skill_cannot_use");
-        var times = call.Body.GetInt("times", 1);
+        int times = call.Body.GetInt("times", 1);
         Refusal.Unless(times is >= 1 and <= CombatPower.HighestSkillLevel, "s_error_input");
         call.Player.Did("skill.train", times, call.Body.GetString("skill_id"));
         for (; times > 0; times--)
         {
-            var level = call.Player.Int($"{skill}.level");
+            int level = call.Player.Int($"{skill}.level");
             Refusal.When(level >= call.Tables.Misc.MaxSkillLevel, "s_max_level");
             Refusal.When(level >= call.Player.Int($"{hero}.level"), "s_skill_needs_hero_level");
             SkillLevelupRow price = call.Tables.Need<SkillLevelupRow>($"{level}");
@@ -97,7 +97,7 @@ internal static class HeroStars
     /// <summary>A hero's next star. Breaches that were paid for count towards the one after it, where the star was earned by a deed.</summary>
     public static void AddStar(this PlayerWriter player, string uid)
     {
-        var path = $"hero.{uid}";
+        string path = $"hero.{uid}";
         player.Set($"{path}.awake.star", player.StarOf(path) + 1);
         player.RefreshHero(uid);
         player.Did("hero.star", of: player.Text($"{path}.id"));

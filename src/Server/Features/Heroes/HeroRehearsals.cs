@@ -18,10 +18,10 @@ internal sealed class HeroRehearsals : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (var uid in player.Keys("hero"))
+        foreach (string uid in player.Keys("hero"))
         {
             if (Rehearsals.BandOf(player.Int($"hero.{uid}.level"), player.Tables) is not { } band) continue;
-            foreach (var name in Rehearsals.Properties) player.Set($"hero.{uid}.xilian.{name}", Rehearsals.MostOf(band, name) / 2);
+            foreach (string name in Rehearsals.Properties) player.Set($"hero.{uid}.xilian.{name}", Rehearsals.MostOf(band, name) / 2);
             player.Set($"{Waiting}.{uid}", Trees.Of(("attack", 2), ("physical_defense", -1), ("magical_defense", 1)));
         }
     }
@@ -29,30 +29,30 @@ internal sealed class HeroRehearsals : Module
     [Endpoint("xilian/xilian")]
     private void Rehearse(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         call.Player.RequireFeature(Feature);
         XilianLimitRow band = Rehearsals.BandOf(call.Player.Int($"{path}.level"), call.Tables) ?? throw new Refusal("s_refine_too_young");
-        var number = call.Body.GetInt("type");
+        int number = call.Body.GetInt("type");
         XilianRow? grade = call.Tables.Row<XilianRow>(number);
         Refusal.Unless(grade is not null && number >= 1 && number <= s_rolls.Length, "s_error_input");
-        var times = call.Body.GetInt("times");
+        int times = call.Body.GetInt("times");
         Refusal.Unless(times == 1 || call.Tables.Misc.RefineTimeSwitch.Contains(times), "s_error_input");
         List<Condition> conditions = [.. call.Body.GetStringList("save_condition").Select(static text => Enum.TryParse(text, out Condition one) && Enum.IsDefined(one) ? one : throw new Refusal("s_error_input"))];
         JsonTree kept = Kept(call.Player, path);
         Refusal.When(Rehearsals.IsComplete(kept, band), "s_renifne_max_prop");
 
-        var currency = grade!.Currency == 1 ? "money" : "diamond";
+        string currency = grade!.Currency == 1 ? "money" : "diamond";
         // Diamonds must do for all that was asked for; with coins it is as many as the purse allows, at least one.
         Refusal.When(currency == "diamond" && Rehearsals.Price(grade, band, times) > call.Player.Int(currency), "s_error_no_enough_diamond");
         times = Rehearsals.Affordable(grade, band, times, call.Player.Int(currency));
         List<object?> record = [];
         JsonTree? waiting = null;
-        var tried = 0;
+        int tried = 0;
         for (; tried < times && !Rehearsals.IsComplete(kept, band); tried++)
         {
             JsonTree change = Roll(s_rolls[number - 1], kept, band);
-            var isKept = IsWanted(conditions, change, kept, band);
+            bool isKept = IsWanted(conditions, change, kept, band);
             record.Add(Trees.Of(("origin", kept), ("xilian", change), ("is_save", isKept)));
             if (isKept) kept = Rehearsals.Changed(kept, change, band);
             else waiting = change;
@@ -68,8 +68,8 @@ internal sealed class HeroRehearsals : Module
     [Endpoint("xilian/saveXilian")]
     private void Keep(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         JsonTree waiting = call.Player.Tree($"{Waiting}.{uid}") ?? throw new Refusal("s_refine_nothing_waits");
         Refusal.When(waiting.Count == 0, "s_refine_nothing_waits");
         call.Player.Set($"{path}.xilian", Rehearsals.Raised(call.Player.Tree(path)!, waiting, call.Tables).GetSubJsonTree("xilian")!);
@@ -80,21 +80,21 @@ internal sealed class HeroRehearsals : Module
     private static JsonTree Kept(PlayerWriter player, string path)
     {
         JsonTree kept = new JsonTree();
-        foreach (var name in Rehearsals.Properties) kept.SetInt(name, player.Int($"{path}.xilian.{name}"));
+        foreach (string name in Rehearsals.Properties) kept.SetInt(name, player.Int($"{path}.xilian.{name}"));
         return kept;
     }
 
     private JsonTree Roll((int Least, int Most) range, JsonTree kept, XilianLimitRow band)
     {
         JsonTree change = new JsonTree();
-        foreach (var name in Rehearsals.Properties)
+        foreach (string name in Rehearsals.Properties)
         {
-            var roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * int.Parse(band.Id);
+            int roll = (range.Least + World.Dice.Below(range.Most - range.Least + 1)) * int.Parse(band.Id);
             change.SetInt(name, name == "attack" ? roll : (int)Math.Round(roll * DefenceShare));
         }
         // What the bounds cut off is never shown.
         JsonTree after = Rehearsals.Changed(kept, change, band);
-        foreach (var name in Rehearsals.Properties) change.SetInt(name, after.GetInt(name) - kept.GetInt(name));
+        foreach (string name in Rehearsals.Properties) change.SetInt(name, after.GetInt(name) - kept.GetInt(name));
         return change;
     }
 

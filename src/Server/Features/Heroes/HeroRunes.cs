@@ -10,7 +10,7 @@ internal sealed class HeroRunes : Module
     private void Fit(PlayerCall call)
     {
         call.Player.RequireFeature("RuneUI");
-        var (uid, slot) = Slot(call);
+        (string uid, int slot) = Slot(call);
         HeroRecord hero = call.Player.Tree($"hero.{uid}")!;
         ItemRow rune = Rune(call);
         Refusal.Unless(Runes.IsOpen(hero, slot, call.Tables) && Runes.Fits(slot, Runes.In(hero, slot, call.Tables), rune, call.Tables), "s_error_input");
@@ -23,7 +23,7 @@ internal sealed class HeroRunes : Module
     [Endpoint("rune/uninstall")]
     private void TakeOut(PlayerCall call)
     {
-        var (uid, slot) = Slot(call);
+        (string uid, int slot) = Slot(call);
         ItemRow rune = Runes.In(call.Player.Tree($"hero.{uid}")!, slot, call.Tables) ?? throw new Refusal("s_error_input");
         call.Player.Pay("money", rune.UninstallNeedMoney);
         call.Player.Remove($"hero.{uid}.rune.slots.{slot}");
@@ -35,7 +35,7 @@ internal sealed class HeroRunes : Module
     private void Make(PlayerCall call)
     {
         call.Player.RequireFeature("RuneUI");
-        var (rune, count) = (Rune(call), Count(call));
+        (ItemRow rune, int count) = (Rune(call), Count(call));
         call.Player.TakeItem(Runes.Dust, checked(rune.ComposeNeedCrystal * count));
         call.Player.Pay("money", checked(rune.ComposeNeedMoney * count));
         call.Player.GiveItem(rune.Id, count);
@@ -45,7 +45,7 @@ internal sealed class HeroRunes : Module
     [Endpoint("rune/akeyDecompose")]
     private void Grind(PlayerCall call)
     {
-        var (rune, count) = (Rune(call), Count(call));
+        (ItemRow rune, int count) = (Rune(call), Count(call));
         call.Player.TakeItem(rune.Id, count);
         call.Player.GiveItem(Runes.Dust, checked(rune.DecomposeCrystal * count));
     }
@@ -58,7 +58,7 @@ internal sealed class HeroRunes : Module
 
     private static int Count(PlayerCall call)
     {
-        var count = call.Body.GetInt("count");
+        int count = call.Body.GetInt("count");
         Refusal.Unless(count is >= 1 and <= MostAtOnce, "s_error_input");
         return count;
     }

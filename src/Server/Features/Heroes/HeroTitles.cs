@@ -42,8 +42,8 @@ internal sealed class HeroTitles : Module
 
     private static void Reach(PlayerWriter player, TitleRow title, int value)
     {
-        var path = PathOf(title);
-        var isEarned = value >= title.TargetValue;
+        string path = PathOf(title);
+        bool isEarned = value >= title.TargetValue;
         if (player.Text($"{path}.status") == Earned || (!isEarned && player.Int($"{path}.value", -1) == value)) return;
         player.Set(path, Trees.Of(("value", Math.Min(value, title.TargetValue)), ("status", isEarned ? Earned : "")));
     }

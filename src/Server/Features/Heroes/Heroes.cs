@@ -19,11 +19,11 @@ internal sealed class Heroes : Module
     [Endpoint("hero/activate")]
     private void Invite(PlayerCall call)
     {
-        var id = call.Body.GetString("id");
+        string id = call.Body.GetString("id");
         ObjectRow? row = call.Tables.Row<ObjectRow>(id);
         Refusal.Unless(row is not null && row.MainActor && row.Type == "hero", "s_error_input");
         Refusal.When(call.Player.FindHero(id) is not null, "s_error_input");
-        var pieces = row!.ActivateItemCount;
+        int pieces = row!.ActivateItemCount;
         Refusal.Unless(pieces > 0 && row.FragmentId.Length > 0, "s_error_input");
         call.Player.TakeItem(row.FragmentId, pieces);
         call.Player.AddHero(id);
@@ -32,11 +32,11 @@ internal sealed class Heroes : Module
     [Endpoint("hero/rename_hero")]
     private void Rename(PlayerCall call)
     {
-        var uid = call.Body.GetString("hero_uid");
-        var path = call.Player.RequireHero(uid);
+        string uid = call.Body.GetString("hero_uid");
+        string path = call.Player.RequireHero(uid);
         // The host has his player's name.
         Refusal.When(uid == call.Player.FindHero(call.Player.Text("master_hero")), "s_error_input");
-        var name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty", call.Player.Text(BadWords.Language));
+        string name = TypedText.CheckName(World, call.Body.GetString("name2"), "s_actor_name_can_not_empty", call.Player.Text(BadWords.Language));
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set($"{path}.name2", name);
     }
@@ -45,9 +45,9 @@ internal sealed class Heroes : Module
     [Endpoint("item/useExpItem")]
     private void Feed(PlayerCall call)
     {
-        var item = call.Body.GetString("item_id");
+        string item = call.Body.GetString("item_id");
         RequestBody meals = call.Body.GetSubJsonTree("hero_use_info");
-        foreach (var hero in meals.Keys) Feed(call.Player, hero, item, meals.GetInt(hero));
+        foreach (string hero in meals.Keys) Feed(call.Player, hero, item, meals.GetInt(hero));
     }
 
     /// <summary>Several kinds of meals for one hero.</summary>
@@ -55,7 +55,7 @@ internal sealed class Heroes : Module
     private void FeedOne(PlayerCall call)
     {
         RequestBody meals = call.Body.GetSubJsonTree("hero_use_info");
-        foreach (var item in meals.Keys)
+        foreach (string item in meals.Keys)
             Feed(call.Player, call.Body.GetString("hero_uid"), item, meals.GetSubJsonTree(item).GetInt("itemAdd"));
     }
 

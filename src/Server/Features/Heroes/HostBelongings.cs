@@ -8,12 +8,12 @@ internal static class HostBelongings
     {
         if (player.FindHero(player.Text("master_hero")) is not { } uid) return;
         JsonTree mounts = new JsonTree(), outfits = new JsonTree();
-        foreach (var kind in player.Keys("mount.list")) mounts[kind] = player.Text($"mount.list.{kind}.id");
-        foreach (var outfit in player.Keys("skin.skins")) outfits[outfit] = player.Int($"skin.skins.{outfit}.stage");
+        foreach (string kind in player.Keys("mount.list")) mounts[kind] = player.Text($"mount.list.{kind}.id");
+        foreach (string outfit in player.Keys("skin.skins")) outfits[outfit] = player.Int($"skin.skins.{outfit}.stage");
         player.Set($"hero.{uid}.{Belongings.Path}", Trees.Of(("title", player.Text("title.activated")), ("mounts", mounts), ("outfits", outfits)));
         player.Set($"hero.{uid}.ride_skill", player.Tree("ride_skill") ?? new JsonTree());
         JsonTree looks = Looks(player.Text("master_hero"), player.Text("title.activated"), player.Text("ride"), player.Text("skin.current"), player.Tables);
-        foreach (var part in looks.Keys) player.Set($"hero.{uid}.{part}", looks[part]!);
+        foreach (string part in looks.Keys) player.Set($"hero.{uid}.{part}", looks[part]!);
         player.RefreshHero(uid);
     }
 

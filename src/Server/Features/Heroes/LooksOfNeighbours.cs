@@ -31,10 +31,10 @@ internal sealed class LooksOfNeighbours : NeighbourTrait
     /// <summary>What somebody of his level may well have earned; some have no use for titles.</summary>
     private string Title(Neighbour neighbour)
     {
-        var level = neighbour.Place["level"];
+        double level = neighbour.Place["level"];
         List<TitleRow> earned = [.. Tables.Rows<TitleRow>().Where(title => title.Quality * LevelsToATitle <= level
             && (title.Counts != "level" || title.TargetValue <= level))];
-        var chosen = neighbour.Dice("title").Below(earned.Count + 2);
+        int chosen = neighbour.Dice("title").Below(earned.Count + 2);
         return chosen < earned.Count ? earned[chosen].Id : "";
     }
 

@@ -20,10 +20,10 @@ internal sealed class Wardrobe(GameTables tables)
         hero.Tree["equip"] = new JsonTree();
         hero.Tree["gem"] = Trees.Of((Gems.Attack, new JsonTree()), (Gems.Defence, new JsonTree()));
         hero.Tree["rune"] = Trees.Of(("slots", new JsonTree()));
-        for (var slot = 1; slot <= Equipment.Slots; slot++) PutOn(hero, slot, place.Whole("enchant", luck));
-        var grade = place.Whole("gem", luck);
+        for (int slot = 1; slot <= Equipment.Slots; slot++) PutOn(hero, slot, place.Whole("enchant", luck));
+        int grade = place.Whole("gem", luck);
         if (grade > 0) SetGems(hero, grade);
-        var level = place.Whole("rune", luck);
+        int level = place.Whole("rune", luck);
         if (level > 0) FitRunes(hero, level);
     }
 
@@ -33,7 +33,7 @@ internal sealed class Wardrobe(GameTables tables)
         // Where a kind fits several slots, each has its own piece.
         ItemRow? row = _equipment.Find(row => row.Slot == slot && row.Quality <= quality && Equipment.MayWear(hero, slot, row, tables));
         if (row is null) return;
-        var isWorth = row.Quality >= Enchanting.LeastQuality;
+        bool isWorth = row.Quality >= Enchanting.LeastQuality;
         hero.Tree.SetSubJsonTree($"equip.{slot}", Trees.Of(("id", row.Id),
             ("enhance_level", isWorth ? Math.Min(enchant, Enchanting.HighestLevel(row, tables)) : 0), ("enhance_exp", 0), ("gem", new JsonTree())));
     }
@@ -42,16 +42,16 @@ internal sealed class Wardrobe(GameTables tables)
     {
         while (grade > 1 && !Gems.IsReadyFor(hero, grade, tables)) grade--;
         List<ItemRow> ready = _gems.FindAll(gem => gem.Quality == grade);
-        foreach (var group in (string[])[Gems.Attack, Gems.Defence, "2"])
-            for (var slot = 1; slot <= PlannedGems && Gems.IsOpen(hero, group, slot, tables); slot++)
+        foreach (string group in (string[])[Gems.Attack, Gems.Defence, "2"])
+            for (int slot = 1; slot <= PlannedGems && Gems.IsOpen(hero, group, slot, tables); slot++)
                 if (ready.Find(gem => Gems.Fits(hero, group, gem, tables)) is { } gem) hero.Tree.SetString(Gems.PathOf(group, slot)!, gem.Id);
     }
 
     public void FitRunes(HeroRecord hero, int level)
     {
-        for (var slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
+        for (int slot = 0; slot < _runeSlots && Runes.IsOpen(hero, slot, tables); slot++)
         {
-            var category = tables.Row<RuneSlotRow>(slot)!.NeedCategory;
+            int category = tables.Row<RuneSlotRow>(slot)!.NeedCategory;
             List<ItemRow> kinds = _runes.FindAll(rune => rune.Quality == level && rune.NeedCategory == category);
             if (kinds.Count > 0) hero.Tree.SetString($"rune.slots.{slot}.rune_id", kinds[slot / 3 % kinds.Count].Id);
         }

@@ -6,7 +6,7 @@ internal sealed class Crafting : Module
     [Endpoint("item_craft/combine")]
     private void Combine(PlayerCall call)
     {
-        var (id, count) = (call.Body.GetString("item_id"), call.Body.GetInt("out_count"));
+        (string id, int count) = (call.Body.GetString("item_id"), call.Body.GetInt("out_count"));
         Refusal.Unless(count is > 0 and <= Sale.MostWholesAtOnce, "s_item_can_not_zero");
         ItemRow? row = call.Tables.Row<ItemRow>(id);
         ItemGroupRow? whole = call.Tables.Row<ItemGroupRow>(row?.ComposeGroup ?? "");

@@ -11,11 +11,11 @@ internal static class Draws
     {
         List<int> chances = row.BoxChance;
         int Chance(int box) => chances[box - 1] > 0 && (allowed is null || allowed(box)) ? chances[box - 1] : 0;
-        var all = 0;
-        for (var box = 1; box <= chances.Count; box++) all += Chance(box);
+        int all = 0;
+        for (int box = 1; box <= chances.Count; box++) all += Chance(box);
         if (all == 0) throw new InvalidDataException($"lottery {row.Id} has no box to draw from");
-        var ticket = dice.Below(all);
-        for (var box = 1; ; box++)
+        int ticket = dice.Below(all);
+        for (int box = 1; ; box++)
         {
             ticket -= Chance(box);
             if (ticket < 0) return box;
@@ -38,7 +38,7 @@ internal static class Draws
     public static List<string> ItemsOf(GameTables tables, LotteryRow row)
     {
         List<string> items = [];
-        for (var box = 1; box <= Boxes; box++)
+        for (int box = 1; box <= Boxes; box++)
             if (tables.Row<ItemGroupRow>(row.Tree.GetString($"box_{box}")) is { } group) items.AddRange(group.Items.Where(static (_, i) => i % 3 == 0));
         return items;
     }

@@ -8,13 +8,13 @@ internal sealed class InvitationsBringSomebody : IDataCheck
     {
         foreach (LotteryRow row in data.Tables.Rows<LotteryRow>())
         {
-            var hasHeroes = false;
-            foreach (var (place, chance) in row.BoxChance.Index())
+            bool hasHeroes = false;
+            foreach ((int place, int chance) in row.BoxChance.Index())
             {
-                var box = $"box_{place + 1}";
+                string box = $"box_{place + 1}";
                 List<string> heroes = Invitations.HeroesIn(data.Tables, row, box);
                 hasHeroes |= chance > 0 && heroes.Count > 0;
-                foreach (var hero in heroes)
+                foreach (string hero in heroes)
                     if (data.Tables.Row<ObjectRow>(hero) is not { Star: > 0, FragmentId.Length: > 0, DecomposeItem.Count: > 0 }) report.Error("lottery", row.Id, $"{box} invites {hero}, who is nobody to be invited");
                 if (chance > 0 && heroes.Count == 0 && data.Tables.Row<ItemGroupRow>(row.Tree.GetString(box)) is null)
                     report.Error("lottery", row.Id, $"{box} has a chance, and names neither heroes nor a row of item_group");

@@ -25,8 +25,8 @@ internal sealed class Inviting : Module
         player.SetMissing("lottery.common.free_times", FreeByPost);
         player.SetMissing(HasInvited, false);
         // Long ago means never.
-        foreach (var draw in (string[])["common", "diamond"]) player.SetMissing($"lottery.{draw}.free_lottery_time", ServerClock.Text(DateTime.UnixEpoch));
-        foreach (var draw in (string[])["diamond", "shenshi"]) player.SetMissing($"lottery.{draw}.s_lottery_count", 0);
+        foreach (string draw in (string[])["common", "diamond"]) player.SetMissing($"lottery.{draw}.free_lottery_time", ServerClock.Text(DateTime.UnixEpoch));
+        foreach (string draw in (string[])["diamond", "shenshi"]) player.SetMissing($"lottery.{draw}.s_lottery_count", 0);
         NameGuest(player);
     }
 
@@ -41,7 +41,7 @@ internal sealed class Inviting : Module
     [Endpoint("lottery/drop")]
     private void Drop(PlayerCall call)
     {
-        var (id, isTen, isFree) = (call.Body.GetString("lottery_id"), call.Body.GetBool("consec_ten"), call.Body.GetBool("free"));
+        (string id, bool isTen, bool isFree) = (call.Body.GetString("lottery_id"), call.Body.GetBool("consec_ten"), call.Body.GetBool("free"));
         LotteryRow? row = call.Tables.Row<LotteryRow>(id);
         Refusal.Unless(row is not null && s_records.ContainsKey(id) && call.Player.Int("vip_level") >= row.VipLevel && !(isTen && isFree), "s_error_input");
         // The guest may have changed while the page was open: then nobody is invited, and nothing is paid.
@@ -51,11 +51,11 @@ internal sealed class Inviting : Module
         if (isFree || (!isTen && HasFree(call.Player, row!, s_records[id]))) UseFree(call.Player, row!, s_records[id]);
         else Pay(call.Player, row!, isTen);
         List<JsonTree> drops = [];
-        var hadHero = false;
-        for (var n = 1; n <= (isTen ? 10 : 1); n++)
+        bool hadHero = false;
+        for (int n = 1; n <= (isTen ? 10 : 1); n++)
         {
-            var isFirst = !call.Player.Bool(HasInvited);
-            var box = Draw(call.Player, row!, isTen, mustBeHero: isFirst || (isTen && n == 10 && !hadHero));
+            bool isFirst = !call.Player.Bool(HasInvited);
+            int box = Draw(call.Player, row!, isTen, mustBeHero: isFirst || (isTen && n == 10 && !hadHero));
             hadHero |= Draws.HoldsHeroes(call.Tables, row!, box);
             drops.Add(Give(call.Player, row!, box, mustBeNew: isFirst));
             if (isFirst) call.Player.Set(HasInvited, true);
@@ -67,7 +67,7 @@ internal sealed class Inviting : Module
 
     private static bool HasFree(PlayerWriter player, LotteryRow row, string record)
     {
-        var hasOne = row.Id switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
+        bool hasOne = row.Id switch { ByPost => player.Int($"{record}.free_times") > 0, Express => true, _ => false };
         return hasOne && Invitations.SecondsToFree(row, player.Text($"{record}.free_lottery_time"), player.Now) < 1;
     }
 
@@ -80,7 +80,7 @@ internal sealed class Inviting : Module
 
     private static void Pay(PlayerWriter player, LotteryRow row, bool isTen)
     {
-        var price = Invitations.Price(row, isTen, player.Float(Invitations.DiscountPath, 1));
+        int price = Invitations.Price(row, isTen, player.Float(Invitations.DiscountPath, 1));
         if (row.NeedItem is { Length: > 0 } ticket) player.TakeItem(ticket, price);
         else player.Pay(row.NeedDiamond > 0 ? "diamond" : "money", price);
         if (row.NeedDiamond > 0) player.Did(Paid, price);
@@ -89,13 +89,13 @@ internal sealed class Inviting : Module
     /// <summary>One box by chance, unless a guarantee is due.</summary>
     private static int Draw(PlayerWriter player, LotteryRow row, bool isTen, bool mustBeHero)
     {
-        var id = row.Id;
+        string id = row.Id;
         Func<int, bool>? heroes = mustBeHero ? box => Draws.HoldsHeroes(player.Tables, row, box) : null;
-        if (!s_patience.TryGetValue(id, out var patience)) return Draws.PickBox(player.World.Dice, row, heroes);
-        var (single, waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
-        var isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc.SingleLotteryBaseValue == 0;
-        var isBestDue = player.Add(waiting, 1) >= patience;
-        var box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
+        if (!s_patience.TryGetValue(id, out int patience)) return Draws.PickBox(player.World.Dice, row, heroes);
+        (string single, string waiting) = ($"{s_records[id]}.s_lottery_count", $"{PlayerWriter.Hidden}.lottery.{id}");
+        bool isFifth = !isTen && player.Add(single, 1) % player.Tables.Misc.SingleLotteryBaseValue == 0;
+        bool isBestDue = player.Add(waiting, 1) >= patience;
+        int box = Draws.PickBox(player.World.Dice, row, isBestDue ? box => Draws.HoldsBest(player.Tables, row, box)
             : heroes ?? (isFifth ? box => Draws.HoldsHeroes(player.Tables, row, box) || Draws.HoldsPieces(player.Tables, row, box) : null));
         if (Draws.HoldsBest(player.Tables, row, box)) player.Set(waiting, 0);
         return box;
@@ -103,7 +103,7 @@ internal sealed class Inviting : Module
 
     private static JsonTree Give(PlayerWriter player, LotteryRow row, int box, bool mustBeNew)
     {
-        var guest = row.Id == Guest ? player.Text(GuestId) : "";
+        string guest = row.Id == Guest ? player.Text(GuestId) : "";
         if (Draws.HoldsHeroes(player.Tables, row, box))
         {
             List<string> heroes = Invitations.HeroesIn(player.Tables, row, $"box_{box}");
@@ -112,7 +112,7 @@ internal sealed class Inviting : Module
         }
         List<string> things = player.Tables.Need<ItemGroupRow>(row.Tree.GetString($"box_{box}")).Items;
         if (guest.Length > 0 && Draws.HoldsPieces(player.Tables, row, box)) things = [player.Tables.Need<ObjectRow>(guest).FragmentId, .. things.Skip(1).Take(2)];
-        var (item, count) = player.Draw(things)!.Value;
+        (string item, int count) = player.Draw(things)!.Value;
         player.GiveItem(item, count);
         return Trees.Of(("id", item), ("count", count));
     }
@@ -135,7 +135,7 @@ internal sealed class Inviting : Module
     {
         LotteryRow row = player.Tables.Need<LotteryRow>(Guest);
         List<string> guests = row.Box4;
-        var guest = guests[player.World.Clock.Week % guests.Count];
+        string guest = guests[player.World.Clock.Week % guests.Count];
         if (player.Text(GuestId) == guest) return;
         player.Set(GuestId, guest);
         player.Set("lottery.shenshi_ids", Draws.ItemsOf(player.Tables, row).FindAll(item => player.Tables.Need<ItemRow>(item).HeroId.Length == 0).Prepend(player.Tables.Need<ObjectRow>(guest).FragmentId).ToList());

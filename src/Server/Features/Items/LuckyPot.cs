@@ -49,8 +49,8 @@ internal sealed class LuckyPot : Module
         Refusal.Unless(call.Player.Int("jackpot.chance") > 0, "s_luck_chance_times_no_enough");
         RecordWriter pot = Pot(call);
         call.Player.Add("jackpot.chance", -1);
-        var tier = PickTier(call, pot);
-        var (item, count) = PrizeOf(call, tier);
+        int tier = PickTier(call, pot);
+        (string item, int count) = PrizeOf(call, tier);
         if (tier == 0) count = pot.Int("diamonds");
         call.Player.GiveItem(item, count);
         if (tier == 0) pot.Set("winner", call.Role.Name);
@@ -85,7 +85,7 @@ internal sealed class LuckyPot : Module
     private RecordWriter Pot(PlayerCall call)
     {
         RecordWriter pot = call.Shared("jackpot");
-        var day = World.Clock.Day;
+        int day = World.Clock.Day;
         if (pot.Int("day") < day) BeginRound(pot, day);
         LetNeighboursTry(call, pot);
         return pot;
@@ -93,39 +93,39 @@ internal sealed class LuckyPot : Module
 
     private static void BeginRound(RecordWriter pot, int day)
     {
-        var winner = pot.Text("winner");
+        string winner = pot.Text("winner");
         if (winner.Length > 0)
         {
             List<JsonTree> rounds = [.. pot.Trees("rounds.list"), Trees.Of(("no", pot.Int("no")), ("name", winner), ("diamond", pot.Int("diamonds")))];
             pot.Set("rounds.list", rounds.TakeLast(MostRecords).ToList());
         }
         // Every day without a winner adds to it, also those on which nobody has looked.
-        var days = pot.Int("day") == 0 ? 0 : day - pot.Int("day");
+        int days = pot.Int("day") == 0 ? 0 : day - pot.Int("day");
         pot.Set("diamonds", winner.Length > 0 || days == 0 ? FirstPot : pot.Int("diamonds") + days * GrowthOfPot);
         pot.Add("no", Math.Max(1, days));
         pot.Set("day", day);
-        foreach (var part in (string[])["winner", "won", "luck"]) pot.Remove(part);
+        foreach (string part in (string[])["winner", "won", "luck"]) pot.Remove(part);
     }
 
     /// <summary>A few neighbours come by every hour. The whole pot is for people.</summary>
     private void LetNeighboursTry(PlayerCall call, RecordWriter pot)
     {
         DateTime last = pot.Time("visited", call.Now.AddHours(-HoursRemembered));
-        var hours = Math.Min(HoursRemembered, (int)(call.Now - last).TotalHours);
+        int hours = Math.Min(HoursRemembered, (int)(call.Now - last).TotalHours);
         if (hours < 1) return;
         pot.Set("visited", call.Now);
         List<Neighbour> neighbours = World.Village.In(call.Role.Nation).Walkers.ToList();
-        for (var visit = 0; visit < hours * VisitsAnHour && neighbours.Count > 0; visit++)
+        for (int visit = 0; visit < hours * VisitsAnHour && neighbours.Count > 0; visit++)
         {
             Neighbour neighbour = neighbours[World.Dice.Below(neighbours.Count)];
-            var (tier, time) = (Math.Max(1, PickTier(call, pot)), last.AddHours((visit + 0.5) / VisitsAnHour));
+            (int tier, DateTime time) = (Math.Max(1, PickTier(call, pot)), last.AddHours((visit + 0.5) / VisitsAnHour));
             // Who came yesterday had a spoon in yesterday's pot.
             if (time >= World.Clock.StartOf(World.Clock.Day))
             {
                 pot.Add($"won.{tier}", 1);
                 pot.Add($"luck.{neighbour.Uid}", 1);
             }
-            var (item, count) = PrizeOf(call, tier);
+            (string item, int count) = PrizeOf(call, tier);
             if (tier <= LastWinningTier) Note(pot, neighbour.Name, time, DropOf(tier, item, count));
         }
     }
@@ -138,9 +138,9 @@ internal sealed class LuckyPot : Module
 
     private int PickTier(PlayerCall call, RecordWriter pot)
     {
-        var ticket = World.Dice.Fraction();
-        var tiers = call.Tables.Table<JackpotRow>().Count;
-        for (var tier = 0; tier < tiers - 1; tier++)
+        double ticket = World.Dice.Fraction();
+        int tiers = call.Tables.Table<JackpotRow>().Count;
+        for (int tier = 0; tier < tiers - 1; tier++)
         {
             double chance = call.Tables.Need<JackpotRow>($"{tier}").WinProb;
             // The pot can be won once a day.
@@ -162,7 +162,7 @@ internal sealed class LuckyPot : Module
         JsonTree info = Trees.Of(("no", pot.Int("no")), ("time", ServerClock.Text(World.Clock.StartOf(World.Clock.Day))),
             ("next_time", ServerClock.Text(World.Clock.StartOf(World.Clock.Day + 1))), ("winner_name", pot.Text("winner")),
             ("jackpot_item", Trees.Of(("id", Bag.DiamondItem), ("count", pot.Int("diamonds")))));
-        foreach (var tier in pot.Keys("won")) info[$"wc_{tier}"] = pot.Int($"won.{tier}");
+        foreach (string tier in pot.Keys("won")) info[$"wc_{tier}"] = pot.Int($"won.{tier}");
         player.Set("jackpot.info", info);
     }
 }

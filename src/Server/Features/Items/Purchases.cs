@@ -9,12 +9,12 @@ internal sealed class Purchases : Module
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("vip_level", 0);
-        foreach (var counter in Counters(player)) player.SetMissing($"vip.{counter}", 0);
+        foreach (string counter in Counters(player)) player.SetMissing($"vip.{counter}", 0);
     }
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (var counter in Counters(player)) player.Set($"vip.{counter}", 0);
+        foreach (string counter in Counters(player)) player.Set($"vip.{counter}", 0);
     }
 
     // Every limit of the table has a counter of the same name in the record.
@@ -46,7 +46,7 @@ internal sealed class Purchases : Module
     [Endpoint("vip/buySkillPoints")]
     private void BuySkillPoints(PlayerCall call)
     {
-        var (points, most) = (call.Player.Int("skill_points"), call.Player.Int("max_skill_points"));
+        (int points, int most) = (call.Player.Int("skill_points"), call.Player.Int("max_skill_points"));
         Refusal.When(points >= most, "s_skill_points_full");
         call.Player.BuyCounted("vip.buy_sp_times", "buy_sp", "buy_sp_times");
         call.Player.Set("skill_points", most);
@@ -55,7 +55,7 @@ internal sealed class Purchases : Module
     /// <param name="path">Where the player has it, when that isn't its name.</param>
     private static void BuyCount(PlayerWriter player, string what, string? path = null)
     {
-        var discount = player.Float($"vip.buy_{what}_discount", 1);
+        float discount = player.Float($"vip.buy_{what}_discount", 1);
         BuyResourceRow row = player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times", discount);
         Regeneration.BringUpToDate(player, what);
         player.Add(path ?? what, row.Tree.GetInt($"buy_{what}_count", 0));
@@ -63,9 +63,9 @@ internal sealed class Purchases : Module
 
     private void BuyAmount(PlayerCall call, string what)
     {
-        var bought = call.Player.Int($"vip.buy_{what}_times");
+        int bought = call.Player.Int($"vip.buy_{what}_times");
         call.Player.BuyCounted($"vip.buy_{what}_times", $"buy_{what}", $"buy_{what}_times");
-        var factor = World.Dice.Chance(TripleChance) ? 3 : World.Dice.Chance(DoubleChance) ? 2 : 0;
+        int factor = World.Dice.Chance(TripleChance) ? 3 : World.Dice.Chance(DoubleChance) ? 2 : 0;
         call.Player.Add(what, checked(Prices.Amount(call.Player.Tables, what, call.Player.Int("level"), bought) * Math.Max(1, factor)));
         call.Reply["factor"] = factor;
     }

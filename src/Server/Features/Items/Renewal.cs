@@ -14,9 +14,9 @@ internal static class Renewal
         DateTimeOffset now = clock.LocalNow;
         int[] sorted = [.. hours.Order()];
         if (sorted.Length == 0) return (0, TimeSpan.FromDays(1));
-        var today = now.DayNumber();
+        int today = now.DayNumber();
         DateTimeOffset last = clock.At(today - 1, sorted[^1]), next = clock.At(today + 1, sorted[0]);
-        foreach (var hour in sorted)
+        foreach (int hour in sorted)
         {
             DateTimeOffset time = clock.At(today, hour);
             if (time <= now) last = time;

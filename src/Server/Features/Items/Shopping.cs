@@ -12,7 +12,7 @@ internal sealed class Shopping : Module
     {
         List<string> shops = ShopsOf(call, call.Body.GetString("mall"));
         Refusal.When(shops.Count == 1 && !IsOpen(call, shops[0]), "s_shop_closed");
-        foreach (var shop in shops) ShopStock.Renew(call.Player, shop);
+        foreach (string shop in shops) ShopStock.Renew(call.Player, shop);
         if (shops.Count > 1) RenewPackages(call.Player);
     }
 
@@ -23,15 +23,15 @@ internal sealed class Shopping : Module
     [Endpoint("shop/buyItem")]
     private void Buy(PlayerCall call)
     {
-        var (shop, id, count) = (call.Body.GetString("shop_id"), call.Body.GetString("item_id"), call.Body.GetInt("count"));
+        (string shop, string id, int count) = (call.Body.GetString("shop_id"), call.Body.GetString("item_id"), call.Body.GetInt("count"));
         Refusal.Unless(ShopsOf(call, call.Body.GetString("mall")).Contains(shop) && IsOpen(call, shop), "s_error_input");
         call.Reply["result"] = false;
-        var isNew = ShopStock.Renew(call.Player, shop);
+        bool isNew = ShopStock.Renew(call.Player, shop);
         List<JsonTree> goods = call.Player.Tree(ShopStock.PathOf(shop))!.GetSubJsonTreeList("items");
         GoodRecord? good = goods.Find(one => one.GetString("id") == id);
         if (isNew || good is null || (call.Body.Has("total_price") && call.Body.GetInt("total_price") != good.TotalPrice)) return;
         Refusal.When(good.Sold, "s_shop_sold_out");
-        var (batch, currency) = (good.Tree.GetInt("count", 1), good.CurrencyId);
+        (int batch, int currency) = (good.Tree.GetInt("count", 1), good.CurrencyId);
         Refusal.Unless(count > 0 && count % batch == 0 && count / batch <= Shops.MostBatches(call.Tables, currency, call.Player.Int("vip_level")), "s_error_input");
         call.Player.Pay(call.Tables.Need<CurrencyRow>($"{currency}").Property, checked(count / batch * good.Tree.GetInt("total_price", 1)));
         call.Player.GiveItem(id, count);
@@ -43,12 +43,12 @@ internal sealed class Shopping : Module
     [Endpoint("shop/restock")]
     private void Restock(PlayerCall call)
     {
-        var shop = call.Body.GetString("shop_id");
+        string shop = call.Body.GetString("shop_id");
         ShopRow? row = call.Tables.Row<ShopRow>(shop);
         Refusal.Unless(row is not null && IsOpen(call, shop), "s_error_input");
         // Their hour has come while the shop was open: nobody pays for what he gets anyway.
         if (ShopStock.Renew(call.Player, shop)) return;
-        var path = $"{ShopStock.PathOf(shop)}.restock_times";
+        string path = $"{ShopStock.PathOf(shop)}.restock_times";
         call.Player.Pay(call.Tables.Need<CurrencyRow>(row!.RefreshCurrency).Property, Shops.RestockPrice(row, call.Player.Int(path)));
         ShopStock.LayOut(call.Player, shop);
         call.Player.AddToday(path);
@@ -58,7 +58,7 @@ internal sealed class Shopping : Module
     private void BuyPackage(PlayerCall call)
     {
         RenewPackages(call.Player);
-        var path = $"{PackageShop}.package.{call.Body.GetString("package_id")}";
+        string path = $"{PackageShop}.package.{call.Body.GetString("package_id")}";
         JsonTree? package = call.Body.GetString("package_id").Contains('.') ? null : call.Player.Tree(path);
         Refusal.Unless(package is not null && call.Player.Int("vip_level") >= package.GetInt("need_vip_level", 0), "s_error_input");
         Refusal.Unless(package!.GetInt("times", 0) < package.GetInt("max_times", 0), "s_buy_times_used_up");
@@ -111,7 +111,7 @@ internal sealed class Shopping : Module
     /// <returns>Whether there are new ones.</returns>
     private static bool RenewPackages(PlayerWriter player)
     {
-        var (period, path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.{PackageShop}");
+        (int period, string path) = (Renewal.Last(player.World.Clock, player.Tables.Misc.VipShopRefreshTime), $"{PlayerWriter.Hidden}.{PackageShop}");
         if (player.Int(path) == period && player.Has($"{PackageShop}.package"))
         {
             FollowRank(player);
@@ -120,8 +120,8 @@ internal sealed class Shopping : Module
         player.Set(path, period);
         foreach (VipRow row in player.Tables.Rows<VipRow>().Skip(1).Take(Packages))
         {
-            var (rank, items) = (row.Level, row.PackageItemList);
-            var worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
+            (int rank, List<string> items) = (row.Level, row.PackageItemList);
+            double worth = Bag.Pairs(items).Sum(item => item.Count * player.Tables.InDiamonds(item.Id, player.Int("level")));
             player.Set($"{PackageShop}.package.{rank}", Trees.Of(("id", $"{rank}"), ("name", $"s_vip_package_{rank}"), ("type", rank), ("need_vip_level", rank),
                 ("need_diamond", ShopStock.Neat(worth)), ("discount", DiscountOf(player)), ("items", items), ("times", 0), ("max_times", 1)));
         }
@@ -131,8 +131,8 @@ internal sealed class Shopping : Module
     /// <summary>Whoever has risen since pays what his new rank pays.</summary>
     private static void FollowRank(PlayerWriter player)
     {
-        var discount = DiscountOf(player);
-        foreach (var rank in player.Keys($"{PackageShop}.package"))
+        float discount = DiscountOf(player);
+        foreach (string rank in player.Keys($"{PackageShop}.package"))
             if (player.Float($"{PackageShop}.package.{rank}.discount") != discount) player.Set($"{PackageShop}.package.{rank}.discount", discount);
     }
 
@@ -140,8 +140,8 @@ internal sealed class Shopping : Module
     {
         foreach (VipShopDiscountRow row in player.Tables.Rows<VipShopDiscountRow>())
         {
-            var range = row.VipLevelRange.Split('-', StringSplitOptions.TrimEntries);
-            if (int.TryParse(range[^1], out var last) && player.Int("vip_level") <= last) return row.Discount;
+            string[] range = row.VipLevelRange.Split('-', StringSplitOptions.TrimEntries);
+            if (int.TryParse(range[^1], out int last) && player.Int("vip_level") <= last) return row.Discount;
         }
         return 1;
     }

@@ -16,7 +16,7 @@ internal sealed class SpareShelf : Module
     [Endpoint("res_exchange/exchange")]
     private void Exchange(PlayerCall call)
     {
-        var path = Find(call);
+        string path = Find(call);
         JsonTree offer = call.Player.Tree(path)!;
         Refusal.When(offer.GetBool("buy", false), "s_shop_sold_out");
         call.Player.Pay(offer.GetString("need_res.res"), offer.GetInt("need_res.count", 0));
@@ -34,7 +34,7 @@ internal sealed class SpareShelf : Module
 
     private static void SetLock(PlayerCall call, bool isLocked)
     {
-        var path = Find(call);
+        string path = Find(call);
         Refusal.When(call.Player.Bool($"{path}.buy"), "s_shop_sold_out");
         call.Player.Set($"{path}.lock", isLocked);
     }
@@ -43,8 +43,8 @@ internal sealed class SpareShelf : Module
     private static string Find(PlayerCall call)
     {
         call.Player.RequireFeature("MaterialShopUI");
-        var id = call.Body.GetString("id");
-        var place = call.Player.Keys("res_exchange.package").Find(place => call.Player.Text($"res_exchange.package.{place}.id") == id);
+        string id = call.Body.GetString("id");
+        string? place = call.Player.Keys("res_exchange.package").Find(place => call.Player.Text($"res_exchange.package.{place}.id") == id);
         Refusal.When(place is null, "s_error_input");
         return $"res_exchange.package.{place}";
     }
@@ -53,17 +53,17 @@ internal sealed class SpareShelf : Module
     {
         if (player.Time("res_exchange.next_refresh_time", DateTime.MinValue) > player.Now) return;
         player.Set("res_exchange.next_refresh_time", Renewal.Next(player.World.Clock, SpareOffers.Hours));
-        var number = player.Add($"{PlayerWriter.Hidden}.spare_shelf", 1);
-        for (var place = 1; place <= SpareOffers.Count; place++)
+        int number = player.Add($"{PlayerWriter.Hidden}.spare_shelf", 1);
+        for (int place = 1; place <= SpareOffers.Count; place++)
             if (!player.Bool($"res_exchange.package.{place}.lock") && Draw(player, $"{number}-{place}") is { } offer) player.Set($"res_exchange.package.{place}", offer);
     }
 
     private static JsonTree? Draw(PlayerWriter player, string id)
     {
         if (player.Draw(NewThings(player)) is not var (item, count)) return null;
-        var payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
-        var level = player.Int("level");
-        var price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
+        string payment = s_payments[player.World.Dice.Below(player.Int("level") < 26 ? 1 : s_payments.Length)];
+        int level = player.Int("level");
+        double price = Share * count * player.Tables.InDiamonds(item, level) / player.Tables.InDiamonds(payment, level);
         return Trees.Of(("id", id), ("name", player.Tables.Need<ItemRow>(item).Name), ("items", new List<string> { item, $"{count}" }),
             ("need_res", Trees.Of(("res", payment), ("count", Math.Max(1, ShopStock.Neat(price))))), ("buy", false), ("lock", false));
     }

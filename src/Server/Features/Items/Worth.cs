@@ -10,8 +10,8 @@ internal static class Worth
     public static double InDiamonds(this GameTables tables, string thing, int level)
     {
         List<float> values = tables.Need<WorthRow>(thing).Diamonds;
-        var place = Math.Clamp(level / Step - 1, 0, values.Count - 1);
-        var (before, share) = ((int)place, place - (int)place);
+        float place = Math.Clamp(level / Step - 1, 0, values.Count - 1);
+        (int before, float share) = ((int)place, place - (int)place);
         return values[before] + share * (values[Math.Min(before + 1, values.Count - 1)] - values[before]);
     }
 }

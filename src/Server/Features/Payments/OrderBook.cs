@@ -30,7 +30,7 @@ internal static class OrderBook
     {
         if (id.Length == 0 && product is not null) id = LastOf(player, product);
         if (id.Length == 0 || player.Tree($"{Place}.{PlaceOf(player, id, product)}") is not { } order || Sales.Find(player.Tables, order.GetString("recharge_id")) is not { } ordered) return null;
-        var package = order.GetString("package");
+        string package = order.GetString("package");
         return new Order(player.Uid, id, ordered, player.Tables.Row<GiftPackageRow>(package), order.GetBool("paid"), Sales.IsOnSale(player, ordered, package));
     }
 

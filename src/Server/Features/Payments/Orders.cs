@@ -17,7 +17,7 @@ internal sealed class Orders : Module
     private void Start(PlayerCall call)
     {
         RequestBody wish = call.Body.GetSubJsonTree("sku");
-        var (id, package) = (call.Body.GetString("c_order_id"), wish.GetString("gift_package_id"));
+        (string id, string package) = (call.Body.GetString("c_order_id"), wish.GetString("gift_package_id"));
         RechargeRow product = Sales.Find(call.Tables, wish.GetString("id")) ?? throw new Refusal("s_error_input");
         Refusal.Unless(id.Length == 0 || Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
         Refusal.Unless(Sales.IsOnSale(call.Player, product, package), "s_bought");
@@ -44,12 +44,13 @@ internal sealed class Orders : Module
     private void Open(PlayerCall call)
     {
         RequestBody order = call.Body.GetSubJsonTree("order");
-        var (id, product) = (order.GetString("c_order_id"), Sales.Find(call.Tables, order.GetString("recharge_id")));
+        (string? id, RechargeRow? product) = (order.GetString("c_order_id"), Sales.Find(call.Tables, order.GetString("recharge_id")));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, id), "s_error_input");
         JsonTree answer = Trees.Of(("order_id", id), ("c_order_id", id), ("recharge_id", product!.Id), ("actor_uid", call.Player.Uid), ("price", product.Price), ("prepay_id", id[(call.Player.Uid.Length + 1)..]));
         if (order.GetString("order_type") == WithCode)
         {
-            var page = $"{ServerConfiguration.Fill(World.Setting("wx_pay_page"), call.Body.SentTo)}?info={PaymentPages.InfoOf(call.Player.Uid, id, product!)}";
+            string address = ServerConfiguration.Fill(World.Setting("wx_pay_page"), call.Body.SentTo);
+            string page = $"{address}?info={PaymentPages.InfoOf(call.Player.Uid, id, product!)}";
             answer["page"] = page;
             answer["cells"] = Cells(page);
         }

@@ -43,7 +43,7 @@ internal sealed class PaymentPages : Module
     private async Task Pay(OpenCall call)
     {
         RequestBody told = new RequestBody(Trees.Read(call.Body.GetString("userdata", most: LongestOrder)) ?? JsonTree.Empty);
-        var (role, id) = (World.Sessions.RoleOf(call.Body.GetString("session_id")), told.GetString("c_order_id"));
+        (string role, string id) = (World.Sessions.RoleOf(call.Body.GetString("session_id")), told.GetString("c_order_id"));
         Refusal.Unless(IsFree, "s_pay_refused");
         Order? order = await World.Errands.Run(() => World.Roles.Has(role) ? OrderBook.Find(new PlayerWriter(World.Records.Get(role), World), id, null) : null);
         Refusal.Unless(order is not null && await Sales.Sell(World, order), "s_pay_refused");
@@ -52,10 +52,10 @@ internal sealed class PaymentPages : Module
     [Endpoint("payMgr/getAlipayOrder")]
     private void SignOrder(PlayerCall call)
     {
-        var order = call.Body.GetString("order_id");
+        string order = call.Body.GetString("order_id");
         RechargeRow? product = Sales.Find(call.Tables, call.Body.GetString("recharge_id"));
         Refusal.Unless(product is not null && Sales.IsOrderOf(World, call.Player.Uid, order), "s_error_input");
-        var sign = Sign(order, product!);
+        string sign = Sign(order, product!);
         JsonTree parameters = Trees.Of(("out_trade_no", order), ("total_amount", Amount(product!)), ("currency", product!.CurrencyType),
             ("passback_params", Uri.UnescapeDataString(InfoOf(call.Player.Uid, order, product))));
         // The second gateway wants its signature among the parameters.
@@ -70,8 +70,8 @@ internal sealed class PaymentPages : Module
     {
         if (!IsFree) return Say(call, "s_page_no_shop");
         if (await Find(info, call["order"]) is not { } order || !isGenuine(order)) return Say(call, "s_page_unknown");
-        var price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
-        var thing = NameOf(order, call.Language.Name);
+        string price = LocalPrice.Write(order.Product.Price, order.Product.Unit, call.Region);
+        string thing = NameOf(order, call.Language.Name);
         if (order.IsPaid) return Say(call, "s_page_paid", thing);
         if (!order.IsOnSale) return Say(call, "s_page_sold_out");
         if (!call.IsSent) return Offer(call, thing, price, order.Id);
@@ -83,11 +83,11 @@ internal sealed class PaymentPages : Module
     private async Task<Order?> Find(string info, string visit)
     {
         Span<byte> bytes = new byte[info.Length];
-        if (!Convert.TryFromBase64String(info, bytes, out var length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
+        if (!Convert.TryFromBase64String(info, bytes, out int length) || Trees.Read(Encoding.UTF8.GetString(bytes[..length])) is not { } told) return null;
         RequestBody asked = new RequestBody(told);
         try
         {
-            var (uid, id) = (asked.GetString("actor_uid"), asked.GetString("c_order_id"));
+            (string uid, string id) = (asked.GetString("actor_uid"), asked.GetString("c_order_id"));
             RechargeRow? product = Sales.Find(World.Tables, asked.GetString("recharge_id"));
             return await World.Errands.Run(() => World.Roles.FindPerson(uid) is not null
                 ? OrderBook.Find(new PlayerWriter(World.Records.Get(uid), World), id.Length > 0 ? id : visit, product) : null);

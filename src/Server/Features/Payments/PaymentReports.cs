@@ -36,7 +36,7 @@ internal sealed class PaymentReports : Module
     {
         if (!IsSigned("google_public_key", call["originalJson"], call["sign"]) || Trees.Read(call["originalJson"]) is not { } purchase) return null;
         RequestBody bought = new RequestBody(purchase), told = Info(call["callbackInfo"]);
-        var uid = told.GetString("actor_uid");
+        string uid = told.GetString("actor_uid");
         return bought.GetString("developerPayload") == uid && bought.GetString("productId") == told.GetString("recharge_id")
             ? PaymentOf($"google {bought.GetString("orderId")}", uid, call, bought.GetString("productId")) : null;
     }
@@ -47,7 +47,7 @@ internal sealed class PaymentReports : Module
 
     private Payment? ReadOneStore(PageCall call)
     {
-        var source = $"&actor_id={call["actor_id"]}&actor_uid={call["actor_uid"]}&order_id={call["order_id"]}&price={call["price"]}&diamond={call["diamond"]}&secret_key={World.Setting("secret_key")}";
+        string source = $"&actor_id={call["actor_id"]}&actor_uid={call["actor_uid"]}&order_id={call["order_id"]}&price={call["price"]}&diamond={call["diamond"]}&secret_key={World.Setting("secret_key")}";
         return IsMD5(source, call["sign"]) && (Receipt(Decode(call["payment"])) ?? Receipt(Decode(call["query"]))) is { } receipt && receipt.GetString("sku") == call["recharge_id"]
             ? PaymentOf($"onestore {receipt.GetString("id")}", call["actor_uid"], call, call["recharge_id"]) : null;
     }
@@ -55,11 +55,11 @@ internal sealed class PaymentReports : Module
     /// <summary>The game's own platform signs with a key that it shares with this server; without one nobody pays that way.</summary>
     private Payment? ReadPlatform(PageCall call)
     {
-        var (key, order, info) = (World.Setting("pay_sign_key"), call["orderId"], call["callbackInfo"]);
+        (string key, string order, string info) = (World.Setting("pay_sign_key"), call["orderId"], call["callbackInfo"]);
         if (key.Length == 0 || !IsMD5(order + call["price"] + info + key, call["sign"]) || Trees.Read(info) is not { } record) return null;
         RequestBody told = new RequestBody(record);
         Payment? payment = told.GetString("c_order_id") == order ? PaymentOf($"platform {order}", told.GetString("actor_uid"), call, told.GetString("recharge_id")) : null;
-        return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out var price) && price == payment.Product.Price ? payment : null;
+        return payment is not null && float.TryParse(call["price"], CultureInfo.InvariantCulture, out float price) && price == payment.Product.Price ? payment : null;
     }
 
     /// <summary>A notice names one payment; its number is the receipt.</summary>
@@ -71,8 +71,8 @@ internal sealed class PaymentReports : Module
     {
         if (ChannelProof.PaymentOf(World.Setting("channel_key"), receipt) is not { } text || Trees.Read(text) is not { } record) return null;
         RequestBody told = new RequestBody(record);
-        var (proof, uid, order) = ($"channel {told.GetString("id")}", told.GetString("actor_uid"), told.GetString("c_order_id"));
-        var isNamed = Sales.IsOrderOf(World, uid, order);
+        (string proof, string uid, string order) = ($"channel {told.GetString("id")}", told.GetString("actor_uid"), told.GetString("c_order_id"));
+        bool isNamed = Sales.IsOrderOf(World, uid, order);
         if (!isNamed) order = $"{uid}_{Accounts.Secrets.Digest(proof)[..12]}";
         return Sales.Find(World.Tables, told.GetString("recharge_id")) is { } row && Sales.IsOrderOf(World, uid, order)
             && record.GetInt("cents") == (int)MathF.Round(row.Price * 100) ? new Payment(proof, uid, order, row, isNamed) : null;
@@ -81,7 +81,7 @@ internal sealed class PaymentReports : Module
     private Payment? PaymentOf(string proof, string uid, PageCall call, string product)
     {
         // The client's own name for the order is only for telling it what has arrived.
-        var order = call["c_order_id"];
+        string order = call["c_order_id"];
         if (!Sales.IsOrderOf(World, uid, order)) order = $"{uid}_{Accounts.Secrets.Digest(proof)[..12]}";
         return Sales.Find(World.Tables, product) is { } row && Sales.IsOrderOf(World, uid, order) ? new Payment(proof, uid, order, row) : null;
     }
@@ -113,6 +113,6 @@ internal sealed class PaymentReports : Module
     private static string Decode(string text)
     {
         Span<byte> bytes = new byte[text.Length];
-        return Convert.TryFromBase64String(text, bytes, out var length) ? Encoding.UTF8.GetString(bytes[..length]) : "";
+        return Convert.TryFromBase64String(text, bytes, out int length) ? Encoding.UTF8.GetString(bytes[..length]) : "";
     }
 }

@@ -31,7 +31,7 @@ internal static class Sales
     /// <summary>The role that got it; null when nothing was delivered for this proof.</summary>
     public static string? TakerOf(GameWorld world, string proof)
     {
-        var (book, page) = PlaceOf(proof);
+        (string book, string page) = PlaceOf(proof);
         lock (world.Gate) return world.Records.Get($"shared:{book}").Tree.GetString(page) is { Length: > 0 } uid ? uid : null;
     }
 
@@ -39,10 +39,10 @@ internal static class Sales
     public static async Task<bool> Deliver(GameWorld world, Payment payment)
     {
         if (TakerOf(world, payment.Proof) is { } taker) return taker == payment.Uid;
-        var isTheirs = true;
+        bool isTheirs = true;
         await world.Transactions.RunOutside(call =>
         {
-            var (book, page) = PlaceOf(payment.Proof);
+            (string book, string page) = PlaceOf(payment.Proof);
             RecordWriter paid = call.Shared(book);
             isTheirs = paid.Text(page, payment.Uid) == payment.Uid;
             if (paid.Has(page)) return;
@@ -55,7 +55,7 @@ internal static class Sales
     /// <summary>Delivers an order from the book; false when it was paid meanwhile or is sold out.</summary>
     public static async Task<bool> Sell(GameWorld world, Order order)
     {
-        var isSold = false;
+        bool isSold = false;
         await world.Transactions.RunOutside(call =>
         {
             PlayerWriter player = call.Other(order.Uid);
@@ -80,16 +80,16 @@ internal static class Sales
 
     private static (string Book, string Page) PlaceOf(string proof)
     {
-        var digest = Secrets.Digest(proof);
+        string digest = Secrets.Digest(proof);
         return ($"paid:{digest[..2]}", digest);
     }
 
     private static void Give(PlayerWriter player, Payment payment)
     {
         RechargeRow product = payment.Product;
-        var (id, diamonds) = (product.Id, product.Diamond);
-        var thanks = player.Tables.Row<VipRow>(player.Int("vip_level"))?.GiftDiamond ?? 0;
-        var extra = (int)MathF.Round(thanks * diamonds);
+        (string id, int diamonds) = (product.Id, product.Diamond);
+        float thanks = player.Tables.Row<VipRow>(player.Int("vip_level"))?.GiftDiamond ?? 0;
+        int extra = (int)MathF.Round(thanks * diamonds);
         extra += (int)(diamonds * (Activities.FactorOf(player, ACTIVITY_TYPE.RECHARGE_DOUBLE) - 1));
         // Whoever buys it for the first time on such a day still has his second gift before him.
         if (product.AlwaysGive == 1 || player.Int($"pay.history.{id}.times") == 0 || Activities.TakeFirstGift(player, id)) extra += product.GiftDiamond;
@@ -97,9 +97,9 @@ internal static class Sales
         player.Set($"pay.history.{id}", Trees.Of(("times", TimesBought(player, product) + 1), ("version", product.Version)));
         player.Add("pay.history.times", 1);
         player.Add("recharge_diamond", diamonds);
-        if (s_cards.TryGetValue(product.Mcard, out var card)) Quests.AddCard(player, card);
+        if (s_cards.TryGetValue(product.Mcard, out string? card)) Quests.AddCard(player, card);
         JsonTree goods = Trees.Of(("diamond", diamonds + extra), ("vip_exp", diamonds), ("item_list", product.ItemList));
-        var package = OrderBook.Close(player, payment.Order, product);
+        string package = OrderBook.Close(player, payment.Order, product);
         if (product.GiftPackagePriceType.Length > 0) goods = Rewards.Sum(goods, GiftPackages.Take(player, product, package));
         player.GiveReward(goods);
         JsonTree news = Trees.Of((payment.IsNamed ? "c_order_id" : "order_id", payment.Order), ("recharge_id", id), ("price", product.Price), ("currency_type", product.CurrencyType));
@@ -111,7 +111,7 @@ internal static class Sales
 
     private static int TimesBought(PlayerWriter player, RechargeRow product)
     {
-        var path = $"pay.history.{product.Id}";
+        string path = $"pay.history.{product.Id}";
         return player.Int($"{path}.version") == product.Version ? player.Int($"{path}.times") : 0;
     }
 }

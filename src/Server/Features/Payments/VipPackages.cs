@@ -6,12 +6,12 @@ internal sealed class VipPackages : Module
     [Endpoint("vip/buyVipPackage")]
     private void Buy(PlayerCall call)
     {
-        var level = call.Body.GetInt("vip_level");
+        int level = call.Body.GetInt("vip_level");
         VipRow? row = call.Tables.Row<VipRow>(level);
         List<string> items = row?.PackageItemList ?? [];
         Refusal.Unless(items.Count > 0, "s_error_input");
         Refusal.Unless(call.Player.Int("vip_level") >= level, "s_vip_package_is_for_later");
-        var path = $"vip.package.{level}";
+        string path = $"vip.package.{level}";
         Refusal.When(call.Player.Has(path), "s_bought");
         call.Player.Pay("diamond", row!.PackageCurPrice);
         call.Player.Set(path, 1);

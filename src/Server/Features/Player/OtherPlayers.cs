@@ -6,10 +6,10 @@ internal sealed class OtherPlayers : Module
     [Endpoint("modelViewMgr/viewPlayerModeFormation")]
     private void ShowTeams(PlayerCall call)
     {
-        var mode = call.Body.GetString("mode");
+        string mode = call.Body.GetString("mode");
         Refusal.Unless(World.Content.Features.TeamsOfMode.ContainsKey(mode), "s_error_input");
-        var uid = call.Body.GetString("uid");
-        foreach (var (key, value) in PlayerCard.Of(World, uid, mode)) call.Reply[key] = value;
+        string uid = call.Body.GetString("uid");
+        foreach ((string key, object? value) in PlayerCard.Of(World, uid, mode)) call.Reply[key] = value;
         call.Reply["server_name"] = World.Nations.NameOf(World.Roles.Find(uid)!.Nation);
         call.Reply["ride"] = World.Records.Get(uid).Tree.GetString("ride");
     }

@@ -11,7 +11,7 @@ internal sealed class Regeneration : Module
     public override void Prepare(PlayerWriter player)
     {
         // For an amount that no longer grows back the client would ask again and again.
-        foreach (var old in player.Keys(RegrowingAmount.Root).Except(player.World.Content.Features.Regrowing.Select(static one => one.Name)))
+        foreach (string old in player.Keys(RegrowingAmount.Root).Except(player.World.Content.Features.Regrowing.Select(static one => one.Name)))
             player.Remove($"{RegrowingAmount.Root}.{old}");
         foreach (RegrowingAmount one in player.World.Content.Features.Regrowing)
         {
@@ -40,15 +40,15 @@ internal sealed class Regeneration : Module
 
     private static void Grow(PlayerWriter player, RegrowingAmount what)
     {
-        var (amount, maximum) = (player.Int(what.Property), Maximum(player, what.Most));
+        (int amount, int maximum) = (player.Int(what.Property), Maximum(player, what.Most));
         player.Set(what.MaxValue, maximum);
         // While an amount is full no step is running; the first one begins when it falls below.
-        var wasFull = player.Bool(what.FullState);
+        bool wasFull = player.Bool(what.FullState);
         if (wasFull && amount >= maximum) return;
         DateTime counted = player.Time(what.RestoreTime, player.Now);
         if (wasFull || counted > player.Now) counted = player.Now;
 
-        var steps = (int)Math.Min((player.Now - counted).TotalSeconds / what.Seconds, Math.Max(0, maximum - amount));
+        int steps = (int)Math.Min((player.Now - counted).TotalSeconds / what.Seconds, Math.Max(0, maximum - amount));
         if (steps > 0) player.Set(what.Property, amount + steps);
         player.Set(what.FullState, amount + steps >= maximum);
         player.Set(what.RestoreTime, counted.AddSeconds((double)steps * what.Seconds));

@@ -34,16 +34,16 @@ internal sealed class CupMatches() : BattleMode(Score, Sixteen)
         CupZone zone = RequireZone(call);
         Refusal.Unless(Cup.Phase == CupPhase.Score, "s_world_rank_match_integral_time");
         Refusal.When(call.Player.Int("rank_arena.score_match_times") >= call.Tables.Misc.ScoreMatchMaxTimes, "s_cup_no_matches_left");
-        var power = PlayerCard.BestPower(call.Player.Record.Tree);
+        int power = PlayerCard.BestPower(call.Player.Record.Tree);
         List<string> near = zone.Neighbours().Select(one => (Uid: one.Role.Uid, Power: one.TeamPower))
             .Concat(zone.Signed.Where(uid => uid != call.Player.Uid && World.Roles.Find(uid) is not null).Select(uid => (Uid: uid, Power: PlayerCard.BestPower(World.Records.Get(uid).Tree))))
             .OrderBy(one => Math.Abs(one.Power - power)).Take(Nearest).Select(one => one.Uid).ToList();
         Refusal.When(near.Count == 0, "s_world_rank_match_no_opponent");
-        var opponent = near[World.Dice.Below(near.Count)];
+        string opponent = near[World.Dice.Below(near.Count)];
         call.Player.Add("rank_arena.score_match_times", 1);
         Begin(call, Score, opponent);
         // Whoever leaves his match has lost it, so it is lost until he has won.
-        var before = ScoreOf(call, zone);
+        int before = ScoreOf(call, zone);
         call.Player.Set(Before, before);
         call.Player.SetScore(zone.ScoreList, Math.Max(0, before - Lost));
     }
@@ -58,13 +58,13 @@ internal sealed class CupMatches() : BattleMode(Score, Sixteen)
     private bool SettleScore(PlayerCall call, CupZone zone, ContestEnd end)
     {
         if (zone.Round > 0 || !zone.Signed.Contains(call.Player.Uid)) return false;
-        var before = call.Player.Int(Before);
-        var now = Math.Max(0, before + (end.HasWon ? Won : -Lost));
+        int before = call.Player.Int(Before);
+        int now = Math.Max(0, before + (end.HasWon ? Won : -Lost));
         call.Player.SetScore(zone.ScoreList, now);
         new BattleReport(World, call.Player.Uid, end.Opponent, end.HasWon, end.Battles).For(call.Player.Uid, Score).For(end.Opponent, Score).Keep(call);
         call.Player.Did("cup.match");
-        var other = zone.Scores(Cup.Progress).Find(one => one.Uid == end.Opponent).Score;
-        foreach (var (key, value) in Trees.Of(("a_score", before), ("a_score_change", now), ("b_score", other), ("b_score_change", other))) call.Reply[key] = value;
+        int other = zone.Scores(Cup.Progress).Find(one => one.Uid == end.Opponent).Score;
+        foreach ((string key, object? value) in Trees.Of(("a_score", before), ("a_score_change", now), ("b_score", other), ("b_score_change", other))) call.Reply[key] = value;
         return true;
     }
 
@@ -72,8 +72,8 @@ internal sealed class CupMatches() : BattleMode(Score, Sixteen)
     private void FindSixteenOpponent(PlayerCall call)
     {
         CupZone zone = RequireZone(call);
-        var (own, next) = OwnMatch(call, zone);
-        var opponent = zone.UidAt(own % 2 == 1 ? own + 1 : own - 1);
+        (int own, int next) = OwnMatch(call, zone);
+        string opponent = zone.UidAt(own % 2 == 1 ? own + 1 : own - 1);
         // Only one of them can decide it.
         Refusal.When(zone.MayBeIn(next, opponent) && call.Reach(opponent).IsInContest(Sixteen), "s_cup_fought");
         // A match that was left can't be begun again: the teams finish it without their player.
@@ -102,8 +102,8 @@ internal sealed class CupMatches() : BattleMode(Score, Sixteen)
     /// <returns>False when it was decided without him.</returns>
     private bool SettleSixteen(PlayerCall call, CupZone zone, ContestEnd end)
     {
-        var own = zone.PlaceOf(call.Player.Uid);
-        var next = CupWeek.Next(own);
+        int own = zone.PlaceOf(call.Player.Uid);
+        int next = CupWeek.Next(own);
         // He may stand before the next one by now.
         if (own is 0 or CupZone.Champion || zone.IsDecided(next) || zone.UidAt(own % 2 == 1 ? own + 1 : own - 1) != end.Opponent) return false;
         Cup.Decide(call, zone, next, hasAWon: end.HasWon == (own % 2 == 1), end.Battles);
@@ -138,11 +138,11 @@ internal sealed class CupMatches() : BattleMode(Score, Sixteen)
     /// <summary>The player's place and the one that he can win today.</summary>
     private (int Own, int Next) OwnMatch(PlayerCall call, CupZone zone)
     {
-        var own = zone.PlaceOf(call.Player.Uid);
-        var next = own is 0 or CupZone.Champion ? 0 : CupWeek.Next(own);
-        var today = World.Clock.LocalNow;
+        int own = zone.PlaceOf(call.Player.Uid);
+        int next = own is 0 or CupZone.Champion ? 0 : CupWeek.Next(own);
+        DateTimeOffset today = World.Clock.LocalNow;
         List<int> hours = World.Tables.Misc.RankArenaTime;
-        var isOn = next > 0 && CupWeek.DayOf(today) == CupWeek.DayOfRound(CupWeek.RoundOf(own)) && today.Hour >= hours[0] && today.Hour < hours[1];
+        bool isOn = next > 0 && CupWeek.DayOf(today) == CupWeek.DayOfRound(CupWeek.RoundOf(own)) && today.Hour >= hours[0] && today.Hour < hours[1];
         Refusal.Unless(isOn && !zone.IsDecided(next), "s_match_not_open");
         return (own, next);
     }

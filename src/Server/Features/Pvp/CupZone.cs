@@ -55,7 +55,7 @@ internal sealed class CupZone(WorldCall call, string id)
 
     public void BeginWeek(int week)
     {
-        foreach (var uid in Signed) call.SetScore(ScoreList, uid, null);
+        foreach (string uid in Signed) call.SetScore(ScoreList, uid, null);
         List<(string Uid, int Week)> early = _record.Keys("early").ConvertAll(uid => (uid, _record.Int($"early.{uid}")));
         _record.Set("week", week);
         _record.Set("round", 0);
@@ -63,7 +63,7 @@ internal sealed class CupZone(WorldCall call, string id)
         _record.Remove("signed");
         _record.Remove("entrants");
         _record.Remove("early");
-        foreach (var (uid, chosen) in early) Sign(uid, chosen);
+        foreach ((string uid, int chosen) in early) Sign(uid, chosen);
     }
 
     /// <summary>The week to go on with: the present one, unless somebody has signed up for one that passed while nobody looked.</summary>
@@ -96,7 +96,7 @@ internal sealed class CupZone(WorldCall call, string id)
     /// <summary>Somebody begins his match himself; false when he has done so before.</summary>
     public bool OpenMatch(int place, string uid)
     {
-        var mark = $"sixteen.{place}.opened.{uid}";
+        string mark = $"sixteen.{place}.opened.{uid}";
         if (_record.Has(mark)) return false;
         _record.Set($"sixteen.{place}.state", Fought);
         _record.Set(mark, call.Now);
@@ -105,10 +105,10 @@ internal sealed class CupZone(WorldCall call, string id)
 
     public void Decide(int place, bool hasAWon, string report)
     {
-        var (a, b) = CupWeek.Before(place);
+        (int a, int b) = CupWeek.Before(place);
         // Whoever isn't there any more has lost.
         if (UidAt(hasAWon ? a : b).Length == 0) hasAWon = !hasAWon;
-        var winner = hasAWon ? a : b;
+        int winner = hasAWon ? a : b;
         if (UidAt(winner).Length == 0)
         {
             _record.Set($"sixteen.{place}", Trees.Of(("state", Empty)));
@@ -155,9 +155,9 @@ internal sealed class CupZone(WorldCall call, string id)
     public void Draw(List<Standing> scores)
     {
         JsonTree seats = new JsonTree();
-        foreach (var (seat, seed) in s_seeds.Index())
+        foreach ((int seat, int seed) in s_seeds.Index())
         {
-            var uid = seed <= scores.Count ? scores[seed - 1].Uid : "";
+            string uid = seed <= scores.Count ? scores[seed - 1].Uid : "";
             seats[(seat + 1).ToString(CultureInfo.InvariantCulture)] = Player(World.Roles.Find(uid), uid, uid.Length > 0 ? Open : Empty, "");
         }
         _record.Set("sixteen", seats);
@@ -167,9 +167,9 @@ internal sealed class CupZone(WorldCall call, string id)
     public List<(string Uid, int Place)> Finish()
     {
         List<(string, int)> places = [];
-        foreach (var uid in Enumerable.Range(1, Seats).Select(UidAt).Where(uid => uid.Length > 0))
+        foreach (string uid in Enumerable.Range(1, Seats).Select(UidAt).Where(uid => uid.Length > 0))
         {
-            var place = 5 - CupWeek.RoundOf(PlaceOf(uid));
+            int place = 5 - CupWeek.RoundOf(PlaceOf(uid));
             places.Add((uid, place));
             _record.Add($"fame.{uid}.{s_places[place]}", 1);
         }
@@ -188,7 +188,7 @@ internal sealed class CupZone(WorldCall call, string id)
     private JsonTree Bracket(string name)
     {
         JsonTree places = new JsonTree();
-        foreach (var (place, one) in _record.Tree(name) ?? JsonTree.Empty) places[place] = World.Roles.WithName((JsonTree)one!);
+        foreach ((string place, object? one) in _record.Tree(name) ?? JsonTree.Empty) places[place] = World.Roles.WithName((JsonTree)one!);
         return places;
     }
 

@@ -28,7 +28,7 @@ internal sealed class GrandCup : Module
     public void FollowWeek(PlayerWriter player)
     {
         const string Counted = $"{PlayerWriter.Hidden}.cup_week";
-        var week = CupZone.WeekOf(World.Clock.LocalNow);
+        int week = CupZone.WeekOf(World.Clock.LocalNow);
         if (player.Int(Counted) == week || CupMatches.IsIn(player)) return;
         player.Set(Counted, week);
         player.Set("rank_arena.zone_id", 0);
@@ -76,7 +76,7 @@ internal sealed class GrandCup : Module
         call.Reply["rank"] = Asked(call).Fame().Take(Math.Clamp(call.Body.GetInt("count", 20), 1, 50)).Select(object? (one) =>
         {
             JsonTree row = one.Counts.CopyTrees();
-            foreach (var (key, value) in Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("nation_id", one.Role.Nation))) row[key] = value;
+            foreach ((string key, object? value) in Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("nation_id", one.Role.Nation))) row[key] = value;
             return row;
         }).ToList();
 
@@ -94,7 +94,7 @@ internal sealed class GrandCup : Module
     [Due("cup.next")]
     private void Continue(WorldCall call, JsonTree what)
     {
-        var id = what.GetString("zone");
+        string id = what.GetString("zone");
         if (Present(call, id).Entrants > 0) PlanNext(call, id);
     }
 
@@ -102,7 +102,7 @@ internal sealed class GrandCup : Module
     private void EndMatch(WorldCall call, JsonTree what)
     {
         CupZone zone = new CupZone(call, what.GetString("zone"));
-        var place = what.GetInt("place", 0);
+        int place = what.GetInt("place", 0);
         if (zone.Week != what.GetInt("week", 0) || zone.IsDecided(place)) return;
         Decide(call, zone, place, what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"));
         Present(call, zone.Id);
@@ -111,8 +111,8 @@ internal sealed class GrandCup : Module
     /// <summary>Enters a result, with a report that everybody may watch.</summary>
     public void Decide(WorldCall call, CupZone zone, int place, bool hasAWon, List<JsonTree> battles)
     {
-        var (a, b) = CupWeek.Before(place);
-        var report = "";
+        (int a, int b) = CupWeek.Before(place);
+        string report = "";
         if (battles.Count > 0)
         {
             BattleReport kept = new BattleReport(World, zone.UidAt(a), zone.UidAt(b), hasAWon, battles).ForEverybody($"cup {zone.Id}");
@@ -137,7 +137,7 @@ internal sealed class GrandCup : Module
     /// <summary>Begins the match for a place, unless it runs already. The teams are those of now.</summary>
     public void LetFight(CupZone zone, int place)
     {
-        var (a, b) = CupWeek.Before(place);
+        (int a, int b) = CupWeek.Before(place);
         World.Matches.Begin($"cup {zone.Id} {zone.Week} {place}", PlayerCard.Of(World, zone.UidAt(a), "world_rank"), PlayerCard.Of(World, zone.UidAt(b), "world_rank"),
             isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)), CupMatches.Title);
     }
@@ -161,7 +161,7 @@ internal sealed class GrandCup : Module
 
     private CupZone Asked(PlayerCall call)
     {
-        var id = call.Body.GetString("zone_id");
+        string id = call.Body.GetString("zone_id");
         Refusal.When(id.Contains('.') || World.Tables.Row<WorldRankMatchRow>(id) is null, "s_error_input");
         return Present(call, id);
     }
@@ -190,7 +190,7 @@ internal sealed class GrandCup : Module
     private DateTimeOffset HowFar(WorldCall call, CupZone zone)
     {
         DateTimeOffset now = World.Clock.LocalNow, end = World.Clock.At(now.AddHours(-EndHour).DayNumber(), EndHour);
-        var isFought = now - end < PlayedMatch.Longest && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
+        bool isFought = now - end < PlayedMatch.Longest && zone.Signed.Exists(uid => World.Roles.Find(uid) is not null && CupMatches.IsIn(call.Reach(uid)));
         return isFought ? end.AddTicks(-1) : now;
     }
 
@@ -200,8 +200,8 @@ internal sealed class GrandCup : Module
         zone.Draw(scores);
         zone.SetRound(1);
         List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).ScoresMatchReward;
-        foreach (var (place, one) in scores.Index())
-            for (var i = 0; i + 2 < rewards.Count; i += 3)
+        foreach ((int place, Standing one) in scores.Index())
+            for (int i = 0; i + 2 < rewards.Count; i += 3)
                 if (place >= int.Parse(rewards[i]) && (rewards[i + 1] == "-1" || place <= int.Parse(rewards[i + 1])))
                     call.Post(one.Uid, rewards[i + 2], ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
     }
@@ -209,11 +209,11 @@ internal sealed class GrandCup : Module
     // People have the whole day to fight for themselves.
     private bool AreDecided(WorldCall call, CupZone zone, DateTimeOffset now)
     {
-        var isDayOver = now >= zone.At(CupWeek.DayOfRound(zone.Round), EndHour);
-        var areAll = true;
-        for (var place = 17; place <= CupZone.Champion; place++)
+        bool isDayOver = now >= zone.At(CupWeek.DayOfRound(zone.Round), EndHour);
+        bool areAll = true;
+        for (int place = 17; place <= CupZone.Champion; place++)
         {
-            var (a, b) = CupWeek.Before(place);
+            (int a, int b) = CupWeek.Before(place);
             if (CupWeek.RoundOf(a) != zone.Round || zone.IsDecided(place)) continue;
             if (zone.UidAt(a).Length == 0 || zone.UidAt(b).Length == 0)
             {
@@ -232,7 +232,7 @@ internal sealed class GrandCup : Module
         if (zone.Round == CupWeek.Rounds)
         {
             List<string> rewards = World.Tables.Need<WorldRankMatchRow>(zone.Id).Reward;
-            foreach (var (uid, place) in zone.Finish())
+            foreach ((string uid, int place) in zone.Finish())
                 if (rewards.ElementAtOrDefault(place) is { } letter) call.Post(uid, letter);
         }
         zone.SetRound(zone.Round + 1);

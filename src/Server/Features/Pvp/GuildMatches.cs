@@ -57,7 +57,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void Place(PlayerCall call)
     {
         GuildSeason season = Season(call);
-        var gid = call.Player.Text("guild.gid");
+        string gid = call.Player.Text("guild.gid");
         Refusal.Unless(gid.Length > 0 && season.RoomOf(gid) is { } no && season.UidOf(no) == call.Body.GetString("room_uid"), "s_error_input");
         Refusal.When(season.ReportOf(season.RoomOf(gid)!.Value).Length > 0, "s_round_match_over");
         Refusal.When(Formations.Team(call.Player, Mode).Count == 0, "s_no_enough_team_hero");
@@ -68,17 +68,17 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void Start(PlayerCall call)
     {
         GuildSeason season = Season(call);
-        var room = call.Body.GetString("room_uid");
+        string room = call.Body.GetString("room_uid");
         Refusal.Unless(season.Find(room) is not null, "s_error_input");
-        var no = season.Find(room)!.Value;
+        int no = season.Find(room)!.Value;
         JsonTree sides = season.Room(no);
         Refusal.Unless(call.Player.Uid == sides.GetString("a.leader_uid") || call.Player.Uid == sides.GetString("b.leader_uid"), "s_need_guild_leader_perm");
         Refusal.Unless(season.State == "round", "s_match_not_open");
         Refusal.When(season.ReportOf(no).Length > 0, "s_round_match_over");
         RequireFirstTry(call, season, no);
         season.Begin(no, call.Player.Uid);
-        var (own, other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
-        var (a, b) = (sides.GetSubJsonTree(own)!, sides.GetSubJsonTree(other)!);
+        (string own, string other) = call.Player.Uid == sides.GetString("a.leader_uid") ? ("a", "b") : ("b", "a");
+        (JsonTree a, JsonTree b) = (sides.GetSubJsonTree(own)!, sides.GetSubJsonTree(other)!);
         (call.Reply["a_player"], call.Reply["b_player"]) = (a, b);
         call.Reply["report_uid"] = call.Open(Mode, room, a, b, new()
         {
@@ -115,7 +115,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
         if (OpenRoom(season, end.Opponent) is not { } no) return;
         // He may have left his guild since: it is the one for which he began.
-        var (a, b) = season.Pair(no);
+        (string a, string b) = season.Pair(no);
         Keep(call, season, no, end.Sides.A.GetString("gid") == a ? (a, b) : (b, a), end.HasWon, end.Battles, end.Sides.Contest);
         call.Player.Did("guild.match");
     }
@@ -126,11 +126,11 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     [Due("guild_match.over")]
     private void EndWithoutLeader(WorldCall call, JsonTree what)
     {
-        var nation = what.GetString("nation");
+        string nation = what.GetString("nation");
         GuildSeason season = new GuildSeason(call, nation, what.GetInt("day"));
-        var no = season.Find(what.GetString("room"));
+        int? no = season.Find(what.GetString("room"));
         // A leader may have begun it while the teams were on their way. As long as its day lasts it is his.
-        var isLeaders = no is { } open && (season.ReportOf(open).Length > 0 || season.Number == World.Clock.LocalNow.DayNumber() && IsFought(call, season, open));
+        bool isLeaders = no is { } open && (season.ReportOf(open).Length > 0 || season.Number == World.Clock.LocalNow.DayNumber() && IsFought(call, season, open));
         if (!isLeaders) Keep(call, season, no, (what.GetString("a"), what.GetString("b")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), null);
         LetNextFight(call, season, nation);
     }
@@ -155,9 +155,9 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     [Due("guild_match.late")]
     private void EndDay(WorldCall call, JsonTree what)
     {
-        var nation = what.GetString("nation");
-        var today = World.Clock.LocalNow.DayNumber();
-        var day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
+        string nation = what.GetString("nation");
+        int today = World.Clock.LocalNow.DayNumber();
+        int day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
         LetNextFight(call, new GuildSeason(call, nation, day), nation);
         if (day >= today) Plan(call, nation, day, s_midnight);
         else if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) Plan(call, nation, Math.Max(day + 1, today - DaysOfWeek), s_lastCall);
@@ -184,8 +184,8 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
-        var isOver = season.Number < World.Clock.LocalNow.DayNumber();
-        for (var no = 0; season.State == "round" && no < season.RoomCount; no++)
+        bool isOver = season.Number < World.Clock.LocalNow.DayNumber();
+        for (int no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
             if (season.ReportOf(no).Length > 0 || !(isOver ? !IsOfNeighbours(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
             LetFight(season, no, nation);
@@ -195,14 +195,14 @@ internal sealed class GuildMatches() : BattleMode(Mode)
 
     private bool IsOfNeighbours(GuildSeason season, int no)
     {
-        var (a, b) = season.Pair(no);
+        (string a, string b) = season.Pair(no);
         return Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true;
     }
 
     private void LetFight(GuildSeason season, int no, string nation)
     {
         if (World.Matches.IsRunning(season.UidOf(no))) return;
-        var (a, b) = season.Pair(no);
+        (string a, string b) = season.Pair(no);
         World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
             Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b)), Title);
     }
@@ -220,7 +220,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     /// <summary>Each member gets his slice, whether he has fought or not.</summary>
     private void Tell(WorldCall call, string gid, string opponent, bool hasWon)
     {
-        foreach (var member in Guild.Find(World, gid)?.Members ?? [])
+        foreach (string member in Guild.Find(World, gid)?.Members ?? [])
             call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", opponent));
     }
 

@@ -29,7 +29,7 @@ internal sealed class GuildSeason
         DateTimeOffset today = call.World.Clock.LocalNow;
         (_call, _nation, _now) = (call, nation, day is { } past && past != today.DayNumber() ? call.World.Clock.At(past, 0) : today);
         _record = call.Shared($"guild_match:{nation}");
-        var week = CupZone.WeekOf(_now);
+        int week = CupZone.WeekOf(_now);
         if (_record.Int("week") != week)
         {
             _isGone = _record.Int("week") == CupZone.WeekOf(today);
@@ -126,7 +126,7 @@ internal sealed class GuildSeason
 
     private JsonTree Room(int no, Func<string, JsonTree> describe)
     {
-        var (a, b) = Pair(no);
+        (string a, string b) = Pair(no);
         return Trees.Of(("uid", UidOf(no)), ("no", no + 1), ("a", describe(a)), ("b", describe(b)), ("report_uid", ReportOf(no)), ("winner", _record.Text($"rooms.{UidOf(no)}.winner")));
     }
 

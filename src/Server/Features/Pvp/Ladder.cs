@@ -29,11 +29,11 @@ internal sealed class Ladder() : BattleMode(Contest)
     {
         if (RankOf(player) == LadderPlaces.None) return;
         // Others may have come or gone above him.
-        var place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
+        int place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
         if (place == LadderPlaces.None) return;
         if (place != RankOf(player)) Tell(player, place);
-        var day = World.Clock.Day;
-        var days = day - player.Int(PaidDay, day);
+        int day = World.Clock.Day;
+        int days = day - player.Int(PaidDay, day);
         if (days > 0) player.SendDailyMail("ladder_honor", ("honor", days * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
         if (days >= 0) player.Set(PaidDay, day);
     }
@@ -43,10 +43,10 @@ internal sealed class Ladder() : BattleMode(Contest)
     {
         PlayerWriter player = call.Player;
         if (!player.IsFeatureOpen(Contest)) return;
-        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
+        foreach (string hero in player.Keys("hero")) player.RefreshHero(hero);
         LineUp(player);
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
-        var power = PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode);
+        int power = PlayerCard.TeamPower(World.Records.Get(player.Uid).Tree, Mode);
         places.Enter(player.Uid, Math.Max(StillAboveSample, World.Village.In(player.Role.Nation).All.Count(one => one.TeamPower > power)));
         Place(call, player);
     }
@@ -92,7 +92,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     {
         JsonTree card = PlayerCard.Of(World, one.Role.Uid, Mode), record = World.Records.Get(one.Role.Uid).Tree;
         JsonTree heroes = card.GetSubJsonTree("formation.0.heroes") ?? new JsonTree();
-        var leader = heroes.Keys.MaxBy(uid => heroes.GetInt($"{uid}.t_cp")) ?? "";
+        string leader = heroes.Keys.MaxBy(uid => heroes.GetInt($"{uid}.t_cp")) ?? "";
         return Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("master_hero", heroes.GetString($"{leader}.id")),
             ("hero", leader.Length > 0 ? Trees.Of((leader, heroes.GetSubJsonTree(leader))) : new JsonTree()), ("ride", record.GetString("ride")));
     }).ToList();
@@ -128,7 +128,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private void Start(PlayerCall call)
     {
         RequirePlace(call);
-        var opponent = call.Body.GetString("opponent_uid");
+        string opponent = call.Body.GetString("opponent_uid");
         Refusal.Unless(call.Player.Keys("twm.match.opponents").Exists(key => call.Player.Text($"twm.match.opponents.{key}.uid") == opponent), "s_error_input");
         // Whoever has moved away since has no place to win.
         Refusal.When(LadderPlaces.Of(call, call.Role.Nation).Find(opponent) == LadderPlaces.None, "s_player_gone");
@@ -146,23 +146,23 @@ internal sealed class Ladder() : BattleMode(Contest)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        var (opponent, hasWon) = (end.Opponent, end.HasWon);
-        var (before, now, honor) = Settle(call, call.Player, opponent, hasWon);
+        (string opponent, bool hasWon) = (end.Opponent, end.HasWon);
+        (int before, int now, int honor) = Settle(call, call.Player, opponent, hasWon);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, end.Battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("twm.fight");
         if (hasWon) call.Player.Did("twm.win");
         FindOpponents(call, call.Player);
         if (now < before) PlanRevenge(call, opponent);
         if (hasWon) VillageVoices.Remember(call, opponent, call.Player.Uid, now < before ? "beaten" : "match_lost");
-        foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor)))
-            call.Reply[key] = value;
+        JsonTree result = Trees.Of(("result", hasWon ? "success" : "fail"), ("old_rank", before), ("rank", now), ("twm_rank_honor", honor));
+        foreach ((string key, object? value) in result) call.Reply[key] = value;
     }
 
     /// <summary>Some hours after he lost his place a neighbour tries to win it back, wherever the player is by then.</summary>
     [Due("ladder.revenge")]
     private void BeginRevenge(WorldCall call, JsonTree what)
     {
-        var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
+        (string avenger, string holder) = (what.GetString("avenger"), what.GetString("holder"));
         if (World.Roles.Find(holder) is not { } role) return;
         LadderPlaces places = LadderPlaces.Of(call, role.Nation);
         places.Forget($"revenge.{holder}");
@@ -175,9 +175,9 @@ internal sealed class Ladder() : BattleMode(Contest)
     [Due("ladder.avenged")]
     private void EndRevenge(WorldCall call, JsonTree what)
     {
-        var (avenger, holder) = (what.GetString("avenger"), what.GetString("holder"));
+        (string avenger, string holder) = (what.GetString("avenger"), what.GetString("holder"));
         if (World.Roles.Find(holder) is null || World.Roles.Find(avenger) is null) return;
-        var hasWon = what.GetString("match.winner") == "a";
+        bool hasWon = what.GetString("match.winner") == "a";
         PlayerWriter player = call.Other(holder);
         Settle(call, call.Other(avenger), holder, hasWon);
         new BattleReport(World, avenger, holder, hasWon, what.GetSubJsonTreeList("match.battles")).For(holder, Mode).Keep(call);
@@ -195,7 +195,7 @@ internal sealed class Ladder() : BattleMode(Contest)
 
     private void Place(WorldCall call, PlayerWriter player)
     {
-        var nation = player.Role.Nation;
+        string nation = player.Role.Nation;
         LadderPlaces places = LadderPlaces.Of(call, nation);
         Tell(player, places.Join(player.Uid));
         if (Formations.Team(player, Mode).Count == 0) LineUp(player);
@@ -209,7 +209,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private (int Before, int Now, int Honor) Settle(WorldCall call, PlayerWriter challenger, string defender, bool hasWon)
     {
         LadderPlaces places = LadderPlaces.Of(call, challenger.Role.Nation);
-        var (before, wanted) = (places.Find(challenger.Uid), places.Find(defender));
+        (int before, int wanted) = (places.Find(challenger.Uid), places.Find(defender));
         if (!hasWon || wanted == LadderPlaces.None || wanted >= before) return (before, before, 0);
         // He is paid for the days in his old place first.
         PlayerWriter? beaten = World.Roles.FindPerson(defender) is null ? null : call.Other(defender);
@@ -217,11 +217,11 @@ internal sealed class Ladder() : BattleMode(Contest)
         if (beaten is not null) Tell(beaten, before);
         if (World.Roles.FindPerson(challenger.Uid) is null) return (before, wanted, 0);
         Tell(challenger, wanted);
-        var best = challenger.Int("twm.best", before);
+        int best = challenger.Int("twm.best", before);
         if (wanted >= best) return (before, wanted, 0);
         challenger.Set("twm.best", wanted);
         // Near the top a single place is worth more than many further down.
-        var honor = Math.Max(Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor), HonorOf(wanted) - HonorOf(best));
+        int honor = Math.Max(Math.Min(best - wanted, challenger.Tables.Misc.LadderRiseHonor), HonorOf(wanted) - HonorOf(best));
         challenger.Add("honor", honor);
         return (before, wanted, honor);
     }
@@ -229,7 +229,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private void FindOpponents(WorldCall call, PlayerWriter player)
     {
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
-        var (own, power) = (places.Find(player.Uid), PlayerCard.BestPower(player.Record.Tree));
+        (int own, int power) = (places.Find(player.Uid), PlayerCard.BestPower(player.Record.Tree));
         List<int> wanted = s_strengths.Select(share => (int)(power * share)).ToList();
         List<string> shown = player.Keys("twm.match.opponents").ConvertAll(key => player.Text($"twm.match.opponents.{key}.uid"));
         List<Role> found = [];
@@ -273,7 +273,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private JsonTree Faces(string uid)
     {
         JsonTree faces = new JsonTree();
-        foreach (var (key, hero) in PlayerCard.Of(World, uid, Mode).GetSubJsonTree("formation.0.heroes")!)
+        foreach ((string key, object? hero) in PlayerCard.Of(World, uid, Mode).GetSubJsonTree("formation.0.heroes")!)
             faces[key] = Trees.Of([.. s_face.Where(((JsonTree)hero!).ContainsKey).Select(part => (part, ((JsonTree)hero!)[part]))]);
         return faces;
     }

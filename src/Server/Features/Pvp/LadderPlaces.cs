@@ -38,7 +38,7 @@ internal sealed class LadderPlaces
     /// <summary>Whoever stands there and still exists, the best first.</summary>
     public IEnumerable<(int Place, Role Role)> From(int first, int count)
     {
-        for (var place = Math.Max(0, first); place < Count && count > 0; place++)
+        for (int place = Math.Max(0, first); place < Count && count > 0; place++)
         {
             if (_call.World.Roles.Find(Scores.Range(place, 1)[0].Uid) is not { } role) continue;
             yield return (place, role);
@@ -56,7 +56,7 @@ internal sealed class LadderPlaces
     /// <summary>Gives somebody a place; whoever stands between it and his old one moves down.</summary>
     public void Enter(string uid, int place)
     {
-        for (var at = Join(uid); at > place; at--) Swap(uid, Scores.Range(at - 1, 1)[0].Uid);
+        for (int at = Join(uid); at > place; at--) Swap(uid, Scores.Range(at - 1, 1)[0].Uid);
     }
 
     /// <summary>Those behind him move up.</summary>
@@ -64,7 +64,7 @@ internal sealed class LadderPlaces
 
     public void Swap(string a, string b)
     {
-        var (pointsA, pointsB) = (Scores.Find(a)!.Value.Points, Scores.Find(b)!.Value.Points);
+        (long pointsA, long pointsB) = (Scores.Find(a)!.Value.Points, Scores.Find(b)!.Value.Points);
         _call.SetScore(_list, a, pointsB);
         _call.SetScore(_list, b, pointsA);
     }

@@ -84,7 +84,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
     private void Start(PlayerCall call)
     {
         call.Player.RequireFeature(Feature);
-        var opponent = call.Body.GetString("opponent_uid");
+        string opponent = call.Body.GetString("opponent_uid");
         Refusal.Unless(call.Player.Texts(Matched).Contains(opponent), "s_error_input");
         Refusal.When(TeamsOf(call.Player.Record.Tree) < Teams, "s_no_enough_team_hero");
         Regeneration.BringUpToDate(call.Player, "arena.challenge_times");
@@ -110,7 +110,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        var (opponent, hasWon, wins) = (end.Opponent, end.HasWon, end.Wins);
+        (string opponent, bool hasWon, int wins) = (end.Opponent, end.HasWon, end.Wins);
         new BattleReport(World, call.Player.Uid, opponent, hasWon, end.Battles).For(call.Player.Uid, Mode).For(opponent, Mode).Keep(call);
         call.Player.Did("arena.fight");
         if (hasWon) call.Player.Did("arena.win");
@@ -121,7 +121,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
             call.Player.GiveItem(YawnStone, 1);
             call.Reply["drop_item"] = Trees.Of(("id", YawnStone), ("count", 1));
         }
-        foreach (var (key, value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("reward_stars", wins), ("combat_rewards", wins))) call.Reply[key] = value;
+        foreach ((string key, object? value) in Trees.Of(("result", hasWon ? "success" : "fail"), ("reward_stars", wins), ("combat_rewards", wins))) call.Reply[key] = value;
         SendOpponents(call, isNew: true);
     }
 
@@ -136,10 +136,10 @@ internal sealed class NobleArena() : BattleMode(Mode)
     [Due("noble.week")]
     private void PayWeek(WorldCall call, JsonTree what)
     {
-        var (nation, week) = (what.GetString("nation"), what.GetInt("week", 0));
+        (string nation, int week) = (what.GetString("nation"), what.GetInt("week", 0));
         List<Neighbours.Standing> all = NobleWeek.Of(World, nation, week);
         List<string> rewards = World.Tables.Row<WeeklyRewardRow>("arena")?.Reward ?? [];
-        foreach (var (place, one) in all.Index())
+        foreach ((int place, Neighbours.Standing one) in all.Index())
         {
             if (WeeklyReward.MailFor(place + 1, all.Count, rewards) is { } mail)
                 call.Post(one.Uid, mail, ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
@@ -152,7 +152,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
     private void WinStars(PlayerCall call, int stars)
     {
         PlayerWriter player = call.Player;
-        var before = player.Int(BestShare, ShowRank(player));
+        int before = player.Int(BestShare, ShowRank(player));
         if (stars > 0)
         {
             player.Add("arena.stars", stars);
@@ -160,19 +160,19 @@ internal sealed class NobleArena() : BattleMode(Mode)
             Enter(player, call.Role.Nation);
             Rise(player);
         }
-        var now = ShowRank(player);
+        int now = ShowRank(player);
         // Each tenth of all players that he leaves behind for the first time this week.
-        var diamonds = Math.Max(0, now / 10 - before / 10) * player.Tables.Misc.NobleTenthDiamonds;
+        int diamonds = Math.Max(0, now / 10 - before / 10) * player.Tables.Misc.NobleTenthDiamonds;
         player.Set(BestShare, Math.Max(before, now));
         player.Add("diamond", diamonds);
-        foreach (var (key, value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
+        foreach ((string key, object? value) in Trees.Of(("arena_rank_weekly_diamonds", diamonds), ("highest_rank_percent", before / 100f), ("current_rank_percent", now / 100f)))
             call.Reply[key] = value;
     }
 
     /// <summary>Enters the player's stars into the week's ranking of a nation.</summary>
     private void Enter(PlayerWriter player, string nation)
     {
-        var (list, week) = (NobleWeek.List(nation, World.Clock.Week), World.Clock.Week);
+        (string list, int week) = (NobleWeek.List(nation, World.Clock.Week), World.Clock.Week);
         if (World.Scores[list].Count == 0) World.Due.Add(player.Call!, World.Clock.StartOf((week + 1) * 7), "noble.week", Trees.Of(("nation", nation), ("week", week)));
         player.SetScore(list, player.Int("arena.stars_weekly"));
     }
@@ -196,7 +196,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
     private int ShowRank(PlayerWriter player)
     {
         List<Neighbours.Standing> all = NobleWeek.Of(World, player.Role.Nation, World.Clock.Week);
-        var rank = all.FindIndex(one => one.Uid == player.Uid);
+        int rank = all.FindIndex(one => one.Uid == player.Uid);
         player.Set("arena.rank", rank);
         player.Set("arena.rank_size", all.Count);
         return rank < 0 ? 0 : (all.Count - rank) * 100 / all.Count;
@@ -206,7 +206,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
     {
         if (isNew)
         {
-            var power = PlayerCard.BestPower(call.Player.Record.Tree);
+            int power = PlayerCard.BestPower(call.Player.Record.Tree);
             call.Player.Set(Matched, Neighbours.Company.NewWithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)), call.Player.Texts(Matched),
                 static role => role.NobleTeams >= Teams).ConvertAll(role => role.Uid));
         }

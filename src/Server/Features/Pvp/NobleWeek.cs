@@ -13,8 +13,8 @@ internal static class NobleWeek
     /// <summary>The best first; whoever has no star is not in it.</summary>
     public static List<Standing> Of(GameWorld world, string nation, int week)
     {
-        var days = week < world.Clock.Week ? 7 : world.Clock.Day % 7 + 0.5;
-        var first = world.Tables.Row<FeatureRow>("ArenaUI")?.LimitLevel.FirstOrDefault() ?? 0;
+        double days = week < world.Clock.Week ? 7 : world.Clock.Day % 7 + 0.5;
+        int first = world.Tables.Row<FeatureRow>("ArenaUI")?.LimitLevel.FirstOrDefault() ?? 0;
         IEnumerable<Standing> neighbours = world.Village.In(nation).Walkers.Where(one => one.Level >= first)
             .Select(one => new Standing(one.Uid, (int)(days * MostStarsOfDay * one.Luck($"noble {week}"))));
         ScoreList people = world.Scores[List(nation, week)];

@@ -24,7 +24,7 @@ internal sealed class BattleReport
     public BattleReport(GameWorld world, string a, string b, bool hasWon, IEnumerable<JsonTree> battles, string? uid = null)
     {
         Uid = uid ?? $"r{Secrets.NewReadable(12)}";
-        var result = hasWon ? "success" : "fail";
+        string result = hasWon ? "success" : "fail";
         _summary = Trees.Of(("uid", Uid), ("time", ServerClock.Text(world.Clock.UtcNow)), ("result", result),
             ("a_player", Side(world, a)), ("b_player", Side(world, b)));
         _detail = Trees.Of(("result", result), ("a_name", _summary.GetString("a_player.name")), ("battles", battles.Select(object? (battle) => Checked(battle)).ToList()));
@@ -65,9 +65,9 @@ internal sealed class BattleReport
     public void Store(Statements db)
     {
         db.Execute("INSERT INTO reports (uid, summary, detail) VALUES (?1, ?2, ?3)", Uid, _summary.ToString(), _detail.ToString());
-        foreach (var (reader, mode) in _readers)
+        foreach ((string reader, string mode) in _readers)
             db.Execute("INSERT INTO report_readers (reader, mode, time, report) VALUES (?1, ?2, ?3, ?4)", reader, mode, _summary.GetString("time"), Uid);
-        foreach (var (reader, mode) in _readers)
+        foreach ((string reader, string mode) in _readers)
         {
             DropUnread(db, db.Rows("""
                 DELETE FROM report_readers WHERE reader = ?1 AND mode = ?2 AND report IN
@@ -84,7 +84,7 @@ internal sealed class BattleReport
     // Only what has just left a list is looked at: there may be a hundred thousand reports, and everybody waits for the records.
     private static void DropUnread(Statements db, List<string> reports)
     {
-        foreach (var uid in reports) db.Execute("DELETE FROM reports WHERE uid = ?1 AND NOT EXISTS (SELECT 1 FROM report_readers WHERE report = ?1)", uid);
+        foreach (string uid in reports) db.Execute("DELETE FROM reports WHERE uid = ?1 AND NOT EXISTS (SELECT 1 FROM report_readers WHERE report = ?1)", uid);
     }
 
     /// <summary>What somebody may read of a mode, the latest first.</summary>

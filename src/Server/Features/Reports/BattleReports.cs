@@ -10,7 +10,7 @@ internal sealed class BattleReports : Module
     [Endpoint("battleReportMgr/req_getReportSummaryList2")]
     private Task SendOf(OpenCall call)
     {
-        var (asker, reader) = (Asker(call), call.Body.GetString("player_uid"));
+        (string asker, string reader) = (Asker(call), call.Body.GetString("player_uid"));
         lock (World.Gate) Refusal.Unless(reader == asker || World.Records.Get(asker).Tree.GetBool("is_tester", false), "s_no_right");
         return SendList(call, reader);
     }
@@ -20,7 +20,7 @@ internal sealed class BattleReports : Module
     private async Task SendOne(OpenCall call)
     {
         _ = Asker(call);
-        var uid = call.Body.GetString("report_uid");
+        string uid = call.Body.GetString("report_uid");
         call.ReplyText = await World.Database.Run(db => db.First("SELECT detail FROM reports WHERE uid = ?1", row => row.GetString(0), uid))
             ?? throw new Refusal("s_report_gone");
     }
@@ -30,9 +30,9 @@ internal sealed class BattleReports : Module
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
     {
-        foreach (var (number, villager) in World.Village.In(player.Role.Nation).All.Take(8).Index())
+        foreach ((int number, Neighbours.Villager? villager) in World.Village.In(player.Role.Nation).All.Take(8).Index())
         {
-            var opponent = villager.Role.Uid;
+            string opponent = villager.Role.Uid;
             BattleReport report = new BattleReport(World, player.Uid, opponent, number % 3 != 0, Battles(player.Uid, opponent, number)) { Time = player.Now.AddHours(-7 * number) };
             player.Call!.Write(report.For(player.Uid, "arena").Store);
         }
@@ -40,7 +40,7 @@ internal sealed class BattleReports : Module
 
     private IEnumerable<JsonTree> Battles(string a, string b, int number)
     {
-        for (var battle = 0; battle <= number % 3; battle++)
+        for (int battle = 0; battle <= number % 3; battle++)
         {
             yield return Trees.Of(("battle_index", battle), ("result", number % 3 != 0 ? "success" : "fail"), ("a_player", Side(a)), ("b_player", Side(b)));
         }
@@ -56,7 +56,7 @@ internal sealed class BattleReports : Module
 
     private async Task SendList(OpenCall call, string reader)
     {
-        var mode = call.Body.GetString("mode");
+        string mode = call.Body.GetString("mode");
         call.Reply["mode"] = mode;
         call.Reply["reports"] = await World.Database.Run(db => BattleReport.Of(db, reader, mode));
     }

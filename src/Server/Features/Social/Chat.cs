@@ -17,12 +17,12 @@ internal sealed class Chat : Module
 
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
-        foreach (var neighbour in World.Village.In(call.Role.Nation).Walkers.Take(3))
+        foreach (Neighbour neighbour in World.Village.In(call.Role.Nation).Walkers.Take(3))
             if (VillageTalk.Line(call, ChatRoom.World, "greeting") is { } line) call.Say(ChatRoom.World, neighbour.Uid, line);
         if (World.Village.In(call.Role.Nation).Walkers.FirstOrDefault() is { } friend) call.Whisper(friend.Uid, call.Player.Uid, World.Village.Book.Replies("friend")[0]);
         call.Player.Set(Read, call.LastNumber());
         if (Guild.Of(World, call.Player.Uid) is not { } guild) return;
-        foreach (var member in guild.Members.Where(World.Village.Has).Take(3))
+        foreach (string member in guild.Members.Where(World.Village.Has).Take(3))
             if (VillageTalk.Line(call, guild.Uid, "welcome") is { } line) call.Say(guild.Uid, member, line);
     }
 
@@ -40,9 +40,9 @@ internal sealed class Chat : Module
     [Endpoint("chat/speak")]
     private void Speak(PlayerCall call)
     {
-        var channel = call.Body.GetString("channel");
+        string channel = call.Body.GetString("channel");
         Refusal.Unless(channel is "world" or "guild" or "private", "s_feature_no_open");
-        var words = TypedText.Read(call.Body, "words", LongestMessage);
+        string words = TypedText.Read(call.Body, "words", LongestMessage);
         Refusal.When(words.Length == 0, "s_error_input");
         Refusal.When(World.BadWords.Matches(words, call.Player.Text(BadWords.Language)), "s_is_bad_word_tip");
         Refusal.When(call.Player.Time(Silenced, call.Now) > call.Now, "s_chat_silenced");
@@ -51,7 +51,7 @@ internal sealed class Chat : Module
             Answer(call, words);
             return;
         }
-        var place = channel == "world" ? PayForWorld(call) : call.Player.Text("guild.gid");
+        string place = channel == "world" ? PayForWorld(call) : call.Player.Text("guild.gid");
         Refusal.When(place.Length == 0, "s_guild_none");
         Refusal.When(call.LinesOfMinute(place, call.Player.Uid) >= LinesOfMinute, "s_chat_breath");
         call.Say(place, call.Player.Uid, words);
@@ -62,7 +62,7 @@ internal sealed class Chat : Module
     /// <summary>Private words go only to whoever has written to the player before.</summary>
     private static void Answer(PlayerCall call, string words)
     {
-        var to = call.Body.GetString("uid");
+        string to = call.Body.GetString("uid");
         Refusal.Unless(call.Player.HasLetterFrom(to), "s_feature_no_open");
         Refusal.When(call.World.Roles.Find(to) is null, "s_player_gone");
         Refusal.When(call.Player.LinesOfMinute(call.Player.Uid) >= LinesOfMinute, "s_chat_breath");

@@ -21,12 +21,18 @@ internal static class ChatRoom
     /// <summary>Somebody speaks.</summary>
     public static void Say(this WorldCall call, string place, string uid, string words)
     {
-        var channel = place == World ? World : OfGuild;
+        string channel = place == World ? World : OfGuild;
         JsonTree message = call.Keep(call.Shared(RecordOf(place)), "messages", Describe(call, uid, channel, words));
         call.Tell(call.Listeners(place), channel, message);
-        // Who speaks is there, also in the lists that tell when neighbours were last seen.
-        if (call.World.Village.Find(uid) is { } speaker) speaker.LoginTime = call.Now;
     }
+
+    /// <summary>Whoever speaks is there: when each of the last speakers in some places was heard.</summary>
+    public static Dictionary<string, DateTime> LastHeard(this WorldCall call, params string[] places) => (
+        from place in places
+        let record = call.Shared(RecordOf(place))
+        from line in record.Keys("messages")
+        group record.Time($"messages.{line}.time", default) by record.Text($"messages.{line}.uid"))
+        .ToDictionary(static speaker => speaker.Key, static speaker => speaker.Max());
 
     /// <summary>Somebody says something to a single player.</summary>
     public static void Whisper(this WorldCall call, string from, string to, string words)
@@ -105,13 +111,13 @@ internal static class ChatRoom
     private static void Tell(this WorldCall call, IEnumerable<string> listeners, string channel, JsonTree message)
     {
         JsonTree news = Trees.Of((channel, new List<object?> { message }));
-        foreach (var uid in listeners) call.Push(uid, Notification, news);
+        foreach (string uid in listeners) call.Push(uid, Notification, news);
     }
 
     // Numbers are never used twice on one server, since clients know messages by them.
     private static JsonTree Keep(this WorldCall call, RecordWriter record, string path, JsonTree message)
     {
-        var number = call.Shared("chat").Add(Number, 1);
+        int number = call.Shared("chat").Add(Number, 1);
         message["sn"] = number;
         List<string> kept = record.Keys(path);
         if (kept.Count >= MessagesKept) record.Remove($"{path}.{kept.MinBy(static key => int.Parse(key[1..], CultureInfo.InvariantCulture))}");

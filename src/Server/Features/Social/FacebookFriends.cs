@@ -30,10 +30,10 @@ internal sealed class FacebookFriends : Module
     private void Bind(PlayerCall call)
     {
         RequireOffer();
-        var user = call.Body.GetString("fid");
+        string user = call.Body.GetString("fid");
         Refusal.When(user.Length == 0 || ChannelProof.UserOf(World.Setting("channel_key"), Platform, call.Body.GetString("token")) != user, "s_error_session_expired");
         Refusal.When(call.Player.Has($"{Place}.id"), "s_account_already_bound");
-        var name = Secrets.Digest(user);
+        string name = Secrets.Digest(user);
         RecordWriter known = call.Shared($"facebook:{name[..2]}");
         // Whoever has given up a castle may begin anew.
         Refusal.When(known.Has(name) && World.Roles.Has(known.Text(name)), "s_facebook_taken");
@@ -88,7 +88,7 @@ internal sealed class FacebookFriends : Module
 
     private static string Short(RequestBody record, string name)
     {
-        var text = record.GetString(name);
+        string text = record.GetString(name);
         Refusal.When(text.Length is 0 or > LongestText, Input);
         return text;
     }

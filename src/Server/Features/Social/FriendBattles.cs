@@ -11,7 +11,7 @@ internal sealed class FriendBattles() : BattleMode(Mode)
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (var friend in player.Keys(Scores)) player.Set($"{Scores}.{friend}.combat_num", MostBattles);
+        foreach (string friend in player.Keys(Scores)) player.Set($"{Scores}.{friend}.combat_num", MostBattles);
     }
 
     [Endpoint("friend/isCanFriendCombat")]
@@ -41,9 +41,9 @@ internal sealed class FriendBattles() : BattleMode(Mode)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        var (uid, hasWon) = (end.Opponent, end.HasWon);
-        var score = $"{Scores}.{uid}";
-        var (wins, losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));
+        (string uid, bool hasWon) = (end.Opponent, end.HasWon);
+        string score = $"{Scores}.{uid}";
+        (int wins, int losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));
         call.Player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
         call.Player.Did("friend.battle", of: uid);
         new BattleReport(World, call.Player.Uid, uid, hasWon, end.Battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);

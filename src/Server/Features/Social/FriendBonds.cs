@@ -18,7 +18,7 @@ internal static class FriendBonds
     public static void AskForFriendship(this PlayerWriter player, PlayerWriter other)
     {
         // Whoever has waited longest may ask again.
-        foreach (var oldest in other.Keys(AskedBy).SkipLast(MostAtTheDoor - 1))
+        foreach (string oldest in other.Keys(AskedBy).SkipLast(MostAtTheDoor - 1))
         {
             if (player.World.Roles.Has(oldest)) player.Call!.Other(oldest).ForgetRequest(other);
             else other.Remove($"{AskedBy}.{oldest}");
@@ -36,8 +36,8 @@ internal static class FriendBonds
     /// <summary>Nobody waits for his answer any more, nor he for others.</summary>
     public static void ForgetRequests(this PlayerWriter player, WorldCall call)
     {
-        foreach (var uid in player.Keys(Asked).FindAll(player.World.Roles.Has)) player.ForgetRequest(call.Other(uid));
-        foreach (var uid in player.Keys(AskedBy).FindAll(player.World.Roles.Has)) call.Other(uid).ForgetRequest(player);
+        foreach (string uid in player.Keys(Asked).FindAll(player.World.Roles.Has)) player.ForgetRequest(call.Other(uid));
+        foreach (string uid in player.Keys(AskedBy).FindAll(player.World.Roles.Has)) call.Other(uid).ForgetRequest(player);
     }
 
     public static void Befriend(this PlayerWriter player, PlayerWriter other)
@@ -61,10 +61,10 @@ internal static class FriendBonds
     /// <summary>What lists tell of friends, as it is now: no record has to be opened for it.</summary>
     public static void LookAtFriends(this PlayerWriter player)
     {
-        foreach (var uid in player.Keys(Friends))
+        foreach (string uid in player.Keys(Friends))
         {
             if (player.World.Roles.Has(uid))
-                foreach (var (part, value) in Card(player.World, uid)) player.Set($"{Friends}.{uid}.{part}", value);
+                foreach ((string part, object? value) in Card(player.World, uid)) player.Set($"{Friends}.{uid}.{part}", value);
             else player.LoseFriend(uid);
         }
     }
@@ -73,9 +73,9 @@ internal static class FriendBonds
     public static void ForgetWhoLeft(this PlayerWriter player)
     {
         GameWorld world = player.World;
-        foreach (var uid in player.Keys(Friends).FindAll(uid => !world.Roles.Has(uid))) player.LoseFriend(uid);
-        foreach (var list in (ReadOnlySpan<string>)[Asked, AskedBy])
-            foreach (var uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
+        foreach (string uid in player.Keys(Friends).FindAll(uid => !world.Roles.Has(uid))) player.LoseFriend(uid);
+        foreach (string list in (ReadOnlySpan<string>)[Asked, AskedBy])
+            foreach (string uid in player.Keys(list).FindAll(uid => !world.Roles.Has(uid))) player.Remove($"{list}.{uid}");
     }
 
     /// <summary>Brings what a player knows of his friends up to date.</summary>
@@ -84,7 +84,7 @@ internal static class FriendBonds
         GameWorld world = player.World;
         player.ForgetWhoLeft();
         world.Records.Bring(player.Keys(Friends));
-        foreach (var uid in player.Keys(Friends))
+        foreach (string uid in player.Keys(Friends))
         {
             if (world.Records.Get(uid).Tree.HaveProperty($"{Friends}.{player.Uid}")) player.Set($"{Friends}.{uid}", FriendCard(world, uid, player.Int($"{Friends}.{uid}.stamina")));
             else player.LoseFriend(uid);

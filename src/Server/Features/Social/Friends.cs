@@ -56,7 +56,7 @@ internal sealed class Friends : Module
     public override void GrowSample(PlayerCall call, SampleStage stage)
     {
         List<Role> others = Company.OfLevel(World, call.Role, stage.HasAll ? 14 : 5, static _ => true);
-        foreach (var (number, role) in others.Index())
+        foreach ((int number, Role role) in others.Index())
         {
             PlayerWriter other = call.Other(role.Uid);
             if (number % 5 == 3) other.AskForFriendship(call.Player);
@@ -131,13 +131,13 @@ internal sealed class Friends : Module
     [Endpoint("friend/clearAllAddFriendRequest")]
     private void RefuseAll(PlayerCall call)
     {
-        foreach (var uid in call.Player.Keys("friend.requests")) call.Other(uid).ForgetRequest(call.Player);
+        foreach (string uid in call.Player.Keys("friend.requests")) call.Other(uid).ForgetRequest(call.Player);
     }
 
     [Endpoint("friend/delFriend")]
     private void End(PlayerCall call)
     {
-        var uid = call.Body.GetString("uid");
+        string uid = call.Body.GetString("uid");
         Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
         call.Player.LoseFriend(uid);
         if (World.Roles.Has(uid)) call.Other(uid).LoseFriend(call.Player.Uid);
@@ -147,8 +147,8 @@ internal sealed class Friends : Module
     [Endpoint("friend/searchFriend")]
     private void Search(PlayerCall call)
     {
-        var name = call.Body.GetString("name").Trim();
-        var (nation, id) = (call.Role.Nation, long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        string name = call.Body.GetString("name").Trim();
+        (string nation, long id) = (call.Role.Nation, long.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : 0);
         // A number is whoever has it, not somebody who calls himself by it.
         Role? found = Find(role => role.Id == id) ?? Find(role => role.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (found is not null && name.Length > 0) call.Reply["info"] = FriendBonds.Card(World, found.Uid);
@@ -178,7 +178,7 @@ internal sealed class Friends : Module
         RequireVip(call, "friend_give_all_stamina_vip_level");
         List<string> friends = call.Player.Keys(FriendBonds.Friends).FindAll(uid => MayGive(call, uid) && World.Roles.Find(uid) is not null);
         World.Records.Bring(friends);
-        foreach (var uid in friends) Give(call, call.Reach(uid));
+        foreach (string uid in friends) Give(call, call.Reach(uid));
         call.Reply["count"] = friends.Count;
     }
 
@@ -186,7 +186,7 @@ internal sealed class Friends : Module
     private void Take(PlayerCall call)
     {
         // It is there whether its giver still is or not.
-        var uid = call.Body.GetString("uid");
+        string uid = call.Body.GetString("uid");
         Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
         Refusal.Unless(call.Player.Int($"{FriendBonds.Friends}.{uid}.stamina") > 0, "s_error_stamina_had_get");
         Refusal.When(TakesLeft(call) < 1, "s_error_take_stamina_tomorrow");
@@ -200,13 +200,13 @@ internal sealed class Friends : Module
         List<string> givers = call.Player.Keys(FriendBonds.Friends).FindAll(uid => call.Player.Int($"{FriendBonds.Friends}.{uid}.stamina") > 0);
         Refusal.When(givers.Count > 0 && TakesLeft(call) < 1, "s_error_take_stamina_tomorrow");
         givers = givers.Take(TakesLeft(call)).ToList();
-        foreach (var uid in givers) Take(call, uid);
+        foreach (string uid in givers) Take(call, uid);
         call.Reply["count"] = givers.Count;
     }
 
     private static PlayerWriter Other(PlayerCall call)
     {
-        var uid = call.Body.GetString("uid");
+        string uid = call.Body.GetString("uid");
         Refusal.When(uid == call.Player.Uid, "s_error_can_not_add_yourself_as_friend");
         Refusal.Unless(call.World.Roles.Find(uid)?.Nation == call.Role.Nation, "s_player_gone");
         return call.Other(uid);
@@ -214,7 +214,7 @@ internal sealed class Friends : Module
 
     public static PlayerWriter Friend(PlayerCall call, string name)
     {
-        var uid = call.Body.GetString(name);
+        string uid = call.Body.GetString(name);
         Refusal.Unless(call.Player.IsFriend(uid), "s_error_input");
         return call.Other(uid);
     }
@@ -233,7 +233,7 @@ internal sealed class Friends : Module
     [TesterCommand("forceAddFriend")]
     private static void BefriendSuggested(PlayerCall call)
     {
-        foreach (var uid in call.Player.Keys($"{Suggested}.friends"))
+        foreach (string uid in call.Player.Keys($"{Suggested}.friends"))
             if (call.Player.HasRoomForFriends()) call.Player.Befriend(call.Other(uid));
     }
 
@@ -255,7 +255,7 @@ internal sealed class Friends : Module
     [Due("friend.gift")]
     private void GiveBack(WorldCall call, JsonTree what)
     {
-        var (uid, friend) = (what.GetString("uid"), what.GetString("friend"));
+        (string uid, string friend) = (what.GetString("uid"), what.GetString("friend"));
         if (World.Roles.Find(uid) is null || !call.Other(uid).IsFriend(friend)) return;
         call.Other(uid).Set($"{FriendBonds.Friends}.{friend}.stamina", GiftFor(call.Other(uid)));
         VillageVoices.WhisperLater(call, friend, uid, "gift");

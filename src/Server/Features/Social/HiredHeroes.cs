@@ -11,11 +11,11 @@ internal sealed class HiredHeroes : Module
         player.Set(Hired, new JsonTree());
         List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
         List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(World.Village.Has);
-        var most = Math.Min(World.Tables.Misc.FriendBrokerageDailyCount, Math.Min(heroes.Count, borrowers.Count));
-        for (var hire = 0; hire < most; hire++)
+        int most = Math.Min(World.Tables.Misc.FriendBrokerageDailyCount, Math.Min(heroes.Count, borrowers.Count));
+        for (int hire = 0; hire < most; hire++)
         {
             if (World.Dice.Chance(0.5)) continue;
-            var pay = player.Int($"hero.{heroes[hire]}.level") * World.Tables.Misc.FriendBrokerageLevelMoney;
+            int pay = player.Int($"hero.{heroes[hire]}.level") * World.Tables.Misc.FriendBrokerageLevelMoney;
             player.Set($"{Hired}.{borrowers[hire]}", Trees.Of(("uid", heroes[hire]), ("brokerage", pay)));
             player.Add(Money, pay);
         }

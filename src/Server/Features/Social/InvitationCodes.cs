@@ -66,7 +66,7 @@ internal sealed class InvitationCodes : Module
     /// <summary>The code is made when somebody first asks for it.</summary>
     private static JsonTree InfoOf(PlayerCall call, string kind)
     {
-        var code = call.Player.Text($"{Place}.{kind}.code");
+        string code = call.Player.Text($"{Place}.{kind}.code");
         if (code.Length == 0)
         {
             code = Secrets.NewReadable(CodeLength).ToUpperInvariant();
@@ -80,7 +80,7 @@ internal sealed class InvitationCodes : Module
 
     private static void ShareDiamonds(PlayerWriter buyer, PlayerWriter inviter, int bought)
     {
-        var share = Math.Min(bought * Share / 100, MostToday - inviter.Int($"{Place}.today"));
+        int share = Math.Min(bought * Share / 100, MostToday - inviter.Int($"{Place}.today"));
         if (share <= 0) return;
         inviter.Add("diamond", share);
         inviter.Add($"{Place}.total", share);
@@ -90,7 +90,7 @@ internal sealed class InvitationCodes : Module
 
     private static void TellOfLevels(PlayerWriter player, PlayerWriter inviter, int before)
     {
-        foreach (var (level, letter) in s_levels)
+        foreach ((int level, string letter) in s_levels)
         {
             if (level <= before || level > player.Int("level") || inviter.Int($"{Place}.levels.{level}") >= MostRising) continue;
             inviter.Add($"{Place}.levels.{level}", 1);

@@ -19,13 +19,13 @@ internal sealed class LettersToUs : Module
     [Endpoint("email/sendGMEmail")]
     private void Write(PlayerCall call)
     {
-        var (title, text) = (TypedText.Clean(call.Body.GetString("title")), TypedText.Clean(call.Body.GetString("text"), keepsLines: true));
+        (string title, string text) = (TypedText.Clean(call.Body.GetString("title")), TypedText.Clean(call.Body.GetString("text"), keepsLines: true));
         Refusal.Unless(Fits(title, "gmmail_subject_limit") && Fits(text, "gmmail_content_limit"), "s_error_input");
-        var pause = TimeSpan.FromSeconds(call.Tables.Misc.GmmailSendIntervalTime);
+        TimeSpan pause = TimeSpan.FromSeconds(call.Tables.Misc.GmmailSendIntervalTime);
         Refusal.When(call.Now < call.Player.Time(LastWritten, DateTime.UnixEpoch) + pause, "s_error_refresh_later");
         call.Player.Set(LastWritten, call.Now);
         RecordWriter list = call.Shared("gm_letters");
-        var number = list.Add("last", 1);
+        int number = list.Add("last", 1);
         list.Set($"{Waiting}.{number}", true);
         Letter(call, number).Set("letter", Trees.Of(
             ("uid", call.Player.Uid), ("name", call.Role.Name), ("time", ServerClock.Text(call.Now)), ("title", title), ("text", text)));
@@ -36,7 +36,7 @@ internal sealed class LettersToUs : Module
     private void List(PlayerCall call)
     {
         List<object?> letters = [];
-        foreach (var number in call.Shared("gm_letters").Keys(Waiting).ConvertAll(static number => int.Parse(number, CultureInfo.InvariantCulture)).Order())
+        foreach (int number in call.Shared("gm_letters").Keys(Waiting).ConvertAll(static number => int.Parse(number, CultureInfo.InvariantCulture)).Order())
         {
             JsonTree letter = Letter(call, number).Tree("letter")!.CopyTrees();
             letter["number"] = number;
@@ -51,7 +51,7 @@ internal sealed class LettersToUs : Module
     [TesterCommand("answerLetter")]
     private void Answer(PlayerCall call)
     {
-        var (number, text) = (call.Body.GetInt("number"), TypedText.Clean(call.Body.GetString("text", most: 2 * LongestAnswer), keepsLines: true));
+        (int number, string text) = (call.Body.GetInt("number"), TypedText.Clean(call.Body.GetString("text", most: 2 * LongestAnswer), keepsLines: true));
         Refusal.Unless(text.Length is > 0 and <= LongestAnswer && call.Shared("gm_letters").Has($"{Waiting}.{number}"), "s_error_input");
         RecordWriter letter = Letter(call, number);
         call.Other(letter.Text("letter.uid")).SendMail("answer", ("ps_0", letter.Text("letter.title")), ("ps_1", text));

@@ -40,8 +40,8 @@ internal static class Mailbox
 
     private static void Put(PlayerWriter player, JsonTree letter)
     {
-        var number = player.Add($"{PlayerWriter.Hidden}.last_mail", 1);
-        var uid = $"m{number}";
+        int number = player.Add($"{PlayerWriter.Hidden}.last_mail", 1);
+        string uid = $"m{number}";
         letter["uid"] = uid;
         letter["time"] = ServerClock.Text(player.Now);
         letter["status"] = "";
@@ -60,7 +60,7 @@ internal static class Mailbox
             player.SendMail(template, content);
             return;
         }
-        foreach (var (part, value) in Rewards.Sum(Whole(player, player.Tree($"{Letters}.{same}")!), Whole(player, letter))) player.Set($"{Letters}.{same}.{part}", value);
+        foreach ((string part, object? value) in Rewards.Sum(Whole(player, player.Tree($"{Letters}.{same}")!), Whole(player, letter))) player.Set($"{Letters}.{same}.{part}", value);
         player.Set($"{Letters}.{same}.time", player.Now);
     }
 
@@ -81,14 +81,14 @@ internal static class Mailbox
     private static JsonTree Whole(PlayerWriter player, JsonTree letter)
     {
         JsonTree whole = new JsonTree { prototype = player.Tables.Row<MailTemplateRow>(letter.GetString("id")) };
-        foreach (var (key, value) in letter) whole[key] = value;
+        foreach ((string key, object? value) in letter) whole[key] = value;
         return whole;
     }
 
     private static void DropOldNews(PlayerWriter player)
     {
         if (player.Keys(Letters) is { Count: > MostNews } letters)
-            foreach (var old in letters.FindAll(uid => Rewards.Sum(Whole(player, player.Tree($"{Letters}.{uid}")!), JsonTree.Empty).Count == 0).SkipLast(MostNews)) player.Remove($"{Letters}.{old}");
+            foreach (string old in letters.FindAll(uid => Rewards.Sum(Whole(player, player.Tree($"{Letters}.{uid}")!), JsonTree.Empty).Count == 0).SkipLast(MostNews)) player.Remove($"{Letters}.{old}");
         Count(player);
     }
 

@@ -29,9 +29,9 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     public static void Follow(PlayerWriter player, string hero)
     {
         if (player.Call is not { } call || player.World.Roles.FindPerson(player.Uid) is not { } role) return;
-        var list = ListOfHero(Boards.OfHero(player.Text($"hero.{hero}.id")), role.Nation);
+        string list = ListOfHero(Boards.OfHero(player.Text($"hero.{hero}.id")), role.Nation);
         ScoreList best = call.World.Scores[list];
-        var power = player.Int($"hero.{hero}.t_cp");
+        int power = player.Int($"hero.{hero}.t_cp");
         if (best.Find(role.Uid) is null && best.Count >= BestOwners)
         {
             Score last = best.Range(best.Count - 1, 1)[0];
@@ -52,7 +52,7 @@ internal sealed class Ranking(GameWorld world, string board, IReadOnlyList<strin
     private static IEnumerable<Standing> Merge(IEnumerable<Standing> first, IEnumerable<Standing> second)
     {
         using IEnumerator<Standing> a = first.GetEnumerator(), b = second.GetEnumerator();
-        var (hasA, hasB) = (a.MoveNext(), b.MoveNext());
+        (bool hasA, bool hasB) = (a.MoveNext(), b.MoveNext());
         while (hasA || hasB)
         {
             if (hasA && (!hasB || a.Current.Score >= b.Current.Score))

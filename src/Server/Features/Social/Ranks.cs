@@ -20,26 +20,26 @@ internal sealed class Ranks : Module
     // Nobody is ranked while his role is made.
     public override void Prepare(PlayerWriter player)
     {
-        foreach (var hero in player.Keys("hero")) Ranking.Follow(player, hero);
+        foreach (string hero in player.Keys("hero")) Ranking.Follow(player, hero);
     }
 
     [Endpoint("rank/getRankList")]
     private void Send(PlayerCall call)
     {
-        var category = call.Body.GetString("category");
+        string category = call.Body.GetString("category");
         Refusal.Unless(category is "nation" or "world", "s_error_input");
         IReadOnlyList<string> nations = category == "nation" ? [call.Role.Nation] : World.Nations.Ids;
-        var type = call.Body.GetString("rank_type");
+        string type = call.Body.GetString("rank_type");
         if (type == OfHero)
         {
             call.Reply["rank"] = BestHeroes(nations, call.Body.GetString("sub_type"));
             return;
         }
-        Refusal.Unless(s_boards.TryGetValue(type, out var board), "s_error_input");
+        Refusal.Unless(s_boards.TryGetValue(type, out string? board), "s_error_input");
         Ranking ranking = new Ranking(World, board!, nations);
-        var count = ranking.Count;
-        var rows = Math.Max(1, call.Tables.Misc.RankPaging);
-        var page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (count + rows - 1) / rows));
+        int count = ranking.Count;
+        int rows = Math.Max(1, call.Tables.Misc.RankPaging);
+        int page = Math.Clamp(call.Body.GetInt("page", 1), 1, Math.Max(1, (count + rows - 1) / rows));
         call.Reply["count"] = count;
         call.Reply["rank"] = ranking.All.Skip((page - 1) * rows).Take(rows).Select(object? (one) => Row(one, board!)).ToList();
     }

@@ -50,7 +50,7 @@ internal sealed class VillageVoices : Module
 
     private static string? SituationOf(string words)
     {
-        var heard = words.ToLowerInvariant() + " ";
+        string heard = words.ToLowerInvariant() + " ";
         return Array.Find(s_situations, one => one.Signs.Any(heard.Contains)).Situation;
     }
 
@@ -78,7 +78,7 @@ internal sealed class VillageVoices : Module
     [Due("chat.line")]
     private void Say(WorldCall call, JsonTree what)
     {
-        var (place, to, uid) = (what.GetString("place"), what.GetString("to"), what.GetString("uid"));
+        (string place, string to, string uid) = (what.GetString("place"), what.GetString("to"), what.GetString("uid"));
         if (World.Roles.Find(uid) is null || (to.Length > 0 && World.Roles.Find(to) is null)) return;
         if (VillageTalk.Line(call, place.Length > 0 ? place : to, what.GetString("situation")) is not { } line) return;
         if (to.Length > 0) call.Whisper(uid, to, line);
@@ -89,7 +89,7 @@ internal sealed class VillageVoices : Module
     [Due("chat.talk")]
     private void GoOn(WorldCall call, JsonTree what)
     {
-        var place = what.GetString("place");
+        string place = what.GetString("place");
         call.Shared("chat").Remove($"talk.{place}");
         if (!call.Listeners(place).Any()) return;
         List<string> lines = what.GetStringList("lines");
@@ -100,7 +100,7 @@ internal sealed class VillageVoices : Module
             return;
         }
         call.Say(place, speaker, lines[0]);
-        var isLast = lines.Count == 1;
+        bool isLast = lines.Count == 1;
         Plan(call, place, isLast ? LeastPause + World.Dice.Below(MorePause) : 8 + World.Dice.Below(14), lines[1..], isLast ? "" : speaker);
     }
 

@@ -12,11 +12,11 @@ internal sealed class LandRefresh : Module
     [TesterCommand("forceRefreshResourceAsync")]
     private void Refresh(PlayerCall call)
     {
-        var (x, y) = Land.PlaceOfCastle(World, call.Player.Uid);
-        var text = call.Body.GetString("radius");
-        var radius = text.Length == 0 ? int.MaxValue : Number(text);
+        (int x, int y) = Land.PlaceOfCastle(World, call.Player.Uid);
+        string text = call.Body.GetString("radius");
+        int radius = text.Length == 0 ? int.MaxValue : Number(text);
         RequestBody ranges = call.Body.GetSubJsonTree("stat").GetSubJsonTree("castle");
-        foreach (var range in ranges.Keys)
+        foreach (string range in ranges.Keys)
         {
             int[] levels = [.. range.Split('_').Select(Number)];
             Refusal.Unless(levels is [var low, var high] && low <= high && high <= HighestLevel, "s_error_input");
@@ -25,5 +25,5 @@ internal sealed class LandRefresh : Module
         }
     }
 
-    private static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new Refusal("s_error_input");
+    private static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : throw new Refusal("s_error_input");
 }

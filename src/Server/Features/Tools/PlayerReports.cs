@@ -19,7 +19,7 @@ internal sealed class PlayerReports : Module
     private void Send(PlayerCall call)
     {
         Refusal.Unless(s_lists.TryGetValue(call.Body.GetString("mode"), out string[]? lists), "s_error_input");
-        var reader = call.Body.GetString("id").Trim() is { Length: > 0 } asked ? Find(asked).Uid : call.Player.Uid;
+        string reader = call.Body.GetString("id").Trim() is { Length: > 0 } asked ? Find(asked).Uid : call.Player.Uid;
         List<object?> reports = [.. lists!.SelectMany(list => World.Database.Run(db => BattleReport.Of(db, reader, list)).GetAwaiter().GetResult())];
         call.Reply["info"] = call.Body.GetString("mode") == Cup ? Trees.Of(("uid", reader), ("reports", reports)) : reports;
     }

@@ -17,18 +17,18 @@ internal sealed class SamplePlayers : Module
         SampleStage stage = SampleStage.Find(call.Body.GetString("stage"), World.Content.Neighbours.Road) ?? throw new Refusal("s_error_input");
         PlayerWriter player = call.Player;
         if (player.Int("level") < stage.Place.Whole("level")) player.RaiseLevel(player.Int("level"), stage.Place.Whole("level"));
-        foreach (var (earned, amount) in s_purse) player.Set(amount, DaysOfIncome * stage.Place.Whole(earned));
+        foreach ((string earned, string amount) in s_purse) player.Set(amount, DaysOfIncome * stage.Place.Whole(earned));
         FillBag(player, stage);
         GatherHeroes(player, stage);
         foreach (Module module in World.Endpoints.Modules) module.GrowSample(call, stage);
-        foreach (var hero in player.Keys("hero")) player.RefreshHero(hero);
+        foreach (string hero in player.Keys("hero")) player.RefreshHero(hero);
         World.Village.CatchUp(player.Role.Nation);
     }
 
     // Every fourth kind until he has all; equipment comes one by one.
     private static void FillBag(PlayerWriter player, SampleStage stage)
     {
-        foreach (var (number, row) in player.Tables.Rows<ItemRow>().Index())
+        foreach ((int number, ItemRow row) in player.Tables.Rows<ItemRow>().Index())
             if (stage.HasAll || number % 4 == 0) player.GiveItem(row.Id, row.Type == Equipment ? 1 : ItemsOfAKind);
     }
 
@@ -36,10 +36,10 @@ internal sealed class SamplePlayers : Module
     {
         IEnumerable<string> guests = player.Tables.Rows<ObjectRow>()
             .Where(row => row.Type == "hero" && row.FragmentId.Length > 0).Select(row => row.Id);
-        var count = stage.HasAll ? int.MaxValue : stage.Place.Whole("heroes");
-        foreach (var guest in guests)
+        int count = stage.HasAll ? int.MaxValue : stage.Place.Whole("heroes");
+        foreach (string guest in guests)
             if (player.Keys("hero").Count < count) player.AddHero(guest);
-        foreach (var (number, hero) in player.Keys("hero").Index())
+        foreach ((int number, string hero) in player.Keys("hero").Index())
             player.Set($"hero.{hero}.level", stage.Place.Whole(number < Formations.LargestTeam ? "level" : "spare_level"));
     }
 }

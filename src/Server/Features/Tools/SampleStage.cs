@@ -15,7 +15,7 @@ internal readonly record struct SampleStage(RoadPlace Place, bool HasAll)
     {
         "middle" => new SampleStage(road.At(road.DayOf(MiddleLevel)), HasAll: false),
         "complete" => new SampleStage(road.At(double.MaxValue), HasAll: true),
-        _ when int.TryParse(name, CultureInfo.InvariantCulture, out var level) => new SampleStage(road.At(road.DayOf(level)), HasAll: false),
+        _ when int.TryParse(name, CultureInfo.InvariantCulture, out int level) => new SampleStage(road.At(road.DayOf(level)), HasAll: false),
         _ => null,
     };
 }

@@ -45,7 +45,7 @@ internal sealed class TesterConsole : Module
 
     private static void ForEachHero(PlayerCall call, Action<string> change)
     {
-        foreach (var hero in call.Player.Keys("hero"))
+        foreach (string hero in call.Player.Keys("hero"))
         {
             change($"hero.{hero}");
             call.Player.RefreshHero(hero);
@@ -63,7 +63,7 @@ internal sealed class TesterConsole : Module
     [TesterCommand("setHeroLevel")]
     private static void SetHeroLevel(PlayerCall call)
     {
-        var level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc.ActorMaxLevel);
+        int level = Math.Clamp(call.Body.GetInt("level", 1), 1, call.Tables.Misc.ActorMaxLevel);
         if (call.Player.Int("level") < level) call.Player.RaiseLevel(call.Player.Int("level"), level);
         ForEachHero(call, path => call.Player.Set($"{path}.level", level));
     }
@@ -76,16 +76,16 @@ internal sealed class TesterConsole : Module
 
     private static void SetSkills(PlayerCall call, string path)
     {
-        foreach (var skill in call.Player.Keys($"{path}.skill"))
+        foreach (string skill in call.Player.Keys($"{path}.skill"))
             call.Player.Set($"{path}.skill.{skill}.level", Math.Clamp(call.Body.GetInt("level", 1), 1, CombatPower.HighestSkillLevel));
     }
 
     [TesterCommand("activateAllMainline")]
     private static void WinCampaign(PlayerCall call)
     {
-        foreach (var id in call.Tables.Table<LevelsRow>().GetKeys())
+        foreach (string id in call.Tables.Table<LevelsRow>().GetKeys())
         {
-            var path = CampaignLevel.Find(call.Player, id)!.Path;
+            string path = CampaignLevel.Find(call.Player, id)!.Path;
             call.Player.Set($"{path}.pass", true);
             call.Player.Set($"{path}.star_level", 3);
             call.Player.SetMissing($"{path}.pass_count", 1);
@@ -97,7 +97,7 @@ internal sealed class TesterConsole : Module
     [TesterCommand("setMainlineAllCondition")]
     private static void LiftConditions(PlayerCall call)
     {
-        var highest = call.Tables.Misc.ActorMaxLevel;
+        int highest = call.Tables.Misc.ActorMaxLevel;
         if (call.Player.Int("level") < highest) call.Player.RaiseLevel(call.Player.Int("level"), highest);
         call.Player.Set("stamina", LargestGift);
     }
@@ -109,7 +109,7 @@ internal sealed class TesterConsole : Module
     [TesterCommand("changeRankArenaState")]
     private void MoveCup(PlayerCall call)
     {
-        var round = Array.IndexOf(s_cupRounds, call.Body.GetString("state"));
+        int round = Array.IndexOf(s_cupRounds, call.Body.GetString("state"));
         Refusal.When(round < 0, "s_error_input");
         DateTimeOffset now = World.Clock.LocalNow;
         DateTimeOffset begin = CupWeek.MondayOf(now).AddDays(round == 0 ? 0 : CupWeek.DayOfRound(round - 1) - 1).AddHours(World.Tables.Misc.RankArenaTime[0]);

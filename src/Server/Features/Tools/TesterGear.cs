@@ -6,17 +6,17 @@ internal sealed class TesterGear : Module
     [TesterCommand("full_equip")]
     private static void PutOnEverywhere(PlayerCall call)
     {
-        var quality = call.Body.GetInt("quality", 1);
+        int quality = call.Body.GetInt("quality", 1);
         ForEachHero(call, "equip", (wardrobe, hero) =>
         {
-            for (var slot = 1; slot <= Equipment.Slots; slot++) wardrobe.PutOn(hero, slot, enchant: 0, quality);
+            for (int slot = 1; slot <= Equipment.Slots; slot++) wardrobe.PutOn(hero, slot, enchant: 0, quality);
         });
     }
 
     [TesterCommand("full_enchant")]
     private static void EnchantAll(PlayerCall call)
     {
-        var level = Math.Max(0, call.Body.GetInt("level", 1));
+        int level = Math.Max(0, call.Body.GetInt("level", 1));
         ForEachHero(call, "equip", (_, hero) =>
         {
             foreach (ItemRecord piece in hero.As<HeroRecord>().Equip?.Values.OfType<JsonTree>() ?? [])
@@ -28,17 +28,17 @@ internal sealed class TesterGear : Module
     [TesterCommand("setRune")]
     private static void FitRunes(PlayerCall call)
     {
-        var level = Math.Clamp(call.Body.GetInt("quality", 1), 1, Runes.HighestLevel);
+        int level = Math.Clamp(call.Body.GetInt("quality", 1), 1, Runes.HighestLevel);
         ForEachHero(call, "rune", (wardrobe, hero) => wardrobe.FitRunes(hero, level));
     }
 
     [TesterCommand("setSkin")]
     private static void SewAll(PlayerCall call)
     {
-        var quality = call.Body.GetInt("quality", 1);
-        foreach (var outfit in call.Tables.Table<SkinListRow>().GetKeys())
+        int quality = call.Body.GetInt("quality", 1);
+        foreach (string outfit in call.Tables.Table<SkinListRow>().GetKeys())
         {
-            var stage = 0;
+            int stage = 0;
             while (Outfits.At(outfit, stage + 1, call.Tables) is not null && call.Tables.Row<SkinLevelQualityRow>(stage + 1)?.Quality <= quality) stage++;
             call.Player.Set($"skin.skins.{outfit}.stage", stage);
         }
@@ -51,13 +51,13 @@ internal sealed class TesterGear : Module
     {
         List<string> heroes = call.Player.Keys("hero");
         call.Reply["info"] = Trees.Of(("old_t_cp", heroes.Sum(hero => call.Player.Int($"hero.{hero}.t_cp"))));
-        foreach (var hero in heroes) call.Player.RefreshHero(hero);
+        foreach (string hero in heroes) call.Player.RefreshHero(hero);
     }
 
     private static void ForEachHero(PlayerCall call, string part, Action<Wardrobe, JsonTree> dress)
     {
         Wardrobe wardrobe = new Wardrobe(call.Tables);
-        foreach (var uid in call.Player.Keys("hero"))
+        foreach (string uid in call.Player.Keys("hero"))
         {
             HeroRecord hero = call.Player.Tree($"hero.{uid}")!.CopyTrees();
             dress(wardrobe, hero);

@@ -12,17 +12,17 @@ internal sealed class TesterTown : Module
     [TesterCommand("levelUpBuilding")]
     private static void Build(PlayerCall call)
     {
-        var id = call.Body.GetString("id");
+        string id = call.Body.GetString("id");
         TownBuilding? building = TownBuilding.All.FirstOrDefault(one => id == one.Name || id == one.Type.ToString(CultureInfo.InvariantCulture));
         Refusal.When(building is null, "s_error_input");
-        var wanted = Math.Min(call.Body.GetInt("level", 1), call.Tables.Misc.WorldBuildMaxLevel);
+        int wanted = Math.Min(call.Body.GetInt("level", 1), call.Tables.Misc.WorldBuildMaxLevel);
         while (call.Player.Int(building!.LevelPath) < wanted) TownJobs.Raise(call.Player, building);
     }
 
     [TesterCommand("fullWarTempleSkill")]
     private static void LearnDrills(PlayerCall call)
     {
-        var level = Math.Max(0, call.Body.GetInt("quality", 1));
+        int level = Math.Max(0, call.Body.GetInt("quality", 1));
         foreach (WarTempleSkillRow row in call.Tables.Rows<WarTempleSkillRow>())
             call.Player.Set($"{TownJobs.Study}.skills.{row.Id}.level", Math.Min(level, row.UpgradeIds.Count));
         call.Player.Set($"{TownJobs.Study}.in_cd", false); // what was being learned is known
@@ -33,7 +33,7 @@ internal sealed class TesterTown : Module
     [TesterCommand("addWorldItem")]
     private static void GiveAmount(PlayerCall call)
     {
-        var currency = call.Body.GetString("id");
+        string currency = call.Body.GetString("id");
         Refusal.Unless(Rewards.IsPart(currency), "s_error_input");
         call.Player.GiveReward(Trees.Of((currency, Math.Clamp(call.Body.GetInt("count", 1), 1, LargestGift))));
     }

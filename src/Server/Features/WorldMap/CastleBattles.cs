@@ -7,7 +7,7 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     {
         Land land = Land.Today(World, player.Role.Nation, true, "spirit", player.Int("level"), player.Int("level")).First();
         JsonTree items = new JsonTree();
-        foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
+        foreach ((string id, int count) in Bag.Pairs(land.Treasures)) items[id] = count;
         BattleReport cave = new BattleReport(World, player.Uid, "", true, []) { Time = player.Now.AddHours(-3) };
         SiegeReport.Describe(cave, 0, "s_report_cave_won", [land.Name, $"{land.Level}"], Trees.Of(("items", items)));
         player.Call!.Write(cave.For(player.Uid, Siege.Mode).Store);
@@ -21,8 +21,8 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     private void Begin(PlayerCall call)
     {
         PlayerWriter player = call.Player;
-        var uid = call.Body.GetString("relation_uid");
-        var isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && new MarchWriter(player, uid).Rally.Length == 0;
+        string uid = call.Body.GetString("relation_uid");
+        bool isThere = Marches.Find(player, uid) is not null && Marches.StateOf(player, uid) == ATTACK_STATE.ARRIVE && new MarchWriter(player, uid).Rally.Length == 0;
         // The battle that he has just left may have been this one.
         if (!isThere && uid.Length > 0 && call.Left == uid)
         {
@@ -65,7 +65,8 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     private void Compare(PlayerCall call)
     {
         Party party = Seen(call, call.Body.GetString("uid"));
-        foreach (var (name, side) in ((string, JsonTree)[])[("a_player", party.Side()), ("b_player", party.Target.Defenders(call, party) ?? new JsonTree())])
+        JsonTree defenders = party.Target.Defenders(call, party) ?? new JsonTree();
+        foreach ((string name, JsonTree side) in ((string, JsonTree)[])[("a_player", party.Side()), ("b_player", defenders)])
         {
             side["actor_info"] = Trees.Of(("name", side.GetString("name")));
             call.Reply[name] = side;
@@ -91,7 +92,7 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     private static Party Seen(PlayerCall call, string uid)
     {
         if (Marches.Find(call.Player, uid) is not null) return new Party(call, call.Player, uid);
-        var leader = Raids.Coming(call, call.Player).Find(one => one.March == uid).Owner?.Uid ?? Rallies.LeaderOf(call, uid);
+        string? leader = Raids.Coming(call, call.Player).Find(one => one.March == uid).Owner?.Uid ?? Rallies.LeaderOf(call, uid);
         PlayerWriter? other = leader is null || uid.Contains('.') ? null : call.Other(leader);
         return other is not null && Marches.Find(other, uid) is not null ? new Party(call, other, uid) : throw new Refusal("s_march_not_there");
     }

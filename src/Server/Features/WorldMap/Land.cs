@@ -97,7 +97,7 @@ internal sealed class Land
     private static Land? FindKept(GameWorld world, string nation, string uid)
     {
         if (uid.Split('-') is not [var sort, var kind, var level, var number, var day] || sort is not (Field or Cave)) return null;
-        if (!int.TryParse(level, out var l) || !int.TryParse(number, out var n) || !int.TryParse(day, out var d)) return null;
+        if (!int.TryParse(level, out int l) || !int.TryParse(number, out int n) || !int.TryParse(day, out int d)) return null;
         if (!(sort == Cave ? Caves : Fields).Contains(kind) || world.Tables.Row<LandRow>(l) is null || n is < 1 or > OfEach) return null;
         if (d > world.Clock.Day || d < world.Clock.Day - DaysKept) return null;
         Land land = new Land(world, nation, sort == Cave, kind, l, n, d);
@@ -108,10 +108,10 @@ internal sealed class Land
     /// <summary>All of today's land of a kind between two levels.</summary>
     public static IEnumerable<Land> Today(GameWorld world, string nation, bool isCave, string kind, int lowest, int highest)
     {
-        for (var level = lowest; level <= highest; level++)
+        for (int level = lowest; level <= highest; level++)
         {
             if (world.Tables.Row<LandRow>(level) is null) continue;
-            for (var number = 1; number <= OfEach; number++) yield return new Land(world, nation, isCave, kind, level, number, world.Clock.Day);
+            for (int number = 1; number <= OfEach; number++) yield return new Land(world, nation, isCave, kind, level, number, world.Clock.Day);
         }
     }
 
@@ -133,7 +133,7 @@ internal sealed class Land
 
     private static (int X, int Y) PlaceOf(GameWorld world, ulong seed)
     {
-        var size = world.Tables.Misc.LandSize;
+        int size = world.Tables.Misc.LandSize;
         return ((int)(Lots.Fraction(Lots.Mix(seed, "x")) * size), (int)(Lots.Fraction(Lots.Mix(seed, "y")) * size));
     }
 }

@@ -47,7 +47,7 @@ internal static class LandBook
     {
         RecordWriter book = call.Shared(Name(land));
         // What nobody needs any more goes with the first change after.
-        foreach (var old in book.Keys(Root).FindAll(uid => int.Parse(uid.Split('-')[^1], CultureInfo.InvariantCulture) < call.World.Clock.Day - Land.DaysKept)) book.Remove($"{Root}.{old}");
+        foreach (string old in book.Keys(Root).FindAll(uid => int.Parse(uid.Split('-')[^1], CultureInfo.InvariantCulture) < call.World.Clock.Day - Land.DaysKept)) book.Remove($"{Root}.{old}");
         book.Set($"{Root}.{land.Uid}", entry);
     }
 

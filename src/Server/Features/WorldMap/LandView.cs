@@ -11,7 +11,7 @@ internal static class LandView
         if (land.IsCave)
         {
             JsonTree items = new JsonTree();
-            foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
+            foreach ((string id, int count) in Bag.Pairs(land.Treasures)) items[id] = count;
             view["items"] = items;
             view["kill_time"] = ServerClock.Text(land.End);
             view["need_stamina"] = world.Tables.Misc.CaveNeedStamina;
@@ -29,7 +29,7 @@ internal static class LandView
     /// <summary>Somebody's castle in a list.</summary>
     public static JsonTree Castle(GameWorld world, Role role)
     {
-        var (x, y) = Land.PlaceOfCastle(world, role.Uid);
+        (int x, int y) = Land.PlaceOfCastle(world, role.Uid);
         JsonTree? town = world.Village.IsUntouched(role.Uid) ? null : world.Records.Get(role.Uid).Tree.GetSubJsonTree("town");
         return Trees.Of(("uid", role.Uid), ("castle_type", (int)CASTLE_TYPE.PLAYER), ("name", role.Name), ("lvl", role.Level), ("quality", 1),
             ("head_id", role.HeadId), ("owner_uid", ""), ("owner_name", ""), ("posx", x), ("posy", y),
@@ -53,7 +53,7 @@ internal static class LandView
     {
         JsonTree states = new JsonTree();
         if (Guards(call, nation, uid) is var (owner, heroes))
-            foreach (var hero in heroes) states[hero] = Trees.Of(("hp_percent", HomeHeroes.Share(owner, hero)));
+            foreach (string hero in heroes) states[hero] = Trees.Of(("hp_percent", HomeHeroes.Share(owner, hero)));
         return states.Count > 0 ? states : Trees.Of((uid, Trees.Of(("hp_percent", 1))));
     }
 

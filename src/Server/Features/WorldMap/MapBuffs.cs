@@ -11,7 +11,7 @@ internal sealed class MapBuffs : Module
 
     public override void PassTime(PlayerWriter player)
     {
-        foreach (var item in player.Keys("buff"))
+        foreach (string item in player.Keys("buff"))
             if (player.Time($"buff.{item}.end_time", player.Now) <= player.Now) player.Remove($"buff.{item}");
     }
 
@@ -22,7 +22,7 @@ internal sealed class MapBuffs : Module
     [Endpoint("/buff/buyBuff")]
     private void Use(PlayerCall call)
     {
-        var item = call.Body.GetString("item_id");
+        string item = call.Body.GetString("item_id");
         ItemRow? row = item is Harvest or Lunch ? call.Tables.Row<ItemRow>(item) : null;
         Refusal.When(row is null, "s_error_input");
         if (call.Player.CountItem(item) > 0) call.Player.TakeItem(item, 1);

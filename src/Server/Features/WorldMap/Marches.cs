@@ -100,9 +100,9 @@ internal static class Marches
     {
         MarchWriter march = new MarchWriter(player, uid);
         if (march.State != ATTACK_STATE.GUARD || march.Guard is not var (start, end)) return;
-        var share = march.Target.Gathered(Math.Clamp((player.Now - start) / (end - start), 0, 1));
+        double share = march.Target.Gathered(Math.Clamp((player.Now - start) / (end - start), 0, 1));
         JsonTree load = march.Load.CopyTrees();
-        foreach (var resource in load.Keys) load[resource] = (int)(load.GetInt(resource) * share);
+        foreach (string resource in load.Keys) load[resource] = (int)(load.GetInt(resource) * share);
         march.Load = load;
     }
 
@@ -135,9 +135,9 @@ internal static class Marches
             march.Remove();
             return;
         }
-        var total = march.TotalSec;
-        var isOnTheWay = state is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY;
-        var seconds = isOnTheWay ? total - (int)Math.Clamp((march.ArriveTime - from).TotalSeconds, 0, total) : SecondsTo(march.Owner, march.To);
+        int total = march.TotalSec;
+        bool isOnTheWay = state is ATTACK_STATE.START_OUT or ATTACK_STATE.MARCH_JOIN_RALY;
+        int seconds = isOnTheWay ? total - (int)Math.Clamp((march.ArriveTime - from).TotalSeconds, 0, total) : SecondsTo(march.Owner, march.To);
         (march.From, march.To) = (march.To, march.From);
         march.Guard = null;
         SetLeg(march, ATTACK_STATE.RETURN_HOME, from, seconds);
@@ -174,7 +174,7 @@ internal static class Marches
             case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
                 Unload(march);
                 SetAway(march, null);
-                foreach (var hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
+                foreach (string hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
                 march.Remove();
                 return false;
             default:
@@ -188,16 +188,16 @@ internal static class Marches
         // The stores of neighbours follow from the day.
         if (player.World.Roles.FindPerson(player.Uid) is null) return;
         JsonTree brought = new JsonTree(), load = march.Load, items = march.Items;
-        foreach (var resource in load.Keys)
+        foreach (string resource in load.Keys)
         {
-            var count = load.GetInt(resource);
+            int count = load.GetInt(resource);
             if (count <= 0) continue;
             if (resource != "union_score") count += (int)(count * (long)MapBuffs.Percent(player, MapBuffs.Harvest, march.ArriveTime) / 100);
             player.Add(resource, count);
             player.Did("world_map.bring", count, resource);
             brought[resource] = count;
         }
-        foreach (var item in items.Keys)
+        foreach (string item in items.Keys)
         {
             player.GiveItem(item, items.GetInt(item));
             brought[item] = items.GetInt(item);
@@ -212,8 +212,8 @@ internal static class Marches
     private static MarchWriter Enter(PlayerWriter player, RELATION_TYPE type, Destination target, (int X, int Y) end, JsonTree team)
     {
         // The owner's uid in it tells members of a rally apart.
-        var uid = $"w{Secrets.NewReadable(9)}{(type == RELATION_TYPE.JOIN_JIJIE ? $"_{player.Uid}" : "")}";
-        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
+        string uid = $"w{Secrets.NewReadable(9)}{(type == RELATION_TYPE.JOIN_JIJIE ? $"_{player.Uid}" : "")}";
+        (int x, int y) = Land.PlaceOfCastle(player.World, player.Uid);
         player.Set($"{Root}.{uid}", Trees.Of(
             ("uid", uid), ("type", (int)type), ("castle_type", (int)target.Type), ("t_castle_type", (int)target.Type),
             ("a_uid", player.Uid), ("a_name", player.Role.Name), ("a_head_id", player.Role.HeadId), ("a_posx", x), ("a_posy", y),
@@ -240,13 +240,13 @@ internal static class Marches
     {
         if (!march.Target.IsFar) return;
         // A hero may have left the player since.
-        foreach (var hero in march.Heroes.Keys)
+        foreach (string hero in march.Heroes.Keys)
             if (march.Owner.Has($"hero.{hero}")) march.Owner.SetAbsence(hero, absence);
     }
 
     private static int SecondsTo(PlayerWriter player, (int X, int Y) target)
     {
-        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
+        (int x, int y) = Land.PlaceOfCastle(player.World, player.Uid);
         return Marching.Seconds(player.Tables, x, y, target.X, target.Y, Lessons.Points(player, Lessons.Strides));
     }
 }

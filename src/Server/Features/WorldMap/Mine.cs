@@ -34,7 +34,7 @@ internal sealed class Mine
     {
         get
         {
-            var open = (_world.Clock.UtcNow - _world.Clock.StartOf(_world.Clock.Day)).TotalHours;
+            double open = (_world.Clock.UtcNow - _world.Clock.StartOf(_world.Clock.Day)).TotalHours;
             List<UnionMineOccupyTimeRow> bands = _world.Tables.Rows<UnionMineOccupyTimeRow>().ToList();
             UnionMineOccupyTimeRow band = bands.FindLast(row => row.MineOpenTime[0] <= open) ?? bands[0];
             return TimeSpan.FromMinutes(band.MineOccupyNeedTime);
@@ -53,7 +53,7 @@ internal sealed class Mine
             return (entry.GetString("gid"), end, entry.GetString("leader"), entry.GetString("march"));
         // Each hour may belong to a guild of neighbours, for the time that it takes.
         DateTime hour = _world.Clock.UtcNow.Date.AddHours(_world.Clock.UtcNow.Hour);
-        var seed = Lots.Mix(Lots.Mix(Lots.Mix(0, _nation), Uid), hour.Ticks.ToString(CultureInfo.InvariantCulture));
+        ulong seed = Lots.Mix(Lots.Mix(Lots.Mix(0, _nation), Uid), hour.Ticks.ToString(CultureInfo.InvariantCulture));
         List<VillageGuild> guilds = _world.Village.Guilds(_nation).Where(static guild => guild.Members.Count > 0).ToList();
         if (guilds.Count == 0 || Lots.Fraction(seed) >= HeldByNeighbours || hour + Hold <= _world.Clock.UtcNow) return null;
         return (guilds[(int)(Lots.Fraction(Lots.Mix(seed, "guild")) * guilds.Count)].Uid, hour + Hold, "", "");
@@ -77,7 +77,7 @@ internal sealed class Mine
         {
             JsonTree side = new JsonTree();
             JsonTree formation = new JsonTree();
-            foreach (var member in guild.Members.OrderByDescending(uid => _world.Roles.Find(uid)?.Power ?? 0).Take(Teams))
+            foreach (string member in guild.Members.OrderByDescending(uid => _world.Roles.Find(uid)?.Power ?? 0).Take(Teams))
             {
                 JsonTree card = PlayerCard.Of(_world, member, "union_mine");
                 if (side.Count == 0) side = card;
@@ -93,7 +93,7 @@ internal sealed class Mine
 
     public JsonTree Describe()
     {
-        var holder = Holder();
+        (string Gid, DateTime End, string Leader, string March)? holder = Holder();
         return Trees.Of(("uid", Uid), ("castle_type", (int)CASTLE_TYPE.UNION_MINE), ("name", "s_union_mine"), ("lvl", Grade), ("posx", Place.X), ("posy", Place.Y),
             ("owner_uid", holder?.Gid ?? ""), ("owner_name", holder is var (gid, _, _, _) ? Guild.Find(_world, gid)?.Name ?? "" : ""),
             ("union_score", Sugar.ToString(CultureInfo.InvariantCulture)), ("end_time", ServerClock.Text(holder?.End ?? _world.Clock.UtcNow)));

@@ -22,14 +22,14 @@ internal static class MonsterTeam
     {
         JsonTree info = Trees.Of(("uid", uid), ("name", name), ("level", level), ("head_id", ""));
         JsonTree formation = new JsonTree();
-        foreach (var (number, (spawn, factors)) in teams.Index()) formation[number.ToString(CultureInfo.InvariantCulture)] = Team(world, $"{uid}-{number}", level, factors, spawn, info);
+        foreach ((int number, (SpawnRow spawn, JsonTree factors)) in teams.Index()) formation[number.ToString(CultureInfo.InvariantCulture)] = Team(world, $"{uid}-{number}", level, factors, spawn, info);
         return Trees.Of(("uid", uid), ("name", name), ("level", level), ("actor_info", info), ("formation", formation), ("hero_state", new JsonTree()));
     }
 
     private static JsonTree Team(GameWorld world, string uid, int level, JsonTree factors, SpawnRow spawn, JsonTree info)
     {
         JsonTree team = new JsonTree();
-        foreach (var (number, id) in spawn.Heros.Index())
+        foreach ((int number, string id) in spawn.Heros.Index())
         {
             HeroRecord monster = Trees.Of(("id", id), ("uid", $"m{number}-{uid}"), ("level", level), ("quality", 0), ("monster_factor", factors));
             MonsterNumbers.Complete(monster, world.Tables);

@@ -28,7 +28,7 @@ internal sealed class Party
     {
         JsonTree formation = new JsonTree();
         JsonTree states = new JsonTree();
-        foreach (var (owner, march) in _marches)
+        foreach ((PlayerWriter owner, string march) in _marches)
         {
             JsonTree info = Describe(owner);
             JsonTree health = Target.IsFar ? HomeHeroes.States(owner) : JsonTree.Empty;
@@ -36,7 +36,7 @@ internal sealed class Party
             foreach (IGrouping<int, string> team in heroes.GetKeys().Where(hero => owner.Has($"hero.{hero}")).GroupBy(hero => heroes.GetInt($"{hero}.team")))
             {
                 JsonTree fighters = new JsonTree();
-                foreach (var hero in team)
+                foreach (string hero in team)
                 {
                     JsonTree fighter = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
                     if (MapBuffs.Percent(owner, MapBuffs.Lunch, owner.Now) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
@@ -57,31 +57,31 @@ internal sealed class Party
     public void Hurt(JsonTree states)
     {
         if (!Target.IsFar) return;
-        foreach (var (owner, march) in _marches)
-            foreach (var hero in new MarchWriter(owner, march).Heroes.Keys)
+        foreach ((PlayerWriter owner, string march) in _marches)
+            foreach (string hero in new MarchWriter(owner, march).Heroes.Keys)
                 if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
     }
 
     public void StayForFight()
     {
-        foreach (var (owner, march) in _marches) Marches.StayForFight(owner, march);
+        foreach ((PlayerWriter owner, string march) in _marches) Marches.StayForFight(owner, march);
     }
 
     /// <summary>Everybody stays there until a time and brings home the same.</summary>
     public void Guard(DateTime end, JsonTree load)
     {
-        foreach (var (owner, march) in _marches) Marches.Guard(owner, march, end, load.CopyTrees());
+        foreach ((PlayerWriter owner, string march) in _marches) Marches.Guard(owner, march, end, load.CopyTrees());
     }
 
     public void LeaveField()
     {
-        foreach (var (owner, march) in _marches) Marches.LeaveField(owner, march);
+        foreach ((PlayerWriter owner, string march) in _marches) Marches.LeaveField(owner, march);
     }
 
     public void GoHome(DateTime now)
     {
         Target.TurnHome(_call, new MarchWriter(Leader, Uid));
-        foreach (var (owner, march) in _marches) Marches.GoHome(owner, march, now);
+        foreach ((PlayerWriter owner, string march) in _marches) Marches.GoHome(owner, march, now);
     }
 
     /// <summary>It was one of the day's fights for everybody here, unless it began yesterday.</summary>
@@ -100,10 +100,10 @@ internal sealed class Party
     /// <returns>The leader's share.</returns>
     public JsonTree Share(JsonTree loot)
     {
-        foreach (var (owner, march) in _marches)
+        foreach ((PlayerWriter owner, string march) in _marches)
         {
             JsonTree share = new JsonTree();
-            foreach (var resource in loot.Keys) share[resource] = loot.GetInt(resource) / Size + (owner == Leader ? loot.GetInt(resource) % Size : 0);
+            foreach (string resource in loot.Keys) share[resource] = loot.GetInt(resource) / Size + (owner == Leader ? loot.GetInt(resource) % Size : 0);
             new MarchWriter(owner, march).Load = share;
         }
         return new MarchWriter(Leader, Uid).Load.CopyTrees();
@@ -113,7 +113,7 @@ internal sealed class Party
     public JsonTree PartnerLoads()
     {
         JsonTree partners = new JsonTree();
-        foreach (var (owner, march) in _marches.Where(one => one.Owner != Leader))
+        foreach ((PlayerWriter owner, string march) in _marches.Where(one => one.Owner != Leader))
         {
             JsonTree load = new MarchWriter(owner, march).Load.CopyTrees();
             load["name"] = owner.Role.Name;

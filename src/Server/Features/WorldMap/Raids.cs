@@ -25,7 +25,7 @@ internal sealed class Raids : Module
         PlayerWriter player = call.Player;
         if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || Coming(call, player).Count > 0) return;
         // The world stood still when somebody wanted to come: it won't take him long again.
-        var minutes = player.Has(Next) ? 30 + World.Dice.Below(120) : 60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours));
+        int minutes = player.Has(Next) ? 30 + World.Dice.Below(120) : 60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours));
         player.Set(Next, call.Now.AddMinutes(minutes));
         World.Due.Add(call, call.Now.AddMinutes(minutes), "raid.come", Trees.Of(("owner", player.Uid)));
     }
@@ -33,7 +33,7 @@ internal sealed class Raids : Module
     /// <summary>Whoever lives in the castle that a march goes to sees it coming.</summary>
     public static void Warn(WorldCall call, PlayerWriter raider, string march)
     {
-        var owner = new MarchWriter(raider, march).Record.TUid;
+        string owner = new MarchWriter(raider, march).Record.TUid;
         if (call.World.Roles.FindPerson(owner) is null) return;
         PlayerWriter warned = call.Other(owner);
         // Those who have turned round meanwhile are forgotten, also while he is away.
@@ -58,9 +58,9 @@ internal sealed class Raids : Module
     public static List<(PlayerWriter Owner, string March)> Coming(WorldCall call, PlayerWriter player)
     {
         List<(PlayerWriter Owner, string March)> coming = [];
-        foreach (var march in player.Keys(Incoming))
+        foreach (string march in player.Keys(Incoming))
         {
-            var raider = player.Text($"{Incoming}.{march}");
+            string raider = player.Text($"{Incoming}.{march}");
             if (call.World.Roles.Find(raider)?.Nation == player.Role.Nation && call.Other(raider) is var owner && Marches.Find(owner, march) is not null && Marches.StateOf(owner, march) != ATTACK_STATE.RETURN_HOME) coming.Add((owner, march));
             else player.Remove($"{Incoming}.{march}");
         }
@@ -76,11 +76,11 @@ internal sealed class Raids : Module
         PlayerWriter owner = call.Other(role.Uid);
         owner.Remove(Next);
         if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;
-        var wanted = PowerOfVisitor(Castles.Defenders(World, owner), World.Dice.Below(100));
+        int wanted = PowerOfVisitor(Castles.Defenders(World, owner), World.Dice.Below(100));
         if (Company.WithPower(World, role, [wanted], one => World.Village.Has(one.Uid)) is not [var one]) return;
         PlayerWriter raider = call.Other(one.Uid);
         if (raider.Keys(Marches.Root).Count > 0) return;
-        var march = Marches.Start(raider, CastleTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree));
+        string march = Marches.Start(raider, CastleTarget.Of(World, role), PlayerCard.Strongest(raider.Record.Tree));
         World.Due.Add(call, new MarchWriter(raider, march).ArriveTime, "raid.fight", Trees.Of(("owner", owner.Uid), ("raider", raider.Uid), ("march", march)));
     }
 

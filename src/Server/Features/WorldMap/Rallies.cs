@@ -24,15 +24,15 @@ internal sealed class Rallies : Module
         Refusal.When(WorldMap.IsQueueFull(player), "s_castle_work_queue_is_max");
         Refusal.When(Marches.Of(player).Any(static march => march.IsRally), "s_rally_have_one");
         List<int> minutes = call.Tables.Misc.UnionRallyTimeList;
-        var choice = call.Body.GetInt("time_type");
+        int choice = call.Body.GetInt("time_type");
         Refusal.Unless(choice >= 0 && choice < minutes.Count, "s_error_input");
-        var target = call.Body.GetString("target_uid");
+        string target = call.Body.GetString("target_uid");
         Refusal.Unless(Marches.To(player, target) is null, "s_march_on_its_way");
         Destination place = Target.Find(World, sort => sort.ForRally(call, target));
         JsonTree teams = TeamsOf(call);
         Target.Of(World, place.Type).RequireTry(player);
         TimeSpan wait = TimeSpan.FromMinutes(minutes[choice]);
-        var march = Marches.Gather(player, place, teams, wait);
+        string march = Marches.Gather(player, place, teams, wait);
         Tell(call, guild, player, march, wait);
         call.NoteInGuild(guild, "s_union_rally_success");
         CountTeams(player, teams);
@@ -44,7 +44,7 @@ internal sealed class Rallies : Module
     {
         PlayerWriter player = call.Player;
         GuildOf(call);
-        var rally = call.Body.GetString("jijie_uid");
+        string rally = call.Body.GetString("jijie_uid");
         // It may have been called off while he was choosing his teams.
         Refusal.Unless(LeaderOf(call, rally) is { } uid && uid != player.Uid, "s_cancel_rally_success");
         PlayerWriter leader = call.Other(LeaderOf(call, rally)!);
@@ -56,7 +56,7 @@ internal sealed class Rallies : Module
         new MarchWriter(leader, rally).Target.RequireTry(player);
         // Friends may be called against a friend, but not he himself.
         Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
-        var march = Marches.Join(player, leader, rally, teams);
+        string march = Marches.Join(player, leader, rally, teams);
         CountTeams(player, teams);
         call.Reply["relation_uid"] = march;
         call.Reply["relation"] = Marches.Find(player, march);
@@ -72,8 +72,8 @@ internal sealed class Rallies : Module
         // Nobody else knows of it before this request is over.
         if (call.Player.IsFeatureOpen(WorldMap.Feature) && WakeNeighbours(call, guild) is var (leader, rally)) rallies[rally] = View(call, leader, rally);
         World.Records.Bring(guild.Members);
-        foreach (var member in guild.Members)
-            foreach (var march in RalliesOf(World, member))
+        foreach (string member in guild.Members)
+            foreach (string march in RalliesOf(World, member))
                 if (View(call, call.Other(member), march) is { } view) rallies[march] = view;
         call.Reply["rallies"] = rallies;
     }
@@ -107,7 +107,7 @@ internal sealed class Rallies : Module
         if (Marches.Find(leader, uid)?.As<MarchRecord>() is not { } march || !march.Tree.HaveProperty("members")) return Marches.Find(leader, uid);
         JsonTree view = march.Tree.CopyTrees();
         JsonTree relations = new JsonTree();
-        foreach (var (owner, joined) in Marches.Joined(call, leader, uid)) relations[joined] = Marches.Find(owner, joined);
+        foreach ((PlayerWriter owner, string joined) in Marches.Joined(call, leader, uid)) relations[joined] = Marches.Find(owner, joined);
         view["relations"] = relations;
         return view;
     }
@@ -125,7 +125,7 @@ internal sealed class Rallies : Module
     /// <summary>Sends home everybody who has joined, together with the leader.</summary>
     public static void CallOff(WorldCall call, PlayerWriter leader, string uid)
     {
-        foreach (var (member, march) in Marches.Joined(call, leader, uid))
+        foreach ((PlayerWriter member, string march) in Marches.Joined(call, leader, uid))
         {
             Marches.LeaveField(member, march);
             Marches.GoHome(member, march, call.Now);
@@ -135,8 +135,8 @@ internal sealed class Rallies : Module
     /// <summary>Some neighbours will join, of those who can be there in time.</summary>
     private void Tell(WorldCall call, Guild guild, PlayerWriter leader, string rally, TimeSpan wait)
     {
-        var near = Neighbours(guild).Where(uid => uid != leader.Uid).Select(uid => (Uid: uid, Spare: wait - s_preparing - Way(uid, leader.Uid))).Where(static one => one.Spare > TimeSpan.Zero);
-        foreach (var (number, friend) in near.OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
+        IEnumerable<(string Uid, TimeSpan Spare)> near = Neighbours(guild).Where(uid => uid != leader.Uid).Select(uid => (Uid: uid, Spare: wait - s_preparing - Way(uid, leader.Uid))).Where(static one => one.Spare > TimeSpan.Zero);
+        foreach ((int number, (string Uid, TimeSpan Spare) friend) in near.OrderBy(_ => World.Dice.Below(1000)).Take(1 + World.Dice.Below(MostNeighbours)).Index())
         {
             TimeSpan hesitation = wait * (0.1 + 0.15 * number);
             World.Due.Add(call, call.Now + (hesitation < friend.Spare ? hesitation : friend.Spare), "rally.join", Trees.Of(("leader", leader.Uid), ("rally", rally), ("who", friend.Uid)));
@@ -145,7 +145,7 @@ internal sealed class Rallies : Module
 
     private TimeSpan Way(string from, string to)
     {
-        var ((x, y), (toX, toY)) = (Land.PlaceOfCastle(World, from), Land.PlaceOfCastle(World, to));
+        ((int x, int y), (int toX, int toY)) = (Land.PlaceOfCastle(World, from), Land.PlaceOfCastle(World, to));
         return TimeSpan.FromSeconds(Marching.Seconds(World.Tables, x, y, toX, toY, bonus: 0));
     }
 
@@ -154,7 +154,7 @@ internal sealed class Rallies : Module
     {
         if (World.Roles.Find(what.GetString("leader")) is null || World.Roles.Find(what.GetString("who")) is null) return;
         PlayerWriter leader = call.Other(what.GetString("leader"));
-        var rally = what.GetString("rally");
+        string rally = what.GetString("rally");
         PlayerWriter neighbour = call.Other(what.GetString("who"));
         if (Marches.Find(leader, rally) is null || Marches.StateOf(leader, rally) != ATTACK_STATE.GATHER || neighbour.Keys(Marches.Root).Count > 0) return;
         Marches.Join(neighbour, leader, rally, PlayerCard.Strongest(neighbour.Record.Tree));
@@ -173,7 +173,7 @@ internal sealed class Rallies : Module
         if (leader.Keys(Marches.Root).Count > 0) return null;
         // The richest that they may hope for; those come first.
         Mine goal = mines.Find(mine => mine.Level <= leader.Int("level") + Courage) ?? mines[^1];
-        var rally = Marches.Gather(leader, MineTarget.Of(goal), PlayerCard.Strongest(leader.Record.Tree), s_neighboursWait);
+        string rally = Marches.Gather(leader, MineTarget.Of(goal), PlayerCard.Strongest(leader.Record.Tree), s_neighboursWait);
         Tell(call, guild, leader, rally, s_neighboursWait);
         DateTime arrival = call.Now + s_neighboursWait + TimeSpan.FromSeconds(new MarchWriter(leader, rally).Way + 5);
         World.Due.Add(call, arrival, "rally.fight", Trees.Of(("leader", leader.Uid), ("rally", rally)));
@@ -202,11 +202,11 @@ internal sealed class Rallies : Module
         JsonTree all = new JsonTree();
         RequestBody sent = call.Body.GetSubJsonTree("teams");
         Refusal.When(sent.Count > Marching.MostTeams, "s_error_input");
-        foreach (var (number, key) in sent.Keys.Index())
+        foreach ((int number, string key) in sent.Keys.Index())
         {
             JsonTree team = Formations.CheckTeam(call.Player, sent.GetSubJsonTree(key));
             WorldMap.RequireReady(call.Player, team);
-            foreach (var hero in team.GetKeys())
+            foreach (string hero in team.GetKeys())
             {
                 Refusal.When(all.ContainsKey(hero), "s_error_can_not_use_same_hero");
                 all[hero] = Trees.Of(("team", number));

@@ -17,7 +17,7 @@ internal static class Siege
     /// <summary>Begins a fight with those who are there now. Where there is nothing to be had any more the party goes home, and the reply says why.</summary>
     public static JsonTree? Meet(WorldCall call, Party party, JsonTree reply)
     {
-        var holder = party.Target.Holder(party);
+        string holder = party.Target.Holder(party);
         if (party.Target.Defenders(call, party) is not { } defenders)
         {
             reply[Gone] = holder.Length > 0 ? Overtaken : TooLate;
@@ -47,7 +47,7 @@ internal static class Siege
     {
         Target target = party.Target;
         SiegeEnd end = new SiegeEnd(call, party, battles, damage, reply) { Fighters = party.UseTries() };
-        var text = hasWon || target.EveryBlowCounts ? InVain(call, party) : null;
+        string? text = hasWon || target.EveryBlowCounts ? InVain(call, party) : null;
         if (text is not null)
         {
             reply[Gone] = text;

@@ -22,11 +22,11 @@ internal static class SiegeReport
         JsonTree side = (JsonTree)report.Summary["a_player"]!;
         side["desc"] = text;
         side["ps_list"] = words;
-        foreach (var (key, value) in gains ?? JsonTree.Empty)
+        foreach ((string key, object? value) in gains ?? JsonTree.Empty)
             if (value is JsonTree { Count: > 0 } gain) (key == "captive_hero" ? report.Summary : side)[key] = gain.CopyTrees();
         NameShares(side);
         JsonTree numbers = new JsonTree();
-        for (var battle = 0; battle < battles; battle++) numbers[battle.ToString(CultureInfo.InvariantCulture)] = true;
+        for (int battle = 0; battle < battles; battle++) numbers[battle.ToString(CultureInfo.InvariantCulture)] = true;
         report.Summary["battles"] = numbers;
     }
 

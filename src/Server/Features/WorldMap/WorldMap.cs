@@ -23,18 +23,18 @@ internal sealed class WorldMap : Module
         Settle(player);
         List<string> heroes = player.Keys("hero");
         Land[] fields = Land.Fields.Select(kind => Land.Today(World, player.Role.Nation, false, kind, player.Int("level"), player.Int("level")).First()).ToArray();
-        for (var team = 0; team < 3 && heroes.Count > team * 6; team++)
+        for (int team = 0; team < 3 && heroes.Count > team * 6; team++)
         {
             JsonTree members = new JsonTree();
-            foreach (var hero in heroes.AsEnumerable().Reverse().Skip(team * 4).Take(4)) members[hero] = new JsonTree();
-            var march = Marches.Start(player, LandTarget.Of(fields[team]) with { IsNear = team == 0 }, members);
+            foreach (string hero in heroes.AsEnumerable().Reverse().Skip(team * 4).Take(4)) members[hero] = new JsonTree();
+            string march = Marches.Start(player, LandTarget.Of(fields[team]) with { IsNear = team == 0 }, members);
             if (team == 1) Marches.Guard(player, march, player.Now + fields[team].Gathering, Trees.Of((fields[team].Kind, fields[team].Yield)));
         }
     }
 
     public override void Leave(WorldCall call, PlayerWriter player)
     {
-        foreach (var march in player.Keys(Marches.Root).FindAll(march => Marches.StateOf(player, march) != ATTACK_STATE.RETURN_HOME)) CallBack(call, player, march);
+        foreach (string march in player.Keys(Marches.Root).FindAll(march => Marches.StateOf(player, march) != ATTACK_STATE.RETURN_HOME)) CallBack(call, player, march);
     }
 
     /// <summary>Puts a castle on the map.</summary>
@@ -78,7 +78,7 @@ internal sealed class WorldMap : Module
         player.RequireFeature(Feature);
         Settle(player);
         List<string> types = call.Body.GetStringList("types", most: 10);
-        var lowest = call.Body.GetInt("level");
+        int lowest = call.Body.GetInt("level");
         Refusal.Unless(types.Count > 0 && lowest is >= 0 and <= 200, "s_select_one");
         if (lowest > call.Tables.Misc.ActorMaxLevel)
         {
@@ -86,17 +86,17 @@ internal sealed class WorldMap : Module
             call.Reply["info"] = new List<object?>();
             return;
         }
-        var isToday = World.Clock.ToLocal(player.Time("castle.search_time", DateTime.MinValue)).DayNumber() == World.Clock.LocalNow.DayNumber();
-        var count = isToday ? player.Int("castle.search_count") : 0;
+        bool isToday = World.Clock.ToLocal(player.Time("castle.search_time", DateTime.MinValue)).DayNumber() == World.Clock.LocalNow.DayNumber();
+        int count = isToday ? player.Int("castle.search_count") : 0;
         player.Pay("money", Marching.SearchPrice(call.Tables, count));
         player.Set("castle.search_count", count + 1);
         player.Set("castle.search_time", call.Now);
-        var most = (int)(MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE));
+        int most = (int)(MostFound * Activities.FactorOf(player, ACTIVITY_TYPE.CASTLE_CREATE_MONSTER_OR_RESOURCE));
         List<JsonTree> all = types.Distinct().SelectMany(type => Find(call, type, lowest, Marching.LastOfBand(lowest), most)).ToList();
         List<object?> found = [];
         for (; found.Count < most && all.Count > 0; all.RemoveAt(all.Count - 1))
         {
-            var next = World.Dice.Below(all.Count);
+            int next = World.Dice.Below(all.Count);
             all[next]["hero_state"] = LandView.Health(call, call.Role.Nation, all[next].GetString("uid"));
             found.Add(all[next]);
             all[next] = all[^1];
@@ -113,11 +113,11 @@ internal sealed class WorldMap : Module
         Refusal.When(IsQueueFull(player), "s_castle_work_queue_is_max");
         JsonTree team = Formations.CheckTeam(player, call.Body.GetSubJsonTree("teams").GetSubJsonTree("0"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
-        var uid = call.Body.GetString("castle_uid");
+        string uid = call.Body.GetString("castle_uid");
         Refusal.Unless(Marches.To(player, uid) is null, "s_march_on_its_way");
         Destination place = Target.Find(World, sort => sort.ForTeam(call, uid, team));
         if (Target.Of(World, place.Type).IsFar) RequireReady(player, team);
-        var march = Marches.Start(player, place, team);
+        string march = Marches.Start(player, place, team);
         player.Did("world_map.march");
         Answer(call, march);
     }
@@ -125,7 +125,7 @@ internal sealed class WorldMap : Module
     [Endpoint("/castle/withdraw")]
     private void Withdraw(PlayerCall call)
     {
-        var uid = call.Body.GetString("relation_uid");
+        string uid = call.Body.GetString("relation_uid");
         PlayerWriter player = call.Player;
         // Who sees a fight going badly can't undo it.
         Refusal.When(player.IsIn(Siege.Mode, uid), "s_march_not_there");
@@ -147,7 +147,7 @@ internal sealed class WorldMap : Module
     [Endpoint("/castle/accelerate")]
     private void Hurry(PlayerCall call)
     {
-        var (uid, item) = (call.Body.GetString("relation_uid"), call.Body.GetString("item_id"));
+        (string uid, string item) = (call.Body.GetString("relation_uid"), call.Body.GetString("item_id"));
         PlayerWriter player = call.Player;
         ItemRow? row = call.Tables.Row<ItemRow>(item);
         Refusal.Unless(row?.SubType == SocksType && row.AccelerateMins > 0, "s_error_input");
@@ -164,12 +164,12 @@ internal sealed class WorldMap : Module
     public static void RequireReady(PlayerWriter player, JsonTree team)
     {
         JsonTree states = HomeHeroes.States(player);
-        foreach (var hero in team.Keys) Refusal.Unless(HomeHeroes.IsReady(player, hero, states), "s_hero_not_ready");
+        foreach (string hero in team.Keys) Refusal.Unless(HomeHeroes.IsReady(player, hero, states), "s_hero_not_ready");
     }
 
     private IEnumerable<JsonTree> Find(PlayerCall call, string type, int lowest, int highest, int most)
     {
-        var nation = call.Role.Nation;
+        string nation = call.Role.Nation;
         switch (type)
         {
             case "player":
@@ -203,10 +203,10 @@ internal sealed class WorldMap : Module
     private static JsonTree All(PlayerCall call)
     {
         JsonTree all = new JsonTree();
-        foreach (var uid in call.Player.Keys(Marches.Root)) all[uid] = View(call, call.Player, uid);
-        foreach (var (owner, uid) in Raids.Coming(call, call.Player)) all[uid] = View(call, owner, uid);
+        foreach (string uid in call.Player.Keys(Marches.Root)) all[uid] = View(call, call.Player, uid);
+        foreach ((PlayerWriter owner, string uid) in Raids.Coming(call, call.Player)) all[uid] = View(call, owner, uid);
         // His own march only says that he has met the others.
-        foreach (var rally in Marches.Of(call.Player).Select(static march => march.Rally).Where(static rally => rally.Length > 0))
+        foreach (string rally in Marches.Of(call.Player).Select(static march => march.Rally).Where(static rally => rally.Length > 0))
             if (Rallies.LeaderBeforeFight(call, rally) is { } leader) all[rally] = Rallies.View(call, leader, rally);
         return all;
     }
@@ -260,7 +260,7 @@ internal sealed class WorldMap : Module
     private static void Settle(PlayerWriter player)
     {
         if (player.Has("castle")) return;
-        var (x, y) = Land.PlaceOfCastle(player.World, player.Uid);
+        (int x, int y) = Land.PlaceOfCastle(player.World, player.Uid);
         player.Set("castle", Trees.Of(("posx", x), ("posy", y), ("cave_times", player.Tables.Misc.MaxCaveTimes), ("search_count", 0)));
         Castles.ShelterBeginner(player);
     }

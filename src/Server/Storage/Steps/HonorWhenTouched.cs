@@ -7,7 +7,7 @@ internal sealed class HonorWhenTouched : WorldStep
 
     public override void Take(Statements db) => RecordBook.Change(db, "shared:due", static due =>
     {
-        foreach (var path in due.Keys("work").SelectMany(sheaf => due.Keys($"work.{sheaf}").Select(number => $"work.{sheaf}.{number}")).ToList())
+        foreach (string path in due.Keys("work").SelectMany(sheaf => due.Keys($"work.{sheaf}").Select(number => $"work.{sheaf}.{number}")).ToList())
             if (due.Text($"{path}.kind") == "ladder.honor") due.Remove(path);
     });
 }

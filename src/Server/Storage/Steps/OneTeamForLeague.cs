@@ -9,6 +9,6 @@ internal sealed class OneTeamForLeague : WorldStep
 
     public override void Take(Statements db) => ChangeRoles(db, static player =>
     {
-        foreach (var team in player.Keys(Teams).FindAll(static team => team != "0")) player.Remove($"{Teams}.{team}");
+        foreach (string team in player.Keys(Teams).FindAll(static team => team != "0")) player.Remove($"{Teams}.{team}");
     });
 }

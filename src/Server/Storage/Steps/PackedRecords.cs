@@ -7,7 +7,7 @@ internal sealed class PackedRecords : WorldStep
 
     public override void Take(Statements db)
     {
-        foreach (var id in db.Rows("SELECT id FROM records WHERE typeof(tree) = 'text'", static row => row.GetString(0)))
+        foreach (string id in db.Rows("SELECT id FROM records WHERE typeof(tree) = 'text'", static row => row.GetString(0)))
             db.Execute("UPDATE records SET tree = ?2 WHERE id = ?1", id, PackedTree.Pack(db.First("SELECT tree FROM records WHERE id = ?1", static row => row.GetString(0), id)!));
     }
 }

@@ -11,13 +11,13 @@ internal sealed class RankedLadders : WorldStep
 
     public override void Take(Statements db)
     {
-        foreach (var id in db.Rows($"SELECT id FROM records WHERE id LIKE '{Shared}ladder:%'", static row => row.GetString(0)))
+        foreach (string id in db.Rows($"SELECT id FROM records WHERE id LIKE '{Shared}ladder:%'", static row => row.GetString(0)))
             RecordBook.Change(db, id, ladder =>
             {
-                foreach (var place in ladder.Keys("at"))
+                foreach (string place in ladder.Keys("at"))
                     db.Execute("INSERT OR IGNORE INTO scores (list, uid, points, time) VALUES (?1, ?2, ?3, ?4)",
                         id[Shared.Length..], ladder.Text($"at.{place}"), -long.Parse(place, CultureInfo.InvariantCulture), ServerClock.MachineNow.Ticks);
-                foreach (var old in (string[])["at", "of", "count"]) ladder.Remove(old);
+                foreach (string old in (string[])["at", "of", "count"]) ladder.Remove(old);
             });
     }
 }

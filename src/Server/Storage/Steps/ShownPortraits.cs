@@ -7,7 +7,7 @@ internal sealed class ShownPortraits : WorldStep
 
     public override void Take(Statements db) => ChangeRoles(db, static player =>
     {
-        foreach (var id in player.Keys("private.portraits")) player.Set($"portraits.{id}", true);
+        foreach (string id in player.Keys("private.portraits")) player.Set($"portraits.{id}", true);
         player.Remove("private.portraits");
     });
 }

@@ -11,7 +11,7 @@ internal sealed class TalliedContests : WorldStep
     {
         if (player.Has("private.babel_time") && player.Text($"{Contest}.mode") == "babel") player.Set($"{Contest}.time", player.Float("private.babel_time"));
         player.Remove("private.babel_time");
-        foreach (var march in player.Keys("private.marches"))
+        foreach (string march in player.Keys("private.marches"))
         {
             if (player.Int($"private.marches.{march}.damage") is > 0 and var damage && player.Text($"{Contest}.opponent") == march) player.Set($"{Contest}.damage", damage);
             player.Remove($"private.marches.{march}.damage");

@@ -18,7 +18,7 @@ internal abstract class WorldStep
     {
         WorldStep[] steps = [.. typeof(WorldStep).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(WorldStep)))
             .Select(static type => (WorldStep)Activator.CreateInstance(type)!).OrderBy(static step => step.Number)];
-        foreach (var (index, step) in steps.Index())
+        foreach ((int index, WorldStep step) in steps.Index())
             if (step.Number != number + 1 + index) throw new InvalidOperationException($"{step.GetType().Name} has number {step.Number}; the next free one is {number + 1 + index}");
         return steps;
     }
@@ -26,6 +26,6 @@ internal abstract class WorldStep
     /// <summary>Changes the records of all players, also of roles that were given up.</summary>
     protected static void ChangeRoles(Statements db, Action<RecordWriter> change)
     {
-        foreach (var uid in db.Rows("SELECT id FROM records WHERE id IN (SELECT uid FROM roles)", static row => row.GetString(0))) RecordBook.Change(db, uid, change);
+        foreach (string uid in db.Rows("SELECT id FROM records WHERE id IN (SELECT uid FROM roles)", static row => row.GetString(0))) RecordBook.Change(db, uid, change);
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class ChatController : XActorBehaviour
     private const string Guild = "guild";
     internal const string Private = "private";
 
+    /// <summary>The player's event when the lines of a channel are his no more.</summary>
+    internal const string Cleared = "chat_cleared";
+
     private static readonly TimeSpan s_freshness = TimeSpan.FromMinutes(1);
     private static readonly string[] s_channels = [System, Board, "world", Guild, Private];
 
@@ -48,7 +51,7 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>The player is in another guild now, whose talk is none of the old one's.</summary>
     public void FollowGuild(string gid)
     {
-        if (gid != m_guild) m_chats[Guild].Clear();
+        if (gid != m_guild) Clear(Guild);
         m_guild = gid;
         if (gid.Length > 0) SyncChats();
     }
@@ -88,7 +91,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     public void ClearPrivateMsg(Action<JsonTree>? cb) => Server.Ask("/chat/clearPrivateMsg", null, () =>
     {
-        m_chats[Private].Clear();
+        Clear(Private);
         cb?.Invoke(JsonTree.Empty);
     });
 
@@ -118,6 +121,12 @@ public sealed partial class ChatController : XActorBehaviour
         if (hasNew && !m_first && new_chats.GetSubJsonTreeList(Private).Count > 0) Moments.Heard("message");
         m_first = false;
         if (hasNew) Object.GetEventController()?.FireEvent("new_chat", payload);
+    }
+
+    private void Clear(string channel)
+    {
+        m_chats[channel].Clear();
+        Object.GetEventController()?.FireEvent(Cleared, JsonTree.Empty);
     }
 
     private bool Merge(List<JsonTree> news, List<JsonTree> known)

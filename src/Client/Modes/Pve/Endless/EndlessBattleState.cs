@@ -30,6 +30,8 @@ public partial class EndlessBattleState(string name, XSmartBehaviour owner) : Ba
 
     public override bool isNeedRecord => false;
 
+    protected override string[] Places => [MP_SPAWN_POINT2, OPP_SPAWN_POINT_2];
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);

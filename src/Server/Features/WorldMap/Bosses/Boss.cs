@@ -53,7 +53,7 @@ internal sealed class Boss
     public List<string> TakePrizes()
     {
         List<string> waiting = People.Where(uid => !_book.Bool($"paid.{uid}")).ToList();
-        foreach (var uid in waiting) _book.Set($"paid.{uid}", true);
+        foreach (string uid in waiting) _book.Set($"paid.{uid}", true);
         return waiting;
     }
 
@@ -68,7 +68,7 @@ internal sealed class Boss
     /// <param name="friends">People who were there with him.</param>
     public int Hit(string uid, int damage, DateTime now, params List<string> friends)
     {
-        var before = DamageOf(uid);
+        int before = DamageOf(uid);
         JsonTree blow = Trees.Of(("uid", uid), ("damage", Math.Clamp(damage, 0, MostHealth)), ("time", ServerClock.Text(now)));
         if (friends.Count > 0) blow["friends"] = friends;
         _book.Set($"blows.{_book.Keys("blows").Count}", blow);
@@ -99,14 +99,14 @@ internal sealed class Boss
     private void Count(DateTime now)
     {
         List<(string Uid, int Damage, DateTime Time)> all = NeighbourBlows().ToList();
-        foreach (var blow in _book.Keys("blows"))
+        foreach (string blow in _book.Keys("blows"))
             all.Add((_book.Text($"blows.{blow}.uid"), _book.Int($"blows.{blow}.damage"), _book.Time($"blows.{blow}.time", Visit.Start)));
         _blows.Clear();
         GivesUpAt = null;
-        var left = Health = MostHealth;
-        foreach (var (uid, damage, time) in all.OrderBy(static blow => blow.Time))
+        int left = Health = MostHealth;
+        foreach ((string uid, int damage, DateTime time) in all.OrderBy(static blow => blow.Time))
         {
-            var taken = Math.Min(damage, left);
+            int taken = Math.Min(damage, left);
             left -= taken;
             if (time <= now)
             {
@@ -128,9 +128,9 @@ internal sealed class Boss
     {
         List<string> fighters = _book.Texts("neighbours");
         // On some days they nearly manage alone.
-        var together = 0.7 + 0.35 * Luck("together");
-        var share = Math.Min(StrongestNeighbour, together / Math.Max(1, fighters.Count));
-        foreach (var uid in fighters)
+        double together = 0.7 + 0.35 * Luck("together");
+        double share = Math.Min(StrongestNeighbour, together / Math.Max(1, fighters.Count));
+        foreach (string uid in fighters)
             yield return (uid, (int)(MostHealth * share * (0.5 + Luck(uid))), Visit.Start + (Visit.End - Visit.Start) * Luck($"{uid}'s hour"));
     }
 

@@ -8,20 +8,20 @@ internal sealed class BossFights : Module
     // All are well again in the morning.
     public override void StartDay(PlayerWriter player)
     {
-        foreach (var mode in s_modes)
-            foreach (var hero in player.Keys(Heroes(mode))) player.Remove($"{Heroes(mode)}.{hero}.state");
+        foreach (string mode in s_modes)
+            foreach (string hero in player.Keys(Heroes(mode))) player.Remove($"{Heroes(mode)}.{hero}.state");
     }
 
     public static void Begin(PlayerCall call, Boss boss, int limit)
     {
         PlayerWriter player = call.Player;
-        var mode = boss.Visit.Table;
+        string mode = boss.Visit.Table;
         Refusal.When(boss.IsDead, "s_boss_dead");
         JsonTree team = Formations.CheckTeam(player, call.Body.GetSubJsonTree("team"));
         Refusal.When(team.Count == 0, "s_at_last_select_a_hero");
-        foreach (var hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
+        foreach (string hero in team.Keys) Refusal.When(player.Text($"{Heroes(mode)}.{hero}.state.S") == "D", "s_hero_not_ready");
         player.UseToday(Tries(mode), limit, "s_boss_times_used_up");
-        foreach (var hero in team.Keys)
+        foreach (string hero in team.Keys)
             if (player.Tree($"{Heroes(mode)}.{hero}.state") is { } state) team[hero] = Trees.Of(("state", state));
         HeroRecord monster = boss.Side();
         call.Reply["monster"] = monster;
@@ -40,9 +40,9 @@ internal sealed class BossFights : Module
     {
         PlayerWriter player = call.Player;
         bool isOver = boss.Visit.Table == BossVisit.OfGuild && boss.Visit.End <= call.Now; // and all are well again
-        foreach (var (hero, state) in end.States)
+        foreach ((string hero, object? state) in end.States)
             if (!isOver && player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
-        var damage = boss.Hit(player.Uid, end.Damage, call.Now);
+        int damage = boss.Hit(player.Uid, end.Damage, call.Now);
         player.Did("boss.fight", of: boss.Visit.Table);
         return damage;
     }

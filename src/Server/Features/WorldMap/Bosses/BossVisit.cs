@@ -16,16 +16,16 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
     /// <summary>Where the boss of a row stays now, or will come next. All nations meet theirs at the same hours.</summary>
     public static BossVisit World(GameWorld world, string nation, string row)
     {
-        var pause = world.Tables.Misc.WorldBossEveryHours;
-        var part = (int)((world.Clock.UtcNow - world.Clock.StartOf(world.Clock.Day)).TotalHours / pause);
+        int pause = world.Tables.Misc.WorldBossEveryHours;
+        int part = (int)((world.Clock.UtcNow - world.Clock.StartOf(world.Clock.Day)).TotalHours / pause);
         return World(world, nation, row, world.Clock.Day * (24L / pause) + part);
     }
 
     /// <summary>The same for any of them, also one who has left long ago.</summary>
     public static BossVisit World(GameWorld world, string nation, string row, long number)
     {
-        var (pause, stay) = (world.Tables.Misc.WorldBossEveryHours, world.Tables.Misc.WorldBossStayMinutes);
-        var (day, part) = Math.DivRem(number, 24 / pause);
+        (int pause, int stay) = (world.Tables.Misc.WorldBossEveryHours, world.Tables.Misc.WorldBossStayMinutes);
+        (long day, long part) = Math.DivRem(number, 24 / pause);
         DateTime start = world.Clock.StartOf((int)day).AddHours(part * pause);
         return new BossVisit(OfWorld, row, nation, number, start, start.AddMinutes(stay));
     }
@@ -47,5 +47,5 @@ internal sealed record BossVisit(string Table, string Row, string Where, long Nu
 
     /// <summary>Table, row and number of a uid; null for anything else.</summary>
     public static (string Row, long Number)? Parse(string uid, string table) =>
-        uid.Split(':') is [var named, var row, var number] && named == table && long.TryParse(number, CultureInfo.InvariantCulture, out var n) ? (row, n) : null;
+        uid.Split(':') is [var named, var row, var number] && named == table && long.TryParse(number, CultureInfo.InvariantCulture, out long n) ? (row, n) : null;
 }

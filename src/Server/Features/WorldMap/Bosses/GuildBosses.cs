@@ -33,8 +33,8 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
             call.Reply["repeat_request"] = true;
             return;
         }
-        var damage = BossFights.Count(call, boss, end);
-        var (coins, sugar) = end.Damage > 0 ? Pay(call.Player) : default;
+        int damage = BossFights.Count(call, boss, end);
+        (int coins, int sugar) = end.Damage > 0 ? Pay(call.Player) : default;
         BossFights.Tell(call.Reply, call.Player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);
     }
@@ -56,7 +56,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
     /// <summary>What each fight brings.</summary>
     public static (int Coins, int Sugar) Pay(PlayerWriter player)
     {
-        var (coins, sugar) = (BossFights.CoinsOf(player), player.Tables.Misc.UnionBossScore);
+        (int coins, int sugar) = (BossFights.CoinsOf(player), player.Tables.Misc.UnionBossScore);
         player.Add("money", coins);
         player.Add("union_score", sugar);
         return (coins, sugar);
@@ -68,7 +68,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
         if (boss.GivesUpAt is { } later && later > call.Now)
             call.World.Due.Add(call, later, "guild_boss.beaten", Trees.Of(("guild", boss.Visit.Where), ("boss", boss.Visit.Uid)));
         if (!boss.IsDead) return;
-        foreach (var uid in boss.TakePrizes())
+        foreach (string uid in boss.TakePrizes())
             if (call.World.Roles.Find(uid) is not null) call.Other(uid).SendMail("union_boss", ("ps_0", boss.Name), ("item_list", boss.Row.Items));
     }
 
@@ -85,7 +85,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
     private void Renew(PlayerCall call)
     {
         Guild guild = GuildOf(call);
-        foreach (var row in Rows(World, guild)) call.Shared(BossVisit.Guild(World, guild.Uid, row).Book).Remove("visit");
+        foreach (string row in Rows(World, guild)) call.Shared(BossVisit.Guild(World, guild.Uid, row).Book).Remove("visit");
     }
 
     private JsonTree Describe(Boss boss)
@@ -94,7 +94,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
             ("level", boss.Monster.GetInt("level")), ("kill", boss.IsDead), ("hero_state", Trees.Of((boss.Monster.GetString("uid"), boss.State()))),
             ("formation", boss.Side()["formation"]));
         JsonTree items = new JsonTree();
-        foreach (var (id, count) in Bag.Pairs(boss.Row.Items)) items[id] = count;
+        foreach ((string id, int count) in Bag.Pairs(boss.Row.Items)) items[id] = count;
         entry["items"] = items;
         return entry;
     }
@@ -103,7 +103,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
 
     private static IEnumerable<string> Rows(GameWorld world, Guild guild)
     {
-        var most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
+        int most = guild.Members.Max(uid => world.Roles.Find(uid)?.Level ?? 0) + Courage;
         return world.Tables.Rows<UnionBossRow>().Where((row, number) => number == 0 || row.Level <= most).Select(static row => row.Id);
     }
 

@@ -71,9 +71,9 @@ internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
             return;
         }
         PlayerWriter player = call.Player;
-        var damage = BossFights.Count(call, boss, end);
+        int damage = BossFights.Count(call, boss, end);
         if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
-        var (trophies, coins) = end.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
+        (int trophies, int coins) = end.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
         BossFights.Tell(call.Reply, player, boss, damage, coins, ("w_boss_score", trophies));
@@ -117,10 +117,10 @@ internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
     private static void HandOut(WorldCall call, Boss boss)
     {
         List<string> places = call.Tables.Misc.WorldBossPlaces;
-        foreach (var uid in boss.TakePrizes())
+        foreach (string uid in boss.TakePrizes())
         {
             if (call.World.Roles.Find(uid) is null) continue;
-            var place = boss.PlaceOf(uid) is >= 0 and var found ? found + 1 : boss.Ranking.Count + 1;
+            int place = boss.PlaceOf(uid) is >= 0 and var found ? found + 1 : boss.Ranking.Count + 1;
             // There may be prizes for the best few alone.
             if (Enumerable.Range(0, places.Count / 2).FirstOrDefault(i => place <= int.Parse(places[2 * i]), -1) is >= 0 and var prize)
                 call.Post(uid, "world_boss", ("ps_0", boss.Name), ("ps_1", $"{place}"), ("w_boss_score", int.Parse(places[2 * prize + 1])), ("item_list", boss.Row.Items));

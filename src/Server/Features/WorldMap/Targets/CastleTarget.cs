@@ -20,7 +20,7 @@ internal sealed class CastleTarget : Target
         Refusal.When(uid == player.Uid, "s_error_input");
         PlayerWriter owner = call.Other(uid);
         Refusal.When(owner.Role.Nation != player.Role.Nation || !owner.IsFeatureOpen(WorldMap.Feature), "s_player_gone");
-        var (above, most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc.ResourceMaxLevelDiff);
+        (int above, int most) = (owner.Int("level") - player.Int("level"), call.Tables.Misc.ResourceMaxLevelDiff);
         Refusal.When(above > most, "s_land_too_strong");
         Refusal.When(-above > most, "s_land_too_weak");
         Refusal.When(Castles.IsSafe(owner), "s_error_castle_in_protect");
@@ -42,7 +42,7 @@ internal sealed class CastleTarget : Target
         PlayerWriter owner = Owner(end.Call, end.Party)!, leader = end.Party.Leader;
         JsonTree loot = Rob(owner);
         JsonTree share = end.Party.Share(loot);
-        foreach (var (resource, count) in share) end.Reply[resource] = count;
+        foreach ((string resource, object? count) in share) end.Reply[resource] = count;
         if (share.Count > 0) end.Reply["items"] = share;
         if (end.Party.IsPerson(leader)) leader.SetScore(Siege.LootBoard, leader.Add($"{PlayerWriter.Hidden}.loot", s_resources.Sum(resource => loot.GetInt(resource))));
         leader.Did("world_map.raid");
@@ -51,7 +51,7 @@ internal sealed class CastleTarget : Target
         Castles.Recover(owner, isRobbed: loot.Count > 0);
         if (loot.Count > 0) VillageVoices.Remember(end.Call, owner.Uid, leader.Uid, "raided");
         end.Gains["captive_hero"] = guest;
-        var isBare = loot.Count == 0 && guest is null; // somebody else has been there a moment before
+        bool isBare = loot.Count == 0 && guest is null; // somebody else has been there a moment before
         Tell(end, owner, true, isBare ? "s_report_robbed_bare" : "s_report_robbed", Trees.Of(("resource", loot), ("captive_hero", guest)));
         return isBare ? "s_report_castle_bare" : "s_report_castle_won";
     }
@@ -70,7 +70,7 @@ internal sealed class CastleTarget : Target
     private static JsonTree Rob(PlayerWriter owner)
     {
         JsonTree loot = new JsonTree();
-        foreach (var resource in s_resources)
+        foreach (string resource in s_resources)
         {
             if (Castles.Loot(owner, resource) is not (> 0 and var count)) continue;
             if (owner.World.Roles.FindPerson(owner.Uid) is not null) owner.Add(resource, -count);

@@ -40,7 +40,7 @@ internal sealed class CaveTarget : LandTarget
         PlayerWriter player = end.Party.Leader;
         player.GiveItems(land.Treasures);
         JsonTree items = new JsonTree();
-        foreach (var (id, count) in Bag.Pairs(land.Treasures)) items[id] = count;
+        foreach ((string id, int count) in Bag.Pairs(land.Treasures)) items[id] = count;
         end.Reply["items"] = end.Gains["items"] = items;
         player.Did("world_map.cave", of: land.Kind);
         return "s_report_cave_won";

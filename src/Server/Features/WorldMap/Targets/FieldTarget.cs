@@ -37,7 +37,7 @@ internal sealed class FieldTarget : LandTarget
     /// <summary>Whoever stays to the end finds something beside what grows there.</summary>
     public override void Finish(MarchWriter march)
     {
-        var level = march.Record.TLevel;
+        int level = march.Record.TLevel;
         CastleResourceRow? band = march.Owner.Tables.Rows<CastleResourceRow>().FirstOrDefault(row => row.Type == (int)Type && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
         if (band is not null && march.Owner.Draw(band.Tree.GetStringList($"{march.Record.TResourceType}_items")) is var (item, count)) march.Items = Trees.Of((item, count));
     }

@@ -29,12 +29,12 @@ internal sealed class GuildBossTarget : Target
     {
         Party party = end.Party;
         Boss boss = Find(end.Call, party)!;
-        var counted = boss.Hit(party.Leader.Uid, end.Damage, end.Call.Now, [.. party.Owners.Where(owner => owner != party.Leader && party.IsPerson(owner)).Select(static owner => owner.Uid)]);
+        int counted = boss.Hit(party.Leader.Uid, end.Damage, end.Call.Now, [.. party.Owners.Where(owner => owner != party.Leader && party.IsPerson(owner)).Select(static owner => owner.Uid)]);
         (int Coins, int Sugar) earned = default;
         JsonTree partners = new JsonTree();
         foreach (PlayerWriter owner in party.Owners)
         {
-            var share = end.Damage > 0 && end.Fighters.Contains(owner) ? GuildBosses.Pay(owner) : default;
+            (int Coins, int Sugar) share = end.Damage > 0 && end.Fighters.Contains(owner) ? GuildBosses.Pay(owner) : default;
             if (owner == party.Leader) earned = share;
             else partners[owner.Uid] = Trees.Of(("name", owner.Role.Name), ("union_score", share.Sugar));
         }

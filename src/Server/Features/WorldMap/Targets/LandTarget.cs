@@ -12,7 +12,7 @@ internal abstract class LandTarget : Target
         Land land = Land.Find(World, call.Role.Nation, uid) ?? throw new Refusal("s_land_empty");
         if (land.Type != Type) return null;
         Refusal.When(LandBook.IsEmpty(World, land), "s_land_empty");
-        var above = land.Level - call.Player.Int("level");
+        int above = land.Level - call.Player.Int("level");
         Refusal.When(above > call.Tables.Misc.ResourceMaxLevelDiff, "s_land_too_strong");
         Refusal.When(-above > MostBelow, "s_land_too_weak");
         return Of(land) with { IsNear = IsNear(call, land, team) };

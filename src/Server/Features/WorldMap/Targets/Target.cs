@@ -77,7 +77,7 @@ internal abstract class Target : Module
     {
         if (Limit is not { } limit) return;
         // Those who are on their way will need theirs.
-        var planned = Marches.Of(player).Count(march => march.Target == this && march.IsBeforeFight);
+        int planned = Marches.Of(player).Count(march => march.Target == this && march.IsBeforeFight);
         Refusal.When(player.Int(limit.Count) + planned >= limit.Most, limit.UsedUp);
     }
 }

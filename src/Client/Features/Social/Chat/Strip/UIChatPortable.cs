@@ -12,7 +12,7 @@ public sealed class UIChatPortable : XUI
 
     private readonly List<JsonTree> m_flowMsgList = [];
     private readonly Queue<string> cacheWords = new();
-    private readonly List<(DateTime Time, string Text)> m_lines = [];
+    private readonly List<(DateTime Time, string Text, JsonTree Message)> m_lines = [];
     private double m_lastFlowTime;
     private DateTime m_start;
 
@@ -43,6 +43,8 @@ public sealed class UIChatPortable : XUI
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
         GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener(ChatController.Cleared, this, _ => ForgetWhatIsGone(), false);
+        ForgetWhatIsGone();
         TellWhatWasMissed();
     }
 
@@ -69,6 +71,15 @@ public sealed class UIChatPortable : XUI
         m_flowMsgList.Clear();
         foreach (JsonTree message in ChatController.Spoken.SelectMany(talk.GetChatList).Where(line => line.GetTime("time") > last))
             if (IsUnknown(message)) Tell(message);
+    }
+
+    /// <summary>The talk of a guild is none of whoever has left it.</summary>
+    private void ForgetWhatIsGone()
+    {
+        if (GlobalManager.main_actor?.GetChatController() is not { } talk) return;
+        HashSet<int> known = [.. ChatController.Spoken.SelectMany(talk.GetChatList).Select(static line => line.GetInt("sn"))];
+        _ = m_flowMsgList.RemoveAll(line => !known.Contains(line.GetInt("sn")));
+        if (m_lines.RemoveAll(told => !known.Contains(told.Message.GetInt("sn"))) > 0) Write();
     }
 
     private bool PlayChatMessage()
@@ -98,10 +109,15 @@ public sealed class UIChatPortable : XUI
         string line = Localization.Get("s_chat_portable", MarkedText.Escape(message.GetString("name")), MarkedText.Escape(message.GetString("words")));
         DateTime time = message.GetTime("time");
         int newer = m_lines.FindLastIndex(told => told.Time > time) + 1; // some come late
-        m_lines.Insert(newer, (time, GetLocalizationStr(message.GetString("channel")) + line));
+        m_lines.Insert(newer, (time, GetLocalizationStr(message.GetString("channel")) + line, message));
         if (m_lines.Count > LinesKept) m_lines.RemoveAt(LinesKept);
-        xSubObject("talk")!.SetActive(true);
-        Message.GetComponentInChildren<Label>()!.Text = string.Join('\n', m_lines.Select(static told => told.Text));
+        Write();
+    }
+
+    private void Write()
+    {
+        xSubObject("talk")!.SetActive(m_lines.Count > 0);
+        Message.GetComponentInChildren<Label>(includeInactive: true)!.Text = string.Join('\n', m_lines.Select(static told => told.Text));
     }
 
     private static string GetLocalizationStr(string channel) => channel switch

@@ -20,8 +20,14 @@ public sealed class XLand : Widget
     /// <summary>A window of this size shows all places.</summary>
     private static readonly Vector2 s_leastWindow = new(Screen.DesignWidth, Screen.DesignHeight);
 
-    /// <param name="Places">Across and down in turn.</param>
-    private sealed record Land(List<int> Places);
+    /// <summary>Whatever a file says, a place lies so far within the land that the player can touch it.</summary>
+    private const int Border = 100;
+
+    private sealed record Land
+    {
+        /// <summary>Across and down in turn.</summary>
+        public List<int> Places { get; init; } = [];
+    }
 
     private string m_picture = "";
     private List<int> m_places = [];
@@ -35,9 +41,8 @@ public sealed class XLand : Widget
         {
             if (m_picture == value) return;
             Change(ref m_picture, value);
-            m_places = JsonFile.Read<Land>(ContentFolder.At("maps", value + ".json")).Places;
-            for (int i = Object.ChildCount; i < m_places.Count / 2; i++)
-                _ = new SceneObject(i.ToString(CultureInfo.InvariantCulture), Object) { Layer = Object.Layer };
+            m_places = JsonFile.Read<Land>(ContentFolder.At("maps", value + ".json"), Log.Error).Places;
+            Hold(m_places.Count / 2);
             MovePlaces(this);
         }
     }
@@ -49,7 +54,11 @@ public sealed class XLand : Widget
     public static string AreaOf(string part) => part[..part.LastIndexOf('-')] + "-area";
 
     /// <summary>Puts a widget where a place of the road is.</summary>
-    public void PutAt(int place, Widget widget) => widget.Object.Position = Object.Child(place).Position;
+    public void PutAt(int place, Widget widget)
+    {
+        if (Hold(place + 1)) MovePlaces(this);
+        widget.Object.Position = Object.Child(place).Position;
+    }
 
     protected override void OnEnabled()
     {
@@ -93,10 +102,26 @@ public sealed class XLand : Widget
         return Vector2.Min(new Vector2(MathF.Max(1, MathF.Max(width / FullWidth, height / FullHeight))), Vector2.Max(Vector2.One, window / s_leastWindow));
     }
 
+    /// <returns>True if there were fewer places.</returns>
+    private bool Hold(int places)
+    {
+        int before = Object.ChildCount;
+        for (int i = before; i < places; i++) _ = new SceneObject(i.ToString(CultureInfo.InvariantCulture), Object) { Layer = Object.Layer };
+        return places > before;
+    }
+
     private void MovePlaces(Widget self)
     {
         Vector3 stretching = new Vector3(Stretching(Width, Height), 0);
-        for (int i = 0; i < m_places.Count / 2; i++)
-            Object.Child(i).LocalPosition = new Vector3(m_places[i * 2] - MiddleWidth / 2, FullHeight / 2 - m_places[i * 2 + 1], 0) * stretching;
+        for (int i = 0; i < Object.ChildCount; i++)
+        {
+            (int across, int down) = PlaceOf(i);
+            Object.Child(i).LocalPosition = new Vector3(across - MiddleWidth / 2, FullHeight / 2 - down, 0) * stretching;
+        }
     }
+
+    /// <summary>Those that a damaged file lacks stand in rows of three.</summary>
+    private (int Across, int Down) PlaceOf(int i) => i * 2 + 1 < m_places.Count
+        ? (Math.Clamp(m_places[i * 2], Border, MiddleWidth - Border), Math.Clamp(m_places[i * 2 + 1], Border, FullHeight - Border))
+        : (330 + i % 3 * 390, 280 + i / 3 * 95);
 }
