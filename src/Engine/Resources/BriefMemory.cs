@@ -37,7 +37,7 @@ public sealed unsafe class BriefMemory : IDisposable
     }
 
     /// <summary>To read from; keep the memory until that is done.</summary>
-    public Stream Open() => new UnmanagedMemoryStream(_bytes, length);
+    public Stream Open() => new UnmanagedMemoryStream(_bytes, _length);
 
     public BriefMemory Copy()
     {
