@@ -105,8 +105,6 @@ public sealed class GameServer : IDisposable
     private static GameServer Listen(GameWorld world, int port)
     {
         Task ready = Opening.Prepare(world);
-        // Made while the first client still starts, so that it needn't wait for them.
-        Task packs = world.Options.IsStage ? Task.CompletedTask : Task.Run(() => world.Packs);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().UseSockets(static sockets =>
         {
@@ -136,6 +134,8 @@ public sealed class GameServer : IDisposable
         {
             throw CannotStart.OnPort(world.Content, port, refused);
         }
+        // Made while the first client still starts, so that it needn't wait for them.
+        Task packs = world.Options.IsStage ? Task.CompletedTask : Task.Run(() => world.Packs);
         _ = packs.ContinueWith(_ => Opening.TryNewFiles(world), TaskScheduler.Default);
         return new GameServer(world, web);
     }

@@ -134,12 +134,11 @@ public sealed class BuiltThings(string folder)
 
         public T[] Read<T>() where T : unmanaged => Look<T>().ToArray();
 
-        public BriefMemory ReadBriefly()
+        /// <summary>Takes over the file's memory, so nothing can be read after it.</summary>
+        public BriefMemory ReadLast()
         {
-            ReadOnlySpan<byte> bytes = Look<byte>();
-            BriefMemory copy = new BriefMemory(bytes.Length);
-            bytes.CopyTo(copy.Bytes);
-            return copy;
+            int length = Look<byte>().Length;
+            return file.Cut(_at - length, length);
         }
 
         /// <summary>The same without a copy, for as long as the file is being read.</summary>

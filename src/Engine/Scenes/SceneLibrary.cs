@@ -135,7 +135,7 @@ public sealed class SceneLibrary(string scenes, string buildings, BuiltThings ke
     private static SceneModel Read(SceneDescription scene, BuiltThings.Reader reader)
     {
         MeshData[] meshes = reader.ReadMeshes();
-        GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.ReadBriefly());
+        GroundPicture picture = new GroundPicture(reader.Read<int>()[0], reader.ReadLast());
         return new SceneModel(scene, new Terrain(scene), meshes[0], picture, meshes[1..]);
     }
 

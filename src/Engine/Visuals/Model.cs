@@ -61,6 +61,9 @@ public sealed class Model : Renderer
     public Model? Mount =>
         Object.Name == AttachPoint.RideOn || Object.Parent?.Name == AttachPoint.RideOn ? Object.Parent?.GetComponentInParent<Model>() : null;
 
+    /// <summary>From the saddle to the rider's own ground, before he has his size: the seat carries the hips, not the feet.</summary>
+    public float SeatLift => 0.10f - Shape.Skeleton.Plan.HipHeight;
+
     /// <summary>Moves the body on. A mount has to move before its rider.</summary>
     public void MoveBody(float seconds)
     {
@@ -82,9 +85,9 @@ public sealed class Model : Renderer
         return Matrix4x4.CreateScale(IsMirrored ? -size : size, size, size) * Handedness.Flip(place);
     }
 
-    /// <summary>The seat carries the hips, not the feet. The rider keeps his own size.</summary>
+    /// <summary>The rider keeps his own size.</summary>
     private Matrix4x4 SitOn(Model mount) =>
-        Matrix4x4.CreateTranslation(0, 0.10f - Shape.Skeleton.Plan.HipHeight, 0)
+        Matrix4x4.CreateTranslation(0, SeatLift, 0)
         * Matrix4x4.CreateScale(Shape.Description.Size / mount.Shape.Description.Size)
         * mount.Puppet.Find(AttachPoint.RideOn);
 

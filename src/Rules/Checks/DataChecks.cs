@@ -37,9 +37,13 @@ public static class DataChecks
     /// <summary>What players would lose something by, or couldn't go on with.</summary>
     public static IReadOnlyList<string> RunForServer(GameData data, Assembly server) => Run(data, server, static check => !check.IsForTests);
 
-    private static List<string> Run(GameData data, Assembly server, Func<DataCheckAttribute, bool> isWanted) =>
-        [.. typeof(DataChecks).Assembly.GetTypes().Concat(server.GetTypes()).Where(type => type.GetCustomAttribute<DataCheckAttribute>() is { } check && isWanted(check))
-            .AsParallel().AsOrdered().SelectMany(type => Run(data, (IDataCheck)Activator.CreateInstance(type)!))];
+    private static List<string> Run(GameData data, Assembly server, Func<DataCheckAttribute, bool> isWanted)
+    {
+        List<Task<IReadOnlyList<string>>> checks = [.. typeof(DataChecks).Assembly.GetTypes().Concat(server.GetTypes())
+            .Where(type => type.GetCustomAttribute<DataCheckAttribute>() is { } check && isWanted(check))
+            .Select(type => Task.Run(() => Run(data, (IDataCheck)Activator.CreateInstance(type)!)))];
+        return [.. checks.SelectMany(static check => check.GetAwaiter().GetResult())];
+    }
 
     private static IReadOnlyList<string> Run(GameData data, IDataCheck check)
     {

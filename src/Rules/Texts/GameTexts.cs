@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Dravo.Rules;
 
@@ -81,10 +82,12 @@ public static class GameTexts
     private static string MarkOf(IEnumerable<string> files)
     {
         using IncrementalHash mark = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        byte[] piece = new byte[1 << 16]; // they are 16 megabytes, and fresh memory costs more than reading
         foreach (string file in files)
         {
+            mark.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
             using FileStream text = File.OpenRead(file);
-            mark.AppendData(MD5.HashData(text));
+            for (int read; (read = text.Read(piece)) > 0;) mark.AppendData(piece, 0, read);
         }
         return Convert.ToHexStringLower(mark.GetHashAndReset());
     }

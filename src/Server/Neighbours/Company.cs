@@ -24,13 +24,16 @@ internal static class Company
     }
 
     /// <summary>The same with others each time: whoever was <paramref name="shown"/> last comes again only where there is nobody else.</summary>
-    public static List<Role> NewWithPower(GameWorld world, Role asker, IEnumerable<int> wanted, ICollection<string> shown, Func<Role, bool> may)
+    /// <param name="powerOf">What is compared; the best team's power where nothing else is said.</param>
+    public static List<Role> NewWithPower(
+        GameWorld world, Role asker, IEnumerable<int> wanted, ICollection<string> shown, Func<Role, bool> may, Func<Role, int>? powerOf = null)
     {
+        powerOf ??= static role => role.TeamPower;
         List<Role> near = Near(world, asker);
         List<Role> found = [];
         foreach (int power in wanted)
         {
-            List<Role> others = near.Where(role => !found.Contains(role)).OrderBy(role => shown.Contains(role.Uid)).ThenBy(role => Distance(role.TeamPower, power)).Where(may).Take(Nearest).ToList();
+            List<Role> others = near.Where(role => !found.Contains(role)).OrderBy(role => shown.Contains(role.Uid)).ThenBy(role => Distance(powerOf(role), power)).Where(may).Take(Nearest).ToList();
             if (others.Count > 0) found.Add(others[world.Dice.Below(others.Count(role => !shown.Contains(role.Uid)))]);
         }
         return found;

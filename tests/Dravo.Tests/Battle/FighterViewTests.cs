@@ -1,3 +1,5 @@
+using Dravo.Engine.Figures;
+
 namespace Dravo.Tests.Battle;
 
 /// <summary>What one sees of a fighter besides its body.</summary>
@@ -189,6 +191,17 @@ public sealed class FighterViewTests
         Vector3 shown = GlobalManager.uiCamera.WorldToViewport(HudOf(fighter).Position);
         Assert.Equal(seen.X, shown.X, 3);
         Assert.Equal(seen.Y, shown.Y, 3);
+    }
+
+    [Fact]
+    public void A_rider_has_his_bar_over_his_head_and_not_over_his_mounts()
+    {
+        using Field field = new(1, 1, isWatched: true, change: static fighter => fighter.SetString("ride_path", "plains_horse"));
+        field.Game.Run(0.5f);
+        Model mount = field.A().GetComponent<Model>()!, rider = field.A().GetComponentsInChildren<Model>().Single(body => body.Mount == mount);
+        Vector3 bar = field.A().GetAnimationController()!.attach_top!.Position + HudOf(field.A()).GetComponent<UIFollowTarget>()!.aside;
+        field.Game.World.Visuals.Advance(0.1f);
+        Assert.InRange(bar.Y - rider.Puppet.Find(AttachPoint.Top).Translation.Y, -0.1f, 0.1f);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Players;
 
 namespace Dravo.Tests.Pvp;
 
@@ -19,6 +20,28 @@ public sealed class NewOpponentsTests() : ServerTests(new ServerOptions { Passwo
             await client.Do("twm/matchOpponents");
             return client.Record.GetSubJsonTreeList("twm.match.opponents").ConvertAll(static one => one.GetString("uid"));
         });
+    }
+
+    /// <summary>Three teams fight. Whoever has put all he had into one meets others who are as strong as all of his heroes together.</summary>
+    [Fact]
+    public async Task Who_raises_only_six_heroes_finds_fair_opponents_for_three_teams()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "70"));
+        await _server.World.Transactions.RunOutside(call =>
+        {
+            PlayerWriter player = call.Other(client.Uid);
+            foreach (string hero in player.Keys("hero").OrderByDescending(uid => player.Int($"hero.{uid}.t_cp")).Skip(6).ToList())
+            {
+                foreach (string raised in (string[])["level", "quality"]) player.Set($"hero.{hero}.{raised}", 1);
+                player.Remove($"hero.{hero}.equip");
+                player.RefreshHero(hero);
+            }
+        });
+        int power = _server.World.Roles.Find(client.Uid)!.Power;
+        List<JsonTree> offered = (await client.Do("arena/matchOpponents")).GetSubJsonTreeList("match");
+        Assert.Equal(3, offered.Count);
+        Assert.All(offered, one => Assert.InRange(_server.World.Roles.Find(one.GetString("uid"))!.Power, power * 0.8, power * 1.3));
     }
 
     /// <summary>A weaker one, and a stronger one whose place can be won. Only who has lost his place comes back for it.</summary>

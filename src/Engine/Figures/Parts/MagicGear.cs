@@ -124,7 +124,7 @@ public static class MagicGear
         bench.InHand(side, () =>
         {
             Sculptor pen = bench.Pen;
-            Matrix4x4 frame = Angles.ToMatrix(new Vector3(0, -90, 0)) * Matrix4x4.CreateTranslation(-0.06f, 0.12f, 0);
+            Matrix4x4 frame = Angles.ToMatrix(new Vector3(0, -90, 0)) * Matrix4x4.CreateTranslation(-0.085f, 0.12f, 0);
             pen.Within(frame, () =>
             {
                 pen.Paint("plume").Box(0.18f, 0.23f, 0.065f, 0.03f);

@@ -14,6 +14,9 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
     private List<CsCallbackFunc> m_runningFrameEnd = [];
     private bool m_startMethodCalled;
 
+    /// <summary>What runs outside battles counts from here: their clock may have been running for weeks then, and only distances fit in floats.</summary>
+    private double m_begun;
+
     protected XBattleSmartBehaviour() => m_waitInterval = 0.1f;
 
     private readonly record struct DelayCallData(int frameNum, CsCallbackFunc cb);
@@ -22,7 +25,7 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
 
     private static int FrameNumber => BattleTime.instance?.frameCount ?? 0;
 
-    private protected sealed override float FrameTime => BattleTime.time;
+    private protected sealed override float FrameTime => BattleTime.isStepped ? BattleTime.time : (float)(BattleTime.seconds - m_begun);
 
     private protected sealed override bool IsLogicFrame => FrameNumber % BattleTime.loginFrameRate == 0;
 
@@ -46,6 +49,7 @@ public abstract class XBattleSmartBehaviour : XFrameBehaviour
     {
         if (m_isInitTime && !isForce) return;
         base.TimeInit(isForce);
+        m_begun = BattleTime.isStepped ? 0 : BattleTime.seconds;
         m_callOnTheFrameEnd.Clear();
         m_delayCallList.Clear();
     }

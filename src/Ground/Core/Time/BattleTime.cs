@@ -23,10 +23,16 @@ public sealed class BattleTime : Component
 
     public static BattleTime? instance { get; private set; }
 
-    public static float time => (float)(instance?.m_time ?? 0);
+    public static float time => (float)seconds;
+
+    /// <summary>The same for whoever looks at it outside battles, where it may have been running for weeks.</summary>
+    internal static double seconds => instance?.m_time ?? 0;
+
+    /// <summary>A battle runs and takes the steps.</summary>
+    internal static bool isStepped => instance is { m_isStepped: true };
 
     /// <summary>Seconds of the current step, or of the engine's frame outside battles.</summary>
-    public static float deltaTime => instance is { m_isStepped: true } ? NominalFrame : World.Current.Clock.DeltaTime;
+    public static float deltaTime => isStepped ? NominalFrame : World.Current.Clock.DeltaTime;
 
     /// <summary>How far the picture is between the last step and the next, for drawing without jerks.</summary>
     public static float stepShare => instance is { m_isStepped: true } now ? (float)Math.Min(1, now.m_due / NominalFrame) : 1;

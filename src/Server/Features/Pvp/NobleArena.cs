@@ -18,7 +18,7 @@ internal sealed class NobleArena() : BattleMode(Mode)
     public const int Teams = 3;
     private const int ShownRows = 50;
 
-    private static readonly double[] s_strengths = [0.88, 1, 1.08];
+    private static readonly double[] s_strengths = [0.96, 1.04, 1.12];
 
     public override void Prepare(PlayerWriter player)
     {
@@ -206,9 +206,10 @@ internal sealed class NobleArena() : BattleMode(Mode)
     {
         if (isNew)
         {
-            int power = PlayerCard.BestPower(call.Player.Record.Tree);
+            // Three teams fight, and who has only raised one would lose to anybody whose best team is like his.
+            int power = call.Player.Int("t_cp");
             call.Player.Set(Matched, Neighbours.Company.NewWithPower(World, call.Role, s_strengths.Select(share => (int)(power * share)), call.Player.Texts(Matched),
-                static role => role.NobleTeams >= Teams).ConvertAll(role => role.Uid));
+                static role => role.NobleTeams >= Teams, static role => role.Power).ConvertAll(role => role.Uid));
         }
         World.Records.Bring(call.Player.Texts(Matched));
         call.Reply["match"] = call.Player.Texts(Matched).Where(uid => World.Roles.Find(uid) is not null).Select(object? (uid) =>

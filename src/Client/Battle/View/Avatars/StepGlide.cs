@@ -29,8 +29,8 @@ public sealed class StepGlide : Component
     private int m_step = -1;
     private float m_sunk = -1;
 
-    /// <summary>From the head as the rules know it to the one that is drawn.</summary>
-    private float m_lower;
+    /// <summary>From the head as the rules know it, which is the mount's of a rider, up to the highest one that is drawn.</summary>
+    private float m_overHead;
 
     public HudUIBehavior? Hud { get; set; }
 
@@ -82,11 +82,11 @@ public sealed class StepGlide : Component
             float height = body.Shape.RestPoints[AttachPoint.Top].Y * body.Object.WorldScale.Y;
             if (height > Tall) body.DrawnSize = (Tall + (height - Tall) * DrawnShare) / height;
             Height = MathF.Max(Height, height * body.DrawnSize);
-            m_lower = MathF.Max(m_lower, height * (1 - body.DrawnSize));
             (Vector3 least, Vector3 most) = body.Shape.RestBox;
             HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z * body.DrawnSize);
             Bulk = MathF.Max(Bulk, MathF.Min(most.X - least.X, most.Z - least.Z) * body.Object.WorldScale.X);
         }
+        if (m_bodies is [var first, ..]) m_overHead = m_bodies.Max(TopOf) - first.Shape.RestPoints[AttachPoint.Top].Y * first.Object.WorldScale.Y;
         HalfLength = MathF.Min(HalfLength, MostHalf);
         ElbowRoom.instance.Enter(this);
     }
@@ -104,7 +104,15 @@ public sealed class StepGlide : Component
         if (m_sunk >= 0) aside.Y -= Depth();
         float turn = m_view.Turn(Object, World.Current.Clock.DeltaTime);
         foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn) = (aside, turn);
-        Hud?.SetAside(aside with { Y = aside.Y - m_lower });
+        Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
+    }
+
+    /// <summary>How high over the ground a resting body is drawn, also in a saddle.</summary>
+    private static float TopOf(Model body)
+    {
+        float top = body.Shape.RestPoints[AttachPoint.Top].Y;
+        if (body.Mount is not { } mount) return top * body.Object.WorldScale.Y * body.DrawnSize;
+        return (mount.Shape.RestPoints[AttachPoint.RideOn].Y + top + body.SeatLift * body.Shape.Description.Size) * mount.Object.WorldScale.Y * mount.DrawnSize;
     }
 
     private float Depth()
