@@ -46,6 +46,7 @@ public sealed class GameProgram : IDisposable
     public GameProgram(LaunchOptions options, float pace = 0)
     {
         SpareMemory.Begin();
+        WaitForLoadLevel.Covered = SpareMemory.Pack;
         _pace = pace;
         Arrival.IsOn = pace == 0;
         _log = new LogFile(options.Data);

@@ -14,6 +14,9 @@ internal static partial class SpareMemory
     /// <summary>A piece of music and a landscape leave as much behind.</summary>
     private const long MostGarbage = 48 * Megabyte;
 
+    /// <summary>Garbage and gaps between objects. Packing takes some 60 ms, in which the picture stands still.</summary>
+    private const long MostWaste = 48 * Megabyte;
+
     private const float SecondsBetweenLooks = 2;
 
     private static readonly bool s_hasMalloc = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out _);
@@ -33,6 +36,13 @@ internal static partial class SpareMemory
         GCMemoryInfo beside = GC.GetGCMemoryInfo(GCKind.Background), whole = GC.GetGCMemoryInfo(GCKind.FullBlocking);
         GCMemoryInfo last = beside.Index > whole.Index ? beside : whole;
         if (GC.GetTotalMemory(forceFullCollection: false) - (last.HeapSizeBytes - last.FragmentedBytes) > MostGarbage) _ = Task.Run(GiveBack);
+    }
+
+    /// <summary>Call it when nobody sees the game.</summary>
+    public static void Pack()
+    {
+        GCMemoryInfo last = GC.GetGCMemoryInfo(GCKind.Any);
+        if (last.TotalCommittedBytes - (last.HeapSizeBytes - last.FragmentedBytes) > MostWaste) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     private static void GiveBack()

@@ -36,6 +36,9 @@ public sealed unsafe class BriefMemory : IDisposable
         return part;
     }
 
+    /// <summary>To read from; keep the memory until that is done.</summary>
+    public Stream Open() => new UnmanagedMemoryStream(_bytes, _length);
+
     public BriefMemory Copy()
     {
         BriefMemory copy = new BriefMemory(_length);

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.IO.Compression;
 using Microsoft.Win32.SafeHandles;
 
@@ -26,12 +25,11 @@ internal static class PackedFile
         BriefMemory content = new BriefMemory(length);
         Parallel.For(0, blocks.Count, i =>
         {
-            byte[] packed = ArrayPool<byte>.Shared.Rent(blocks[i].Length);
-            RandomAccess.Read(file, packed.AsSpan(0, blocks[i].Length), blocks[i].At);
-            using ZLibStream block = new ZLibStream(new MemoryStream(packed, 0, blocks[i].Length), CompressionMode.Decompress);
+            using BriefMemory packed = new BriefMemory(blocks[i].Length);
+            RandomAccess.Read(file, packed.Bytes, blocks[i].At);
+            using ZLibStream block = new ZLibStream(packed.Open(), CompressionMode.Decompress);
             block.ReadExactly(content.Bytes.Slice(i * Block, Math.Min(Block, length - i * Block)));
             if (block.ReadByte() >= 0) throw new InvalidDataException("a block is too long"); // at its end the checksum is compared, too
-            ArrayPool<byte>.Shared.Return(packed);
         });
         return content;
     }

@@ -115,6 +115,7 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
             m_sceneBundleAsync = ResourcePackManager.instance.LoadResourcePackAsync(pack, false);
             while (m_sceneBundleAsync is { isLoadOver: false }) yield return false;
         }
+        Covered();
         m_asyncLoadLevel = SceneLoad.Start(World.Current, m_levelName);
         yield return m_asyncLoadLevel;
         if (m_asyncLoadLevel.HasFailed && GlobalManager.instance.currentState is { isBattle: true })
@@ -140,6 +141,9 @@ public sealed class WaitForLoadLevel(string name, ILoadLevelCallback? load_liste
     public static Action<SceneObject> RootMade { get; internal set; } = static _ => { };
 
     public static Action<Dictionary<string, enProloadTypes>> WantedByBattle { get; internal set; } = static _ => { };
+
+    /// <summary>The loading screen covers everything, and a place that wasn't kept is about to come: the moment for what would stop the picture elsewhere.</summary>
+    public static Action Covered { get; set; } = static () => { };
 
     private static void PrepareRoot()
     {
