@@ -42,7 +42,7 @@ public static class PictureLoader
         if (codec is null) return null;
         SKImageInfo info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         BriefMemory pixels = new BriefMemory(info.BytesSize);
-        codec.GetPixels(info, pixels.Start);
+        if (codec.GetPixels(info, pixels.Start) is var result && result != SKCodecResult.Success) Log.Warning($"{path} can't be read to its end: {result}");
         return pixels;
     }
 }

@@ -133,6 +133,21 @@ public sealed class GuideManagerTests
     }
 
     [Fact]
+    public void Whoever_wins_before_a_lesson_about_the_fight_has_begun_is_not_told_to_press_a_face()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        game.EnterLevel("1101");
+        BattleState battle = game.Root.currentBattleState!;
+        Teach(JsonTree.Create("command", "wait", "second", 1f), JsonTree.Create("command", "guide_ui_click", "ui", "CombatUI", "widget_path", "SkillBtnList.100", "words", "s_ok"));
+        GuideManager.instance.isMuted = false;
+        GuideManager.instance.StartGuide("test", new JsonTree(), null);
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        game.Run(2);
+        Assert.Equal((GuideManager.STATE.IDLE, false), (GuideManager.instance.state, UIGuideClick.Shown?.GetString("ui") == "CombatUI"));
+    }
+
+    [Fact]
     public void The_hand_on_a_lesson_s_words_leads_on_and_a_click_before_anybody_could_read_them_does_not()
     {
         using PlayingClient player = new PlayingClient();

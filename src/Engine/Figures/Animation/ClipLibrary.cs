@@ -14,6 +14,9 @@ public sealed class ClipLibrary(string folder, Action<string> told)
     private readonly ConcurrentDictionary<string, Dictionary<string, ClipKey>> _poses = new();
     private readonly ConcurrentDictionary<(string Plan, WeaponStyle Style, string Name), Clip> _clips = new();
 
+    /// <summary>Each weapon's bearers read a clip for themselves, and one slip is told once.</summary>
+    private readonly ConcurrentDictionary<string, bool> _told = new();
+
     public Clip Find(BodyPlan plan, WeaponStyle style, string name) =>
         _clips.GetOrAdd((plan.Name, style, name), _ => Load(plan, style, name));
 
@@ -27,7 +30,8 @@ public sealed class ClipLibrary(string folder, Action<string> told)
         }
         catch (Exception e)
         {
-            told($"the clip {name} is left out for {plan.Name}: {(path is null ? e : JsonFile.Locate(e, path)).Message}");
+            string slip = $"the clip {name} is left out for {plan.Name}: {(path is null ? e : JsonFile.Locate(e, path)).Message}";
+            if (_told.TryAdd(slip, true)) told(slip);
             return Compile(s_standIn, poses.ContainsKey("ready") ? poses : []);
         }
     }

@@ -56,7 +56,11 @@ public sealed class XLand : Widget
     /// <summary>Puts a widget where a place of the road is.</summary>
     public void PutAt(int place, Widget widget)
     {
-        if (Hold(place + 1)) MovePlaces(this);
+        if (Hold(place + 1))
+        {
+            if (m_places.Count > 0) Log.Error($"maps/{m_picture}.json has no place {place}"); // else reading it has told
+            MovePlaces(this);
+        }
         widget.Object.Position = Object.Child(place).Position;
     }
 
