@@ -2,6 +2,7 @@ using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Net;
+using Dravo.Rules;
 using Dravo.Server;
 
 namespace Dravo.Desktop;
@@ -36,7 +37,14 @@ internal static class Program
         {
             return ServerProgram.Run(settings, FightProgram.CommandLine).GetAwaiter().GetResult();
         }
-        return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
+        try
+        {
+            return LaunchOptions.Read(args) is { } options ? Play(options) : Refuse(LaunchOptions.Usage);
+        }
+        catch (GameDataException slip) // in a phone's script
+        {
+            return Refuse(slip.Message);
+        }
     }
 
     private static int Play(LaunchOptions options)

@@ -50,8 +50,8 @@ public sealed record LaunchOptions(Uri? Server, int Width, int Height, bool IsFu
                     options = options with { Testers = value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) };
                     i++;
                     break;
-                case "--phone" when File.Exists(value) && JsonTree.Parse(File.ReadAllText(value)) is { } phone:
-                    options = options with { Phone = phone };
+                case "--phone" when File.Exists(value):
+                    options = options with { Phone = WrittenFile.Read(value, value) };
                     i++;
                     break;
                 default:

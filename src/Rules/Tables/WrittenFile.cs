@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Unicode;
 
 namespace Dravo.Rules;
 
@@ -34,6 +35,7 @@ public static class WrittenFile
         {
             ReadOnlySpan<byte> json = text;
             if (json.StartsWith(Encoding.UTF8.Preamble)) json = json[3..];
+            RequireUtf8(json, name);
             Utf8JsonReader reader = new Utf8JsonReader(json);
             if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject) throw new JsonException("not an object of rows");
             while (reader.Read())
@@ -68,6 +70,18 @@ public static class WrittenFile
             else reader.Skip();
         }
         return line > 0 ? $"{name} line {line}" : null;
+    }
+
+    /// <summary>The reader itself looks only at names: players would read texts with question marks.</summary>
+    private static void RequireUtf8(ReadOnlySpan<byte> text, string name)
+    {
+        if (Utf8.IsValid(text)) return;
+        int line = 1;
+        foreach (Range part in text.Split((byte)'\n'))
+        {
+            if (!Utf8.IsValid(text[part])) throw new GameDataException($"{name} line {line}: has letters in another encoding than UTF-8");
+            line++;
+        }
     }
 
     private static int LineAt(ReadOnlySpan<byte> text, long place) => text[..(int)place].Count((byte)'\n') + 1;

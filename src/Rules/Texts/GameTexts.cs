@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text.Unicode;
 using System.Text;
 
 namespace Dravo.Rules;
@@ -73,7 +74,7 @@ public static class GameTexts
     {
         byte[] text = File.ReadAllBytes(file);
         // The strict reader knows the line.
-        return JsonText.TryDeserialize(text, out JsonValue read) && read.Tree is { } texts ? texts : WrittenFile.Read(text, file);
+        return Utf8.IsValid(text) && JsonText.TryDeserialize(text, out JsonValue read) && read.Tree is { } texts ? texts : WrittenFile.Read(text, file);
     }
 
     private static bool HasItsGaps(Translation text) =>

@@ -59,6 +59,8 @@ public sealed class LanguageTests
         File.WriteAllText(path, "msgctxt \"s_rest\"\nmsgid \"Rest\"\nmsgstr \"Pause\"\n\nmsgctxt \"s_hunter\"\nmsgid \"Hunter\"\nmsgstr \"Jäger\"\n", Encoding.Latin1);
         Assert.Equal([("s_rest", false), ("s_hunter", true)], PoFile.Read(path, slips.Add).Texts.Select(static text => (text.Key, text.IsDoubtful)));
         Assert.Collection(slips, static slip => Assert.EndsWith(" line 1: the file ends without any text", slip), static slip => Assert.Contains(" line 7: ", slip));
+        File.WriteAllText(path, "{\n\"s_hunter\": \"Jäger\" }", Encoding.Latin1);
+        Assert.EndsWith(" line 2: has letters in another encoding than UTF-8", Assert.Throws<GameDataException>(() => GameTexts.ReadFile(path)).Message);
         File.Delete(path);
     }
 }

@@ -18,10 +18,7 @@ public sealed class MusicLibrary
         _home = home;
         _motifs = JsonFile.Read<Dictionary<string, string>>(Path.Combine(home, "motifs.json"), told);
         Pieces = JsonFile.ReadFolder<PieceDescription>(Path.Combine(home, "music"), told);
-        LayerMixer mixer = new LayerMixer(new LayerRenderer(materials));
-        _instruments = new Lazy<Dictionary<string, Instrument>>(() =>
-            JsonFile.ReadFolder<InstrumentDescription>(Path.Combine(home, "instruments"), told)
-                .ToDictionary(entry => entry.Key, entry => new Instrument(entry.Key, entry.Value, mixer)));
+        _instruments = new Lazy<Dictionary<string, Instrument>>(() => TuneInstruments(Path.Combine(home, "instruments"), new LayerMixer(new LayerRenderer(materials)), told));
     }
 
     public IReadOnlyDictionary<string, PieceDescription> Pieces { get; }
@@ -46,6 +43,25 @@ public sealed class MusicLibrary
     {
         PieceDescription piece = Pieces.GetValueOrDefault(name) ?? throw new UnknownNameException("piece", name);
         return Locating(name, () => new Arranger(piece, _motifs).Write());
+    }
+
+    private static Dictionary<string, Instrument> TuneInstruments(string folder, LayerMixer mixer, Action<string>? told)
+    {
+        Dictionary<string, Instrument> instruments = new Dictionary<string, Instrument>();
+        foreach ((string name, InstrumentDescription description) in JsonFile.ReadFolder<InstrumentDescription>(folder, told))
+        {
+            try
+            {
+                instruments.Add(name, new Instrument(name, description, mixer));
+            }
+            catch (Exception mistake)
+            {
+                ContentException located = JsonFile.Locate(mistake, Path.Combine(folder, $"{name}.json"));
+                if (told is null) throw located;
+                told(located.Message);
+            }
+        }
+        return instruments;
     }
 
     private T Locating<T>(string name, Func<T> make)
