@@ -180,7 +180,7 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
                 IsFull = true;
                 return nowhere;
             }
-            OpenPage(Math.Max(_pages[0].Height / Lower, roomY), 0);
+            OpenPage(Math.Max(_pages[0].Height / Lower / Padding * Padding, roomY), 0); // its first two mipmaps have whole pixels, too
             _packer.TryPlace(roomX, roomY, out x, out y);
         }
         Page page = _pages[^1];
