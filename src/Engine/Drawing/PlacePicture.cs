@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -22,6 +23,9 @@ public static class PlacePicture
 
     /// <summary>Until then the last place is still there.</summary>
     public static bool IsReading => !s_reading.IsCompleted;
+
+    /// <summary>Call it beside the game: 3 MB of new memory would be felt when the first page opens.</summary>
+    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(PlacePicture).TypeHandle);
 
     /// <summary>Tells which place is in view.</summary>
     public static void Show(string file)

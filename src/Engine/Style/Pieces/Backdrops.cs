@@ -33,6 +33,7 @@ public sealed class Backdrops(Canvas canvas)
     {
         s_dusk ??= PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
         s_dusk?.Read();
+        PlacePicture.Prepare();
         book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
             pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
