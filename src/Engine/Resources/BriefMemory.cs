@@ -27,6 +27,8 @@ public sealed unsafe class BriefMemory : IDisposable
 
     public Span<byte> Bytes => IsGone ? throw new ObjectDisposedException(nameof(BriefMemory)) : new Span<byte>(_bytes, _length);
 
+    public Span<T> As<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
+
     /// <summary>A part of it in the same memory. The rest is gone.</summary>
     public BriefMemory Cut(int start, int partLength)
     {

@@ -36,6 +36,14 @@ public sealed class WayBackTests
         }
         player.Game.WaitFor("PantheonUI");
         Assert.False(UIMgr.instance.IsUIActive("AlchemyUI"));
+
+        // Where a scene has forgotten the camera's place one gets in nonetheless.
+        UIMgr.instance.CloseUI("PantheonUI");
+        CityBuildingController alchemy = buildings.First(static building => building.m_uiName == "alchemy");
+        alchemy.Object.Find("camera_pos")!.Name = "camera";
+        player.Game.Run(1);
+        alchemy.OnClick();
+        player.Game.WaitFor("AlchemyUI");
     }
 
     [Fact]

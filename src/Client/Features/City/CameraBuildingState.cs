@@ -24,14 +24,20 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
 
     public override void OnLateRenderFrameUpdate()
     {
-        if (m_camState != CAM_STATE.IN || !m_target.IsAlive() || !m_cameraAnchor.IsAlive()) return;
+        if (m_camState != CAM_STATE.IN || !m_building.IsAlive() || !HasArrived()) return;
+        m_camState = CAM_STATE.IDLE;
+        BatteryMgr.instance.StartLowPerfMode();
+        m_building.GetComponent<CityBuildingController>()?.OpenUI();
+    }
+
+    /// <summary>Goes a step nearer. Where the scene has no place for the camera it stays.</summary>
+    private bool HasArrived()
+    {
+        if (!m_target.IsAlive() || !m_cameraAnchor.IsAlive()) return true;
         float share = Math.Min(1, World.Current.Clock.DeltaTime * m_followSpeed);
         m_camTransform.Position = Vector3.Lerp(m_camTransform.Position, m_cameraAnchor.Position, share);
         LookAt(m_target.Position);
-        if (Vector3.Distance(m_camTransform.Position, m_cameraAnchor.Position) >= Arrived) return;
-        m_camState = CAM_STATE.IDLE;
-        BatteryMgr.instance.StartLowPerfMode();
-        m_building!.GetComponent<CityBuildingController>()?.OpenUI();
+        return Vector3.Distance(m_camTransform.Position, m_cameraAnchor.Position) < Arrived;
     }
 
     public override void End()

@@ -11,7 +11,7 @@ public sealed record Paint(Vector3 Colour, float Gloss = 0, float Glow = 0, bool
 {
     public static Vector3 ParseHex(string hex)
     {
-        int value = int.Parse(hex.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        if (hex.Length != 7 || hex[0] != '#' || !int.TryParse(hex.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out int value)) throw new UnknownNameException("colour", hex);
         return new Vector3(value >> 16 & 255, value >> 8 & 255, value & 255) / 255f;
     }
 

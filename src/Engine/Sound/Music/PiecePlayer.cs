@@ -13,8 +13,8 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
 
     private const int StrengthSteps = 12;
 
-    /// <summary>A piece leaves up to a gigabyte of notes behind, which the runtime would let pile up.</summary>
-    private const long MostGarbage = 64_000_000;
+    /// <summary>A piece leaves hundreds of megabytes of notes behind, which the runtime would let pile up.</summary>
+    private const long MostGarbage = 24_000_000;
 
     public Recording Play(string name, Score score)
     {

@@ -3,7 +3,7 @@ namespace Dravo.Engine.Sound.Synthesis;
 /// <summary>Renders layers with their repetitions and places them side by side and one after the other.</summary>
 public sealed class LayerMixer(LayerRenderer renderer)
 {
-    private readonly record struct Placed(float[] Samples, int Start, float Level, float Pan);
+    private readonly record struct Placed(BriefMemory Samples, int Start, float Level, float Pan);
 
     /// <param name="variation">How far pitch and level may stray: 0.05 is up to 5 %.</param>
     public Recording Mix(IEnumerable<LayerDescription> layers, Note note, float variation, SteadyRandom random)
@@ -15,7 +15,7 @@ public sealed class LayerMixer(LayerRenderer renderer)
             float level = layer.Level * random.Factor(variation * 2) * note.Strength;
             if (layer.Repeat == null)
             {
-                float[] samples = renderer.Render(layer, note, pitch, random);
+                BriefMemory samples = renderer.Render(layer, note, pitch, random);
                 parts.Add(new Placed(samples, Recording.ToSamples(layer.Start), level, layer.Pan));
             }
             else
@@ -38,7 +38,7 @@ public sealed class LayerMixer(LayerRenderer renderer)
             float copyPitch = pitch * MathF.Pow(2, tune[copy] / 12f) * random.Factor(repeat.Variation);
             float copyLevel = level * random.Factor(repeat.Variation * 2);
             float pan = layer.Pan + random.Next() * repeat.Spread;
-            float[] samples = renderer.Render(layer, note, copyPitch, random);
+            BriefMemory samples = renderer.Render(layer, note, copyPitch, random);
             parts.Add(new Placed(samples, Recording.ToSamples(start), copyLevel, pan));
             pitch *= repeat.Pitch;
             level *= repeat.Level;
@@ -47,10 +47,11 @@ public sealed class LayerMixer(LayerRenderer renderer)
 
     private static Recording Join(List<Placed> parts)
     {
-        Recording recording = new Recording(parts.Max(part => part.Start + part.Samples.Length));
+        Recording recording = new Recording(parts.Max(part => part.Start + part.Samples.As<float>().Length));
         foreach (Placed part in parts)
         {
-            recording.Add(part.Samples, part.Start, part.Level, part.Pan);
+            recording.Add(part.Samples.As<float>(), part.Start, part.Level, part.Pan);
+            part.Samples.Dispose();
         }
         return recording;
     }

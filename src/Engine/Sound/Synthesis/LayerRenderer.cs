@@ -9,17 +9,17 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
     private const float ClickFreeEnd = 0.004f;
 
     /// <param name="pitchFactor">Makes repetitions and takes differ a little.</param>
-    public float[] Render(LayerDescription layer, Note note, float pitchFactor, SteadyRandom random)
+    /// <returns>Samples, which whoever asked for them gives back: a piece of music has a gigabyte of them.</returns>
+    public BriefMemory Render(LayerDescription layer, Note note, float pitchFactor, SteadyRandom random)
     {
         float factor = note.Frequency * pitchFactor;
         ISource source = SourceFactory.Create(layer, random);
         ResonantBody? body = layer.Body == null ? null : CreateBody(layer.Body, factor);
         int sounding = Recording.ToSamples(source is Strike ? Strike.Seconds : SoundingSeconds(layer, note));
         int ringing = Recording.ToSamples(body?.RingSeconds ?? 0);
-        var samples = new float[sounding + ringing];
-
-        Span<float> dry = samples.AsSpan(0, sounding);
-        source.Fill(dry, Movement.PitchOf(layer, factor, sounding));
+        BriefMemory rendered = new BriefMemory((sounding + ringing) * sizeof(float));
+        Span<float> samples = rendered.As<float>(), dry = samples[..sounding];
+        using (BriefMemory pitch = Movement.PitchOf(layer, factor, sounding)) source.Fill(dry, pitch.As<float>());
         if (source is not Strike)
         {
             Drive(dry, layer.Drive);
@@ -35,7 +35,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
             ApplyFilter(samples, filter, note);
         }
         FadeEnd(samples);
-        return samples;
+        return rendered;
     }
 
     private static double SoundingSeconds(LayerDescription layer, Note note)

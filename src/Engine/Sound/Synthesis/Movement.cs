@@ -7,7 +7,7 @@ public static class Movement
     private const int Block = 32;
 
     /// <returns>Hertz for each sample.</returns>
-    public static float[] PitchOf(LayerDescription layer, float factor, int length)
+    public static BriefMemory PitchOf(LayerDescription layer, float factor, int length)
     {
         return Draw(length, time => layer.Pitch.GlideAt(time) * (1 + WaveAt(layer.Vibrato, time)) * factor);
     }
@@ -15,7 +15,8 @@ public static class Movement
     /// <summary>Attack, decay and release together with the volume curve and the tremolo.</summary>
     public static void ApplyVolume(Span<float> samples, LayerDescription layer)
     {
-        float[] volume = Draw(samples.Length, time => (layer.Volume?.At(time) ?? 1) * (1 + WaveAt(layer.Tremolo, time)));
+        using BriefMemory line = Draw(samples.Length, time => (layer.Volume?.At(time) ?? 1) * (1 + WaveAt(layer.Tremolo, time)));
+        Span<float> volume = line.As<float>();
         int attack = Math.Max(1, Recording.ToSamples(layer.Attack));
         int release = Math.Clamp(Recording.ToSamples(layer.Release), 1, samples.Length / 2 + 1);
         float fade = layer.Decay > 0 ? MathF.Pow(0.001f, 1 / (layer.Decay * Recording.SampleRate)) : 1;
@@ -42,9 +43,10 @@ public static class Movement
     /// <summary>A rising and a falling quarter wave add up to equal loudness, which hides the seam of loops.</summary>
     private static float QuarterWave(int place, int length) => MathF.Sin(MathF.PI / 2 * place / length);
 
-    private static float[] Draw(int length, Func<double, float> valueAt)
+    private static BriefMemory Draw(int length, Func<double, float> valueAt)
     {
-        var line = new float[length];
+        BriefMemory drawn = new BriefMemory(length * sizeof(float));
+        Span<float> line = drawn.As<float>();
         float next = valueAt(0);
         for (int start = 0; start < length; start += Block)
         {
@@ -56,7 +58,7 @@ public static class Movement
                 line[start + i] = now + (next - now) * i / Block;
             }
         }
-        return line;
+        return drawn;
     }
 
     /// <summary>Vibrato and tremolo grow within a third of a second, as players let them.</summary>

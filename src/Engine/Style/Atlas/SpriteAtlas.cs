@@ -17,8 +17,11 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
     /// <summary>From here on one sees that a picture was blown up.</summary>
     private const float MostStretch = 1.2f;
 
-    /// <summary>For a single picture that needs more than one.</summary>
-    private const int MostPages = 3;
+    /// <summary>For a single picture that needs more than the first.</summary>
+    private const int MostPages = 9;
+
+    /// <summary>Further pages are so many times lower: mostly a picture needs a few sprites more.</summary>
+    private const int Lower = 4;
 
     /// <summary>Empty pixels between sprites. All start at multiples of it, so the first two mipmaps do not mix neighbours.</summary>
     private const int Padding = 4;
@@ -53,6 +56,8 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
     public IReadOnlyCollection<string> Names => _sprites.Keys;
 
     private int LetterRows { get; }
+
+    private int Side => Math.Clamp((int)(PageAtScaleOne * Scale), PageAtScaleOne, LargestPage);
 
     public void Add(RecipeBook book)
     {
@@ -110,7 +115,7 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
         {
             sprite.Place = null;
         }
-        OpenPage((int)(LetterRows * scale));
+        OpenPage(Side, (int)(LetterRows * scale));
         _packerOfKept = _packer.Copy();
     }
 
@@ -175,7 +180,7 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
                 IsFull = true;
                 return nowhere;
             }
-            OpenPage(0);
+            OpenPage(Math.Max(_pages[0].Height / Lower / Padding * Padding, roomY), 0); // its first two mipmaps have whole pixels, too
             _packer.TryPlace(roomX, roomY, out x, out y);
         }
         Page page = _pages[^1];
@@ -262,11 +267,10 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
         return true;
     }
 
-    private void OpenPage(int letterRows)
+    private void OpenPage(int height, int letterRows)
     {
-        int side = Math.Clamp((int)(PageAtScaleOne * Scale), PageAtScaleOne, LargestPage);
-        _pages.Add(new Page(side, side, side - letterRows));
-        _packer = new ShelfPacker(side, side - letterRows);
+        _pages.Add(new Page(Side, height, height - letterRows));
+        _packer = new ShelfPacker(Side, height - letterRows);
     }
 
     private static int RoomFor(int pixels) => (pixels + Padding * 2 - 1) / Padding * Padding;

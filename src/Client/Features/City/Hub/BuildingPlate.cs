@@ -32,7 +32,10 @@ public sealed class BuildingPlate : XUIBehaviour
         foreach (SceneObject old in parent.Children.ToArray()) XStyleMgr.DestroyWidget(old);
         SceneObject? city = GlobalManager.FindObject("/zhucheng_logic");
         foreach (CityBuildingController building in city?.GetComponentsInChildren<CityBuildingController>() ?? [])
+        {
+            if (!Roads.Exists(building.m_uiName)) Log.Error($"{building.Object.Name} in the city's scene leads to '{building.m_uiName}', which there isn't");
             if (building.Object.Find("name_pos") is { } place) XStyleMgr.AddWidget<BuildingPlate>(parent, "building_plate")?.Show(building, place);
+        }
         if (city is not null) TownPlate.ShowAll(parent, city);
     }
 
