@@ -26,11 +26,13 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
     /// <summary>50 MB that are needed for a second; the runtime would keep them much longer.</summary>
     private Vector3* _colours;
 
-    private readonly byte[] _shore = new byte[size * size];
+    /// <summary>Behind the colours.</summary>
+    private byte* _shore;
 
     public GroundPicture Paint(ParallelOptions processors)
     {
-        _colours = (Vector3*)NativeMemory.Alloc((nuint)(size * size), (nuint)sizeof(Vector3));
+        _colours = (Vector3*)NativeMemory.Alloc((nuint)(size * size), (nuint)(sizeof(Vector3) + sizeof(byte)));
+        _shore = (byte*)(_colours + size * size);
         try
         {
             for (int row = 0; row < size; row += Band) Parallel.For(row, Math.Min(row + Band, size), processors, PaintRow);

@@ -19,12 +19,14 @@ public sealed class Room(RoomDescription description)
     /// <summary>Adds the room to a recording that has silence left at its end for the reverberation.</summary>
     public void Apply(Recording recording)
     {
-        int delay = Recording.ToSamples(DelayBeforeRoom);
-        using Recording dry = recording.Copy();
-        Span<float> dryLeft = dry.Left, dryRight = dry.Right, left = recording.Left, right = recording.Right;
+        Span<float> left = recording.Left, right = recording.Right;
+        int delay = Math.Min(Recording.ToSamples(DelayBeforeRoom), left.Length);
+        float[] dryLeft = left[..delay].ToArray(), dryRight = right[..delay].ToArray(); // the latest samples as they were without the room
         for (int i = delay; i < left.Length; i++)
         {
-            (float wetLeft, float wetRight) = Next(_diffuseLeft.Next(dryLeft[i - delay]), _diffuseRight.Next(dryRight[i - delay]));
+            int place = i % delay;
+            (float wetLeft, float wetRight) = Next(_diffuseLeft.Next(dryLeft[place]), _diffuseRight.Next(dryRight[place]));
+            (dryLeft[place], dryRight[place]) = (left[i], right[i]);
             left[i] += wetLeft * description.Mix;
             right[i] += wetRight * description.Mix;
         }

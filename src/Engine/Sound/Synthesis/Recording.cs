@@ -1,20 +1,12 @@
 namespace Dravo.Engine.Sound.Synthesis;
 
 /// <summary>Finished or growing sound: two channels of samples from -1 to 1. Give it back when it is heard no more: a piece of music makes hundreds.</summary>
-public sealed class Recording : IDisposable
+public sealed class Recording(int length) : IDisposable
 {
     public const int SampleRate = 44100;
 
-    private BriefMemory _left;
-    private BriefMemory _right;
-
-    public Recording(int length) : this(BriefMemory.For<float>(length), BriefMemory.For<float>(length)) { }
-
-    private Recording(BriefMemory left, BriefMemory right)
-    {
-        _left = left;
-        _right = right;
-    }
+    private BriefMemory _left = BriefMemory.For<float>(length);
+    private BriefMemory _right = BriefMemory.For<float>(length);
 
     /// <summary>Long loops ask once and not for each sample.</summary>
     public Span<float> Left => _left.As<float>();
@@ -62,8 +54,6 @@ public sealed class Recording : IDisposable
         _left = _left.Cut(0, length * sizeof(float));
         _right = _right.Cut(0, length * sizeof(float));
     }
-
-    public Recording Copy() => new Recording(_left.Copy(), _right.Copy());
 
     public void Dispose()
     {
