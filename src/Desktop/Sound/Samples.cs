@@ -11,13 +11,16 @@ public static class Samples
     /// <returns>Which one is the first of this second: always a left one.</returns>
     public static int At(float second) => 2 * (int)(second * Recording.SampleRate);
 
+    /// <param name="recording">Is given back.</param>
     public static short[] From(Recording recording)
     {
-        var samples = new short[2 * recording.Length];
-        for (int i = 0; i < recording.Length; i++)
+        using Recording given = recording;
+        Span<float> left = given.Left, right = given.Right;
+        short[] samples = new short[2 * left.Length];
+        for (int i = 0; i < left.Length; i++)
         {
-            samples[2 * i] = ToShort(recording.Left[i]);
-            samples[2 * i + 1] = ToShort(recording.Right[i]);
+            samples[2 * i] = ToShort(left[i]);
+            samples[2 * i + 1] = ToShort(right[i]);
         }
         return samples;
     }
@@ -28,7 +31,8 @@ public static class Samples
     /// </summary>
     public static void Write(BuiltThings.Writer file, ReadOnlySpan<short> samples)
     {
-        byte[] low = new byte[samples.Length], high = new byte[samples.Length];
+        using BriefMemory lows = new BriefMemory(samples.Length), highs = new BriefMemory(samples.Length);
+        Span<byte> low = lows.Bytes, high = highs.Bytes;
         for (int i = 0; i < samples.Length; i++)
         {
             int off = (short)(samples[i] - Foretell(samples, i));

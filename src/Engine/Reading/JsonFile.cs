@@ -31,7 +31,7 @@ public static class JsonFile
         catch (JsonException e)
         {
             // The reader ends its sentence with a line number of its own, which counts from 0.
-            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {e.Message.Split(" | LineNumber: ")[0]}", e) { IsLocated = true };
+            throw new ContentException($"{ShortName(path)} line {e.LineNumber + 1}: {Plain(e.Message.Split(" | LineNumber: ")[0])}", e) { IsLocated = true };
         }
         catch (Exception e) // a colour that is too short stumbles in its own way
         {
@@ -83,6 +83,11 @@ public static class JsonFile
         int line = mistake is UnknownNameException unknown ? FindLine(path, unknown.Name) : 0;
         return new ContentException($"{ShortName(path)}{(line > 0 ? $" line {line}" : "")}: {mistake.Message}", mistake) { IsLocated = true };
     }
+
+    /// <summary>Whoever has misspelt a word need not know classes.</summary>
+    private static string Plain(string message) =>
+        message.IndexOf(" could not be mapped to any .NET member", StringComparison.Ordinal) is > 0 and var end
+            ? $"there is no property {message[message.IndexOf('\'')..end]}" : message;
 
     private static int FindLine(string path, string word)
     {

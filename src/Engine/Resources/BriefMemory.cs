@@ -21,6 +21,8 @@ public sealed unsafe class BriefMemory : IDisposable
 
     ~BriefMemory() => NativeMemory.Free(_bytes);
 
+    public static BriefMemory For<T>(int count) where T : unmanaged => new BriefMemory(checked(count * sizeof(T)));
+
     public nint Start => (nint)_bytes;
 
     public bool IsGone => _bytes is null;

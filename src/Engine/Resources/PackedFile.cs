@@ -41,43 +41,53 @@ internal static class PackedFile
         return BitConverter.ToInt32(number);
     }
 
-    /// <summary>Packs what it is given block by block, so that there is never a second copy of a whole landscape. The file has to be empty.</summary>
+    /// <summary>Packs what it is given on its way into the file, which has to be empty: there is never a second copy of a landscape, nor of a block.</summary>
     public sealed class Packer(Stream file)
     {
-        private readonly byte[] _block = new byte[Block];
-        private readonly MemoryStream _packed = new(Block);
-        private int _filled;
+        private ZLibStream? _block;
+        private long _start;
         private int _length;
 
         public void Write(ReadOnlySpan<byte> content)
         {
-            if (_length == 0) file.Write(new byte[sizeof(int)]); // the length, which nobody knows yet
-            _length = checked(_length + content.Length);
+            if (_length == 0) WriteNumber(0); // the length, which nobody knows yet
             while (content.Length > 0)
             {
-                int fits = Math.Min(content.Length, Block - _filled);
-                content[..fits].CopyTo(_block.AsSpan(_filled));
+                _block ??= Begin();
+                int fits = Math.Min(content.Length, Block - _length % Block);
+                _block.Write(content[..fits]);
+                _length = checked(_length + fits);
                 content = content[fits..];
-                _filled += fits;
-                if (_filled == Block) Pack();
+                if (_length % Block == 0) End();
             }
         }
 
         /// <summary>Nothing can follow.</summary>
         public void Finish()
         {
-            if (_filled > 0) Pack();
+            End();
             file.Position = 0;
-            file.Write(BitConverter.GetBytes(_length));
+            WriteNumber(_length);
         }
 
-        private void Pack()
+        private ZLibStream Begin()
         {
-            _packed.SetLength(0);
-            using (ZLibStream packer = new ZLibStream(_packed, CompressionLevel.Fastest, leaveOpen: true)) packer.Write(_block, 0, _filled);
-            file.Write(BitConverter.GetBytes((int)_packed.Length));
-            _packed.WriteTo(file);
-            _filled = 0;
+            _start = file.Position;
+            WriteNumber(0); // how long it will be
+            return new ZLibStream(file, CompressionLevel.Fastest, leaveOpen: true);
         }
+
+        private void End()
+        {
+            if (_block is null) return;
+            _block.Dispose();
+            _block = null;
+            long end = file.Position;
+            file.Position = _start;
+            WriteNumber((int)(end - _start) - sizeof(int));
+            file.Position = end;
+        }
+
+        private void WriteNumber(int number) => file.Write(BitConverter.GetBytes(number));
     }
 }

@@ -16,90 +16,88 @@ public sealed class SceneryMesh
     private const float StripWidth = 11;
 
     private readonly List<MeshData> _finished = [];
-    private readonly SortedDictionary<int, Buffers> _strips = [];
+    private readonly SortedDictionary<int, Strip> _strips = [];
 
-    private sealed class Buffers
+    private readonly record struct Part(MeshData Mesh, Matrix4x4 Placement, float Sway);
+
+    /// <summary>Becomes a mesh when all its parts are known: then arrays have their size at once, while growing ones leave twice as much behind.</summary>
+    private sealed class Strip
     {
-        public readonly List<float> Positions = [];
-        public readonly List<float> Normals = [];
-        public readonly List<float> Surfaces = [];
-        public readonly List<float> Winds = [];
-        public readonly List<byte> Colours = [];
-        public readonly List<ushort> Indices = [];
-
-        public int VertexCount => Positions.Count / 3;
+        public readonly List<Part> Parts = [];
+        public int VertexCount;
     }
 
     public void Add(PropModel prop, Matrix4x4 placement)
     {
-        int strip = (int)MathF.Round(placement.Translation.X / StripWidth);
+        int place = (int)MathF.Round(placement.Translation.X / StripWidth);
         foreach (MeshData mesh in prop.Meshes)
         {
-            if (!_strips.TryGetValue(strip, out Buffers? open)) _strips.Add(strip, open = new Buffers());
+            if (!_strips.TryGetValue(place, out Strip? open)) _strips.Add(place, open = new Strip());
             if (open.VertexCount + mesh.VertexCount > MostVertices)
             {
-                Finish(open);
-                _strips[strip] = open = new Buffers();
+                _finished.Add(Join(open));
+                _strips[place] = open = new Strip();
             }
-            Append(open, mesh, placement, prop.Sway);
+            open.Parts.Add(new Part(mesh, placement, prop.Sway));
+            open.VertexCount += mesh.VertexCount;
         }
     }
 
     public IReadOnlyList<MeshData> Build()
     {
-        foreach (Buffers open in _strips.Values) Finish(open);
+        foreach (Strip open in _strips.Values) _finished.Add(Join(open));
         _strips.Clear();
         return _finished;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Append(Buffers open, MeshData mesh, Matrix4x4 placement, float sway)
+    private static MeshData Join(Strip strip)
     {
-        int first = open.VertexCount;
+        int count = strip.VertexCount;
+        MeshData joined = new MeshData
+        {
+            Positions = new float[count * 3],
+            Normals = new float[count * 3],
+            OutlineNormals = [],
+            Surfaces = new float[count * 2],
+            Bones = new float[count * 2],
+            Colours = new byte[count * 4],
+            Indices = new ushort[strip.Parts.Sum(static part => part.Mesh.Indices.Length)],
+        };
+        int vertex = 0, corner = 0;
+        foreach (Part part in strip.Parts)
+        {
+            Copy(part, joined, vertex, corner);
+            vertex += part.Mesh.VertexCount;
+            corner += part.Mesh.Indices.Length;
+        }
+        return joined;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void Copy(Part part, MeshData joined, int first, int corner)
+    {
+        (MeshData mesh, Matrix4x4 placement, float sway) = part;
         float root = placement.Translation.Y;
         for (int i = 0; i < mesh.VertexCount; i++)
         {
             Vector3 position = Vector3.Transform(ReadVector(mesh.Positions, i), placement);
-            Vector3 normal = Vector3.Normalize(Vector3.TransformNormal(ReadVector(mesh.Normals, i), placement));
-            AddVector(open.Positions, position);
-            AddVector(open.Normals, normal);
-            open.Winds.Add(0);
-            open.Winds.Add(sway * MathF.Max(0, position.Y - root)); // the root stands still
+            position.CopyTo(joined.Positions, (first + i) * 3);
+            Vector3.Normalize(Vector3.TransformNormal(ReadVector(mesh.Normals, i), placement)).CopyTo(joined.Normals, (first + i) * 3);
+            joined.Bones[(first + i) * 2 + 1] = sway * MathF.Max(0, position.Y - root); // the root stands still
         }
-        open.Surfaces.AddRange(mesh.Surfaces);
-        open.Colours.AddRange(mesh.Colours);
+        mesh.Surfaces.CopyTo(joined.Surfaces, first * 2);
+        mesh.Colours.CopyTo(joined.Colours, first * 4);
         bool isMirrored = placement.GetDeterminant() < 0;
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
-            open.Indices.Add((ushort)(first + mesh.Indices[i]));
-            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]));
-            open.Indices.Add((ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]));
+            joined.Indices[corner + i] = (ushort)(first + mesh.Indices[i]);
+            joined.Indices[corner + i + 1] = (ushort)(first + mesh.Indices[isMirrored ? i + 2 : i + 1]);
+            joined.Indices[corner + i + 2] = (ushort)(first + mesh.Indices[isMirrored ? i + 1 : i + 2]);
         }
-    }
-
-    private void Finish(Buffers open)
-    {
-        _finished.Add(new MeshData
-        {
-            Positions = open.Positions.ToArray(),
-            Normals = open.Normals.ToArray(),
-            OutlineNormals = [],
-            Surfaces = open.Surfaces.ToArray(),
-            Bones = open.Winds.ToArray(),
-            Colours = open.Colours.ToArray(),
-            Indices = open.Indices.ToArray(),
-        });
     }
 
     private static Vector3 ReadVector(float[] numbers, int vertex)
     {
         return new Vector3(numbers[vertex * 3], numbers[vertex * 3 + 1], numbers[vertex * 3 + 2]);
-    }
-
-    private static void AddVector(List<float> target, Vector3 value)
-    {
-        target.Add(value.X);
-        target.Add(value.Y);
-        target.Add(value.Z);
     }
 }

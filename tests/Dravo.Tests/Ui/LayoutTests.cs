@@ -91,6 +91,9 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void So_does_one_in_a_file_that_an_element_reads() =>
-        Assert.Contains("nowhere.json", Assert.ThrowsAny<IOException>(() => UiTemplates.CreateFromText("""<screen><land picture="nowhere"/></screen>""", "Test")).Message);
+    public void One_in_a_file_that_an_element_reads_is_told_and_stops_no_screen()
+    {
+        _ui.Build("""<screen><land picture="nowhere"/></screen>""");
+        _ui.ExpectErrors("nowhere.json");
+    }
 }

@@ -8,13 +8,23 @@ public sealed class MeshBuilder
     /// <summary>Value of the gloss channel that tells the shader "this is skin".</summary>
     private const float SkinMark = -0.3f;
 
-    private readonly Dictionary<Vertex, int> _numbers = [];
-    private readonly List<Vertex> _vertices = [];
+    private readonly BriefList<Vertex> _vertices = new();
+    private readonly HashSet<int> _numbers;
     private readonly List<ushort> _indices = [];
+
+    public MeshBuilder() => _numbers = new HashSet<int>(new SameVertex(_vertices));
 
     private readonly record struct Vertex(
         Vector3 Position, Vector3 Normal, Vector3 OutlineNormal, Vector3 Colour,
         float Gloss, float Glow, float Outline, int Bone, Vector4 Other = default);
+
+    /// <summary>Finds vertices by their numbers, so that each is in memory only once.</summary>
+    private sealed class SameVertex(BriefList<Vertex> vertices) : IEqualityComparer<int>
+    {
+        public bool Equals(int one, int other) => vertices.Items[one].Equals(vertices.Items[other]);
+
+        public int GetHashCode(int number) => vertices.Items[number].GetHashCode();
+    }
 
     /// <summary>A corner of a skin that reaches over several bones.</summary>
     /// <param name="Place">In the standing figure.</param>
@@ -71,7 +81,11 @@ public sealed class MeshBuilder
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public MeshData Build()
     {
-        int count = _vertices.Count;
+        using BriefList<Vertex> given = _vertices; // nothing is added any more
+        ReadOnlySpan<Vertex> vertices = given.Items;
+        int count = vertices.Length;
+        bool hasOthers = false;
+        foreach (ref readonly Vertex vertex in vertices) hasOthers |= vertex.Other.W > 0;
         MeshData mesh = new MeshData
         {
             Positions = new float[count * 3],
@@ -79,13 +93,13 @@ public sealed class MeshBuilder
             OutlineNormals = new float[count * 4],
             Surfaces = new float[count * 2],
             Bones = new float[count * 2],
-            Others = _vertices.Exists(static vertex => vertex.Other.W > 0) ? new float[count * 4] : [],
+            Others = hasOthers ? new float[count * 4] : [],
             Colours = new byte[count * 4],
             Indices = _indices.ToArray(),
         };
         for (int i = 0; i < count; i++)
         {
-            Vertex vertex = _vertices[i];
+            ref readonly Vertex vertex = ref vertices[i];
             vertex.Position.CopyTo(mesh.Positions, i * 3);
             vertex.Normal.CopyTo(mesh.Normals, i * 3);
             vertex.OutlineNormal.CopyTo(mesh.OutlineNormals, i * 4);
@@ -101,15 +115,19 @@ public sealed class MeshBuilder
 
     private void AddCorner(Vertex vertex)
     {
-        if (!_numbers.TryGetValue(vertex, out int number))
+        int next = _vertices.Count;
+        _vertices.Add(vertex);
+        if (_numbers.TryGetValue(next, out int number))
         {
-            number = _vertices.Count;
-            if (number > ushort.MaxValue)
+            _vertices.RemoveLast();
+        }
+        else
+        {
+            if (next > ushort.MaxValue)
             {
                 throw new InvalidOperationException("a figure or prop may have at most 65,536 vertices");
             }
-            _numbers.Add(vertex, number);
-            _vertices.Add(vertex);
+            _numbers.Add(number = next);
         }
         _indices.Add((ushort)number);
     }

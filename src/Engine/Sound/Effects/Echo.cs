@@ -8,17 +8,17 @@ public sealed class Echo(EchoDescription description)
     public void Apply(Recording recording)
     {
         int delay = Recording.ToSamples(description.Time);
-        float[] left = new float[recording.Length];
-        float[] right = new float[recording.Length];
-        for (int i = delay; i < recording.Length; i++)
+        using Recording repeats = new Recording(recording.Length);
+        Span<float> dryLeft = recording.Left, dryRight = recording.Right, left = repeats.Left, right = repeats.Right;
+        for (int i = delay; i < left.Length; i++)
         {
-            left[i] = recording.Left[i - delay] + right[i - delay] * description.Feedback;
-            right[i] = recording.Right[i - delay] + left[i - delay] * description.Feedback;
+            left[i] = dryLeft[i - delay] + right[i - delay] * description.Feedback;
+            right[i] = dryRight[i - delay] + left[i - delay] * description.Feedback;
         }
-        for (int i = delay; i < recording.Length; i++)
+        for (int i = delay; i < left.Length; i++)
         {
-            recording.Left[i] += left[i] * description.Mix;
-            recording.Right[i] += right[i] * description.Mix;
+            dryLeft[i] += left[i] * description.Mix;
+            dryRight[i] += right[i] * description.Mix;
         }
     }
 

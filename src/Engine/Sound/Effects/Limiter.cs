@@ -10,33 +10,31 @@ public static class Limiter
     public static void Apply(Recording recording, float ceiling)
     {
         int reach = Recording.ToSamples(Reach);
-        float[] gains = GainsAroundPeaks(recording, ceiling, reach);
+        Span<float> left = recording.Left, right = recording.Right;
+        using BriefMemory memory = BriefMemory.For<float>(left.Length);
+        Span<float> gains = memory.As<float>();
+        LowerAroundPeaks(gains, left, right, ceiling, reach);
         float sum = 0;
         for (int i = -reach; i < reach; i++)
         {
             sum += gains[Wrap(i, gains.Length)];
         }
-        float[] smooth = new float[gains.Length];
         for (int i = 0; i < gains.Length; i++)
         {
             sum += gains[Wrap(i + reach, gains.Length)];
-            smooth[i] = sum / (reach * 2 + 1);
+            float smooth = sum / (reach * 2 + 1);
+            left[i] *= smooth;
+            right[i] *= smooth;
             sum -= gains[Wrap(i - reach, gains.Length)];
-        }
-        for (int i = 0; i < gains.Length; i++)
-        {
-            recording.Left[i] *= smooth[i];
-            recording.Right[i] *= smooth[i];
         }
     }
 
-    private static float[] GainsAroundPeaks(Recording recording, float ceiling, int reach)
+    private static void LowerAroundPeaks(Span<float> gains, ReadOnlySpan<float> left, ReadOnlySpan<float> right, float ceiling, int reach)
     {
-        var gains = new float[recording.Length];
-        Array.Fill(gains, 1);
+        gains.Fill(1);
         for (int i = 0; i < gains.Length; i++)
         {
-            float peak = MathF.Max(MathF.Abs(recording.Left[i]), MathF.Abs(recording.Right[i]));
+            float peak = MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i]));
             if (peak <= ceiling)
             {
                 continue;
@@ -47,7 +45,6 @@ public static class Limiter
                 gains[place] = MathF.Min(gains[place], ceiling / peak);
             }
         }
-        return gains;
     }
 
     /// <summary>The end leads to the beginning, so that loops keep their volume at the seam.</summary>

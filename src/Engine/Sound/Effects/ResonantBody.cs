@@ -11,7 +11,9 @@ public sealed class ResonantBody(RingingMaterial material, float pitch, float ri
 
     public void Apply(Span<float> samples)
     {
-        float[] push = samples.ToArray();
+        using BriefMemory copy = BriefMemory.For<float>(samples.Length);
+        Span<float> push = copy.As<float>();
+        samples.CopyTo(push);
         samples.Clear();
         foreach (float[] tone in material.Tones)
         {
@@ -23,7 +25,7 @@ public sealed class ResonantBody(RingingMaterial material, float pitch, float ri
         }
     }
 
-    private static void AddTone(Span<float> samples, float[] push, float frequency, float level, float seconds)
+    private static void AddTone(Span<float> samples, ReadOnlySpan<float> push, float frequency, float level, float seconds)
     {
         float angle = MathF.Tau * frequency / Recording.SampleRate;
         float shrink = MathF.Pow(0.001f, 1 / (seconds * Recording.SampleRate));

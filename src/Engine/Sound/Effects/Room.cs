@@ -20,13 +20,13 @@ public sealed class Room(RoomDescription description)
     public void Apply(Recording recording)
     {
         int delay = Recording.ToSamples(DelayBeforeRoom);
-        float[] left = (float[])recording.Left.Clone();
-        float[] right = (float[])recording.Right.Clone();
-        for (int i = delay; i < recording.Length; i++)
+        using Recording dry = recording.Copy();
+        Span<float> dryLeft = dry.Left, dryRight = dry.Right, left = recording.Left, right = recording.Right;
+        for (int i = delay; i < left.Length; i++)
         {
-            (float wetLeft, float wetRight) = Next(_diffuseLeft.Next(left[i - delay]), _diffuseRight.Next(right[i - delay]));
-            recording.Left[i] += wetLeft * description.Mix;
-            recording.Right[i] += wetRight * description.Mix;
+            (float wetLeft, float wetRight) = Next(_diffuseLeft.Next(dryLeft[i - delay]), _diffuseRight.Next(dryRight[i - delay]));
+            left[i] += wetLeft * description.Mix;
+            right[i] += wetRight * description.Mix;
         }
     }
 

@@ -45,7 +45,8 @@ public sealed class Instrument
 
     private float MeasureGain(int key)
     {
-        double loudness = Loudness.OfMoment(PlayRaw(key, 0.8, 1));
+        using Recording note = PlayRaw(key, 0.8, 1);
+        double loudness = Loudness.OfMoment(note);
         return Finisher.FromDecibels((float)(ReferenceLoudness - loudness));
     }
 

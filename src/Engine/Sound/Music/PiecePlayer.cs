@@ -13,9 +13,6 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
 
     private const int StrengthSteps = 12;
 
-    /// <summary>A piece leaves hundreds of megabytes of notes behind, which the runtime would let pile up.</summary>
-    private const long MostGarbage = 24_000_000;
-
     public Recording Play(string name, Score score)
     {
         PieceDescription piece = score.Piece;
@@ -48,7 +45,6 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
         }
         Dictionary<(int Key, double Beats, int Strength), Recording> known = new Dictionary<(int Key, double Beats, int Strength), Recording>();
         Dictionary<(int Key, double Beats, int Strength), int> toCome = notes.CountBy(KindOf).ToDictionary();
-        long collected = GC.GetAllocatedBytesForCurrentThread();
         foreach (ScoreNote note in notes)
         {
             (int Key, double Beats, int Strength) kind = KindOf(note);
@@ -57,14 +53,9 @@ public sealed class PiecePlayer(IReadOnlyDictionary<string, Instrument> instrume
                 sound = instrument.Play(note.Key, note.Beats * beatSeconds, kind.Strength / (float)StrengthSteps);
                 known.Add(kind, sound);
             }
-            if (--toCome[kind] == 0) known.Remove(kind);
-            if (GC.GetAllocatedBytesForCurrentThread() - collected > MostGarbage)
-            {
-                GC.Collect(2, GCCollectionMode.Forced, blocking: false);
-                collected = GC.GetAllocatedBytesForCurrentThread();
-            }
             double start = note.Beat * beatSeconds + (random.Next() + 1) * Looseness;
             recording.Add(sound, Recording.ToSamples(start), track.Level * random.Factor(0.05f), track.Pan);
+            if (--toCome[kind] == 0 && known.Remove(kind)) sound.Dispose();
         }
     }
 

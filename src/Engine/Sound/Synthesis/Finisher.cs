@@ -27,22 +27,14 @@ public static class Finisher
 
     public static void RemoveRumble(Recording recording, float hertz)
     {
-        foreach (float[] channel in new[] { recording.Left, recording.Right })
-        {
-            Filter filter = new Filter(FilterKind.High, 0.7f);
-            filter.MoveTo(hertz);
-            for (int i = 0; i < channel.Length; i++)
-            {
-                channel[i] = filter.Next(channel[i]);
-            }
-        }
+        RemoveRumble(recording.Left, hertz);
+        RemoveRumble(recording.Right, hertz);
     }
 
     /// <summary>Drops the silence that reverberation leaves at the end.</summary>
     public static void TrimEnd(Recording recording)
     {
-        float peak = recording.Left.Concat(recording.Right).Max(MathF.Abs);
-        float threshold = peak * FromDecibels(-62);
+        float threshold = recording.Peak * FromDecibels(-62);
         int last = recording.Length - 1;
         while (last > 0 && MathF.Abs(recording.Left[last]) < threshold && MathF.Abs(recording.Right[last]) < threshold)
         {
@@ -58,4 +50,11 @@ public static class Finisher
     }
 
     public static float FromDecibels(float decibels) => MathF.Pow(10, decibels / 20);
+
+    private static void RemoveRumble(Span<float> channel, float hertz)
+    {
+        Filter filter = new Filter(FilterKind.High, 0.7f);
+        filter.MoveTo(hertz);
+        foreach (ref float sample in channel) sample = filter.Next(sample);
+    }
 }

@@ -17,7 +17,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
         ResonantBody? body = layer.Body == null ? null : CreateBody(layer.Body, factor);
         int sounding = Recording.ToSamples(source is Strike ? Strike.Seconds : SoundingSeconds(layer, note));
         int ringing = Recording.ToSamples(body?.RingSeconds ?? 0);
-        BriefMemory rendered = new BriefMemory((sounding + ringing) * sizeof(float));
+        BriefMemory rendered = BriefMemory.For<float>(sounding + ringing);
         Span<float> samples = rendered.As<float>(), dry = samples[..sounding];
         using (BriefMemory pitch = Movement.PitchOf(layer, factor, sounding)) source.Fill(dry, pitch.As<float>());
         if (source is not Strike)

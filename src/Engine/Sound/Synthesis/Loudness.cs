@@ -14,12 +14,13 @@ public static class Loudness
     public static double OfMoment(Recording recording)
     {
         Ear left = new Ear(), right = new Ear();
+        Span<float> leftSamples = recording.Left, rightSamples = recording.Right;
         double[] window = new double[Recording.ToSamples(EarSeconds)]; // the latest samples
         double sum = 0;
         double strongest = 0;
-        for (int i = 0; i < recording.Length; i++)
+        for (int i = 0; i < leftSamples.Length; i++)
         {
-            double power = left.PowerOf(recording.Left[i]) + right.PowerOf(recording.Right[i]);
+            double power = left.PowerOf(leftSamples[i]) + right.PowerOf(rightSamples[i]);
             sum += power - window[i % window.Length];
             window[i % window.Length] = power;
             strongest = Math.Max(strongest, sum);
@@ -38,10 +39,11 @@ public static class Loudness
     private static double[] Blocks(Recording recording)
     {
         Ear left = new Ear(), right = new Ear();
+        Span<float> leftSamples = recording.Left, rightSamples = recording.Right;
         int length = Recording.ToSamples(BlockSeconds);
-        double[] blocks = new double[(recording.Length + length - 1) / length];
-        for (int i = 0; i < recording.Length; i++)
-            blocks[i / length] += (left.PowerOf(recording.Left[i]) + right.PowerOf(recording.Right[i])) / Math.Min(length, recording.Length - i / length * length);
+        double[] blocks = new double[(leftSamples.Length + length - 1) / length];
+        for (int i = 0; i < leftSamples.Length; i++)
+            blocks[i / length] += (left.PowerOf(leftSamples[i]) + right.PowerOf(rightSamples[i])) / Math.Min(length, leftSamples.Length - i / length * length);
         return blocks;
     }
 

@@ -45,7 +45,7 @@ public static class Movement
 
     private static BriefMemory Draw(int length, Func<double, float> valueAt)
     {
-        BriefMemory drawn = new BriefMemory(length * sizeof(float));
+        BriefMemory drawn = BriefMemory.For<float>(length);
         Span<float> line = drawn.As<float>();
         float next = valueAt(0);
         for (int start = 0; start < length; start += Block)

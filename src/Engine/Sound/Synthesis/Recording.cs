@@ -1,23 +1,32 @@
 namespace Dravo.Engine.Sound.Synthesis;
 
-/// <summary>Finished or growing sound: two channels of samples from -1 to 1.</summary>
-public sealed class Recording
+/// <summary>Finished or growing sound: two channels of samples from -1 to 1. Give it back when it is heard no more: a piece of music makes hundreds.</summary>
+public sealed class Recording : IDisposable
 {
     public const int SampleRate = 44100;
 
-    public Recording(int length)
+    private BriefMemory _left;
+    private BriefMemory _right;
+
+    public Recording(int length) : this(BriefMemory.For<float>(length), BriefMemory.For<float>(length)) { }
+
+    private Recording(BriefMemory left, BriefMemory right)
     {
-        Left = new float[length];
-        Right = new float[length];
+        _left = left;
+        _right = right;
     }
 
-    public float[] Left { get; private set; }
+    /// <summary>Long loops ask once and not for each sample.</summary>
+    public Span<float> Left => _left.As<float>();
 
-    public float[] Right { get; private set; }
+    public Span<float> Right => _right.As<float>();
 
     public int Length => Left.Length;
 
     public double Seconds => Length / (double)SampleRate;
+
+    /// <summary>How far the loudest sample lies from silence.</summary>
+    public float Peak => Math.Max(PeakOf(Left), PeakOf(Right));
 
     public static int ToSamples(double seconds) => (int)Math.Round(seconds * SampleRate);
 
@@ -37,37 +46,54 @@ public sealed class Recording
 
     public void Scale(float factor)
     {
-        for (int i = 0; i < Length; i++)
-        {
-            Left[i] *= factor;
-            Right[i] *= factor;
-        }
+        foreach (ref float sample in Left) sample *= factor;
+        foreach (ref float sample in Right) sample *= factor;
     }
 
     /// <summary>Adds what rings on after the end to the beginning, so that the sound repeats without a seam.</summary>
     public void FoldInto(int length)
     {
-        Left = Fold(Left, length);
-        Right = Fold(Right, length);
+        _left = Fold(_left, length);
+        _right = Fold(_right, length);
     }
 
     public void Cut(int length)
     {
-        Left = Left[..length];
-        Right = Right[..length];
+        _left = _left.Cut(0, length * sizeof(float));
+        _right = _right.Cut(0, length * sizeof(float));
     }
 
-    private static float[] Fold(float[] samples, int length)
+    public Recording Copy() => new Recording(_left.Copy(), _right.Copy());
+
+    public void Dispose()
     {
-        var folded = new float[length];
+        _left.Dispose();
+        _right.Dispose();
+    }
+
+    private static float PeakOf(Span<float> samples)
+    {
+        float peak = 0;
+        foreach (float sample in samples)
+        {
+            if (MathF.Abs(sample) > peak) peak = MathF.Abs(sample);
+        }
+        return peak;
+    }
+
+    private static BriefMemory Fold(BriefMemory whole, int length)
+    {
+        BriefMemory result = BriefMemory.For<float>(length);
+        Span<float> samples = whole.As<float>(), folded = result.As<float>();
         for (int i = 0; i < samples.Length; i++)
         {
             folded[i % length] += samples[i];
         }
-        return folded;
+        whole.Dispose();
+        return result;
     }
 
-    private static void AddTo(float[] target, ReadOnlySpan<float> samples, int start, float level)
+    private static void AddTo(Span<float> target, ReadOnlySpan<float> samples, int start, float level)
     {
         int count = Math.Min(samples.Length, target.Length - start);
         for (int i = 0; i < count; i++)

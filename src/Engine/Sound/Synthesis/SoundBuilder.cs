@@ -19,7 +19,7 @@ public sealed class SoundBuilder(LayerMixer mixer)
     private Recording Render(string name, SoundDescription description, int take)
     {
         SteadyRandom random = new SteadyRandom(name, take);
-        Recording dry = mixer.Mix(description.Layers, Note.Plain, description.Variation, random);
+        using Recording dry = mixer.Mix(description.Layers, Note.Plain, description.Variation, random);
         Recording recording = new Recording(dry.Length + Recording.ToSamples(TailOf(description)));
         recording.Add(dry, 0, 1, 0);
         if (description.Echo != null)

@@ -23,7 +23,7 @@ public sealed class InstrumentCheck(MusicLibrary library, TextWriter output)
             double worst = 0;
             foreach (int key in s_distances.Select(distance => instrument.Reference + distance))
             {
-                Recording note = instrument.Play(key, 1, 0.8f);
+                using Recording note = instrument.Play(key, 1, 0.8f);
                 double cents = instrument.IsTuned ? MeasureCents(note, Pitch.ToFrequency(key)) : 0;
                 worst = Math.Max(worst, Math.Abs(cents));
                 output.Write($"{Pitch.NameOf(key),7}{cents,7:0}{Loudness.OfMoment(note),7:0.0}");

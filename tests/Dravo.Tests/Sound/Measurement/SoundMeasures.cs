@@ -40,7 +40,7 @@ public sealed record SoundMeasures
 
     public static SoundMeasures Of(Recording recording, bool isLoop)
     {
-        float peak = recording.Left.Concat(recording.Right).Max(MathF.Abs);
+        float peak = recording.Peak;
         double[] spectrum = Spectrum.Mean(recording);
         return new SoundMeasures
         {
@@ -48,7 +48,7 @@ public sealed record SoundMeasures
             Peak = 20 * Math.Log10(peak + 1e-9),
             Loudness = isLoop ? Dravo.Engine.Sound.Synthesis.Loudness.OfWhole(recording) : Dravo.Engine.Sound.Synthesis.Loudness.OfMoment(recording),
             Onset = FindOnset(recording, peak * AudibleShare),
-            Offset = recording.Left.Average(),
+            Offset = recording.Left.ToArray().Average(),
             Bands = BandLimits.Zip(BandLimits.Skip(1), (from, to) => Spectrum.Share(spectrum, from, to)).ToArray(),
             Seam = MeasureSeam(recording.Left),
         };
@@ -68,7 +68,7 @@ public sealed record SoundMeasures
 
     private static double Decibels(double share) => 10 * Math.Log10(share + 1e-6);
 
-    private static double MeasureSeam(float[] samples)
+    private static double MeasureSeam(ReadOnlySpan<float> samples)
     {
         float largest = 1e-6f;
         for (int i = 1; i < samples.Length; i++)
