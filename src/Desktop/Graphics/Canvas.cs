@@ -17,6 +17,7 @@ public sealed unsafe class Canvas : IDisposable
 {
     private readonly CardTexture? _texture;
     private readonly uint _depth;
+    private PictureArea? _place;
 
     /// <param name="parts">One that has nothing but depth shows this as its texture.</param>
     public Canvas(int width, int height, CanvasParts parts = CanvasParts.Colour | CanvasParts.Depth)
@@ -50,6 +51,11 @@ public sealed unsafe class Canvas : IDisposable
 
     public int Height { get; private set; }
 
+    /// <summary>
+    /// Where the whole of what is drawn lies, seen from here. This may be only a part of it: then the rest lies beyond the edges.
+    /// </summary>
+    public PictureArea Place { get => _place ?? new PictureArea(0, 0, Width, Height); set => _place = value; }
+
     /// <summary>What has been drawn. The window has none.</summary>
     public CardTexture Texture => _texture!;
 
@@ -69,16 +75,18 @@ public sealed unsafe class Canvas : IDisposable
     }
 
     /// <summary>Copies this picture over another one, which may have another size.</summary>
-    public void CopyTo(Canvas other, CanvasParts parts = CanvasParts.Colour)
+    /// <param name="place">Where it goes there, if it is only a part of that one.</param>
+    public void CopyTo(Canvas other, CanvasParts parts = CanvasParts.Colour, PictureArea? place = null)
     {
+        PictureArea target = place ?? other.Place;
         CardState.Use(default); // a limit would hold for copies, too
         CardState.OpenBoth(Framebuffer, other.Framebuffer);
-        bool isSameSize = (Width, Height) == (other.Width, other.Height);
-        if (isSameSize) Copy(other, parts, BlitFramebufferFilter.Nearest);
+        bool isSameSize = (Width, Height) == (target.Width, target.Height);
+        if (isSameSize) Copy(target, parts, BlitFramebufferFilter.Nearest);
         else
         {
-            if (parts.HasFlag(CanvasParts.Colour)) Copy(other, CanvasParts.Colour, BlitFramebufferFilter.Linear);
-            if (parts.HasFlag(CanvasParts.Depth)) Copy(other, CanvasParts.Depth, BlitFramebufferFilter.Nearest); // nothing else is allowed
+            if (parts.HasFlag(CanvasParts.Colour)) Copy(target, CanvasParts.Colour, BlitFramebufferFilter.Linear);
+            if (parts.HasFlag(CanvasParts.Depth)) Copy(target, CanvasParts.Depth, BlitFramebufferFilter.Nearest); // nothing else is allowed
         }
     }
 
@@ -101,10 +109,10 @@ public sealed unsafe class Canvas : IDisposable
         _texture?.Dispose();
     }
 
-    private void Copy(Canvas other, CanvasParts parts, BlitFramebufferFilter filter)
+    private void Copy(PictureArea target, CanvasParts parts, BlitFramebufferFilter filter)
     {
         ClearBufferMask what = (parts.HasFlag(CanvasParts.Colour) ? ClearBufferMask.ColorBufferBit : 0) | (parts.HasFlag(CanvasParts.Depth) ? ClearBufferMask.DepthBufferBit : 0);
-        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, other.Width, other.Height, what, filter);
+        Gl.BlitFramebuffer(0, 0, Width, Height, target.X, target.Y, target.X + target.Width, target.Y + target.Height, what, filter);
     }
 
     private static void TurnOver(Span<byte> pixels, int rowBytes)

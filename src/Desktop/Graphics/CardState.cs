@@ -9,7 +9,7 @@ internal static class CardState
 
     private static readonly uint[] s_textures = new uint[TextureSlots];
     private static uint s_canvas;
-    private static (int Width, int Height) s_size;
+    private static PictureArea s_place;
     private static uint s_program;
     private static uint s_corners;
     private static int s_slot;
@@ -20,7 +20,7 @@ internal static class CardState
     public static void Begin()
     {
         Array.Clear(s_textures);
-        (s_canvas, s_size, s_program, s_corners, s_slot, s_mode) = (0, default, 0, 0, 0, default);
+        (s_canvas, s_place, s_program, s_corners, s_slot, s_mode) = (0, default, 0, 0, 0, default);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.DepthFunc(DepthFunction.Lequal);
@@ -30,9 +30,9 @@ internal static class CardState
     public static void Open(Canvas canvas)
     {
         OpenFramebuffer(canvas.Framebuffer);
-        if (s_size == (canvas.Width, canvas.Height)) return;
-        s_size = (canvas.Width, canvas.Height);
-        Gl.Viewport(0, 0, (uint)canvas.Width, (uint)canvas.Height);
+        if (s_place == canvas.Place) return;
+        s_place = canvas.Place;
+        Gl.Viewport(s_place.X, s_place.Y, (uint)s_place.Width, (uint)s_place.Height);
     }
 
     public static void OpenFramebuffer(uint number)

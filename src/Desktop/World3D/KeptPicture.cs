@@ -12,9 +12,18 @@ public sealed class KeptPicture(int width, int height) : IDisposable
 
     public void Paint(Action<Canvas> draw)
     {
-        using Canvas large = new Canvas(width * 2, height * 2); // 66 MB, and nobody looks at it again
-        draw(large);
-        large.CopyTo(_picture, CanvasParts.Colour | CanvasParts.Depth);
+        // In quarters: the whole would take 66 MB for a moment, and twice the time.
+        (int wide, int high) = ((width + 1) / 2, (height + 1) / 2);
+        using Canvas part = new Canvas(wide * 2, high * 2);
+        for (int y = 0; y < height; y += high)
+        {
+            for (int x = 0; x < width; x += wide)
+            {
+                part.Place = new PictureArea(-x * 2, -y * 2, width * 2, height * 2);
+                draw(part);
+                part.CopyTo(_picture, CanvasParts.Colour | CanvasParts.Depth, new PictureArea(x, y, wide, high));
+            }
+        }
     }
 
     public void CopyTo(Canvas target) => _picture.CopyTo(target, CanvasParts.Colour | CanvasParts.Depth);
