@@ -6,6 +6,7 @@ using Dravo.Desktop.Sound;
 using Dravo.Desktop.Window.Input;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
+using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Dravo.Engine.Sound;
 using Dravo.Engine.Style;
@@ -46,7 +47,7 @@ public sealed class GameProgram : IDisposable
     public GameProgram(LaunchOptions options, float pace = 0)
     {
         SpareMemory.Begin();
-        WaitForLoadLevel.Covered = SpareMemory.Pack;
+        WaitForLoadLevel.Covered = CleanUp;
         _pace = pace;
         Arrival.IsOn = pace == 0;
         _log = new LogFile(options.Data);
@@ -134,6 +135,14 @@ public sealed class GameProgram : IDisposable
         JsonTree settings = script.GetSubJsonTree("settings")?.Clone() ?? new JsonTree();
         settings.SetString("channel_key", key);
         return settings;
+    }
+
+    /// <summary>Behind the loading screen.</summary>
+    private void CleanUp()
+    {
+        FigureLibrary.Shared.ForgetOld();
+        _scene.ForgetOld();
+        SpareMemory.Pack();
     }
 
     /// <summary>The player sees it first. Without the city there is no way on from it: a slip there is told before he has entered anything.</summary>

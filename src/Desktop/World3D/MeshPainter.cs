@@ -18,7 +18,11 @@ public sealed class MeshPainter : IDisposable
     /// <summary>For what throws shadows.</summary>
     public static readonly DrawMode Shade = Solid with { Hidden = Face.None };
 
-    private readonly Dictionary<MeshData, Mesh> _meshes = new(ReferenceEqualityComparer.Instance);
+    /// <summary>What was drawn in none of the last places gives its memory back.</summary>
+    private const int PlacesKept = 4;
+
+    private readonly Dictionary<MeshData, (Mesh Mesh, int Place)> _meshes = new(ReferenceEqualityComparer.Instance);
+    private int _place;
     private readonly Vector4[] _boneRows = new Vector4[Bones.ShaderLimit * 3];
 
     public int DrawCalls { get; set; }
@@ -77,7 +81,19 @@ public sealed class MeshPainter : IDisposable
 
     public void Dispose()
     {
-        foreach (Mesh mesh in _meshes.Values) mesh.Dispose();
+        foreach ((Mesh mesh, _) in _meshes.Values) mesh.Dispose();
+    }
+
+    /// <summary>Call it when the player goes to another place.</summary>
+    public void ForgetOld()
+    {
+        _place++;
+        foreach ((MeshData data, (Mesh mesh, int place)) in _meshes)
+        {
+            if (_place - place <= PlacesKept) continue;
+            mesh.Dispose();
+            _meshes.Remove(data);
+        }
     }
 
     /// <summary>What multiplies the figure's own colours, and how far these turn grey before that.</summary>
@@ -107,7 +123,8 @@ public sealed class MeshPainter : IDisposable
 
     private Mesh Find(MeshData data)
     {
-        if (!_meshes.TryGetValue(data, out Mesh? mesh)) _meshes.Add(data, mesh = new Mesh(data));
+        Mesh mesh = _meshes.TryGetValue(data, out (Mesh Mesh, int) known) ? known.Mesh : new Mesh(data);
+        _meshes[data] = (mesh, _place);
         return mesh;
     }
 

@@ -44,6 +44,9 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>Brings a landscape onto the graphics card in steps of some 30 ms, before a camera sees it.</summary>
     public IEnumerator Prepare(Engine.Scenes.SceneModel model) => FindMain().Prepare(model);
 
+    /// <summary>Call it when the player goes to another place.</summary>
+    public void ForgetOld() => _meshes.ForgetOld();
+
     /// <summary>Call once a frame; the window holds the world afterwards.</summary>
     /// <returns>Whether there is a landscape to see.</returns>
     public bool Draw()

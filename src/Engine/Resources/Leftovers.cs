@@ -18,8 +18,8 @@ public sealed class Leftovers(long room)
 {
     private readonly List<ILeftover> _things = []; // the one that was left last is the last
 
-    /// <summary>Room for some maps, or for the pictures of some pages.</summary>
-    public static Leftovers Shared { get; } = new(50_000_000);
+    /// <summary>Room for two maps, or for the pictures of some pages.</summary>
+    public static Leftovers Shared { get; } = new(34_000_000);
 
     /// <summary>Room for the way back, which is the city or a battlefield. They take seconds to build, so no page or piece of music pushes them out.</summary>
     public static Leftovers Places { get; } = new(50_000_000);

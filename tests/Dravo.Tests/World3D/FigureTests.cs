@@ -42,6 +42,20 @@ public class FigureTests
         Assert.InRange(AreaOf(thin), AreaOf(mesh) * 0.9f, AreaOf(mesh) * 1.02f);
     }
 
+    [Fact]
+    public void Only_who_is_asked_for_again_stays_over_many_places()
+    {
+        FigureLibrary figures = new(ContentFolder.At("figures"), ContentFolder.At("clips"), BuiltThings.Shared);
+        string[] names = [.. figures.Names.Take(2)];
+        foreach (string name in names) figures.Find(name);
+        for (int place = 0; place < 10; place++)
+        {
+            figures.ForgetOld();
+            figures.Find(names[0]);
+        }
+        Assert.Equal([false, true], names.Select(figures.IsNew));
+    }
+
     private static float AreaOf(MeshData mesh) => mesh.Indices.Chunk(3).Sum(face =>
     {
         Vector3[] at = [.. face.Select(corner => new Vector3(mesh.Positions.AsSpan(corner * 3, 3)))];

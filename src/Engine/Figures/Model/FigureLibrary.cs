@@ -8,9 +8,14 @@ public sealed class FigureLibrary
     /// <summary>Shown, with a line in the log, where a figure is missing or its description is wrong.</summary>
     private const string StandIn = "stand_in";
 
+    /// <summary>Who was asked for in none of the last places goes. He is read again within milliseconds, and an evening shows a hundred.</summary>
+    private const int PlacesKept = 4;
+
     private readonly JsonFolder<FigureDescription> _descriptions;
     private readonly FigureBuilder _builder;
     private readonly ConcurrentDictionary<string, Lazy<FigureModel>> _models = new();
+    private readonly ConcurrentDictionary<string, int> _askedIn = new();
+    private int _place;
 
     public FigureLibrary(string figures, string clips, BuiltThings kept)
     {
@@ -27,7 +32,19 @@ public sealed class FigureLibrary
     /// <summary>A figure that has yet to be built, which takes a while.</summary>
     public bool IsNew(string name) => Has(name) && !(_models.TryGetValue(name, out Lazy<FigureModel>? model) && model.IsValueCreated);
 
-    public FigureModel Find(string name) => _models.GetOrAdd(name, n => new Lazy<FigureModel>(() => BuildOrStandIn(n))).Value;
+    public FigureModel Find(string name)
+    {
+        if (Has(name)) _askedIn[name] = _place;
+        return _models.GetOrAdd(name, n => new Lazy<FigureModel>(() => BuildOrStandIn(n))).Value;
+    }
+
+    /// <summary>Call it when the player goes to another place. Whoever is still shown stays with those who show him.</summary>
+    public void ForgetOld()
+    {
+        _place++;
+        foreach ((string name, int place) in _askedIn)
+            if (_place - place > PlacesKept && _askedIn.TryRemove(name, out _)) _models.TryRemove(name, out _);
+    }
 
     /// <summary>Somebody with other things in his hands, or none. Whoever takes a picture of him asks for him by the name that this returns.</summary>
     public string Equip(string name, string? mainHand, string? secondHand)
