@@ -18,12 +18,9 @@ public sealed class MeshPainter : IDisposable
     /// <summary>For what throws shadows.</summary>
     public static readonly DrawMode Shade = Solid with { Hidden = Face.None };
 
-    /// <summary>What was drawn in none of the last places gives its memory back.</summary>
-    private const int PlacesKept = 4;
-
     private readonly Dictionary<MeshData, (Mesh Mesh, int Place)> _meshes = new(ReferenceEqualityComparer.Instance);
-    private int _place;
     private readonly Vector4[] _boneRows = new Vector4[Bones.ShaderLimit * 3];
+    private int _place;
 
     public int DrawCalls { get; set; }
 
@@ -84,13 +81,13 @@ public sealed class MeshPainter : IDisposable
         foreach ((Mesh mesh, _) in _meshes.Values) mesh.Dispose();
     }
 
-    /// <summary>Call it when the player goes to another place.</summary>
+    /// <summary>Call it when the player goes to another place. What was drawn in none of the last ones gives its memory back, as figures do.</summary>
     public void ForgetOld()
     {
         _place++;
         foreach ((MeshData data, (Mesh mesh, int place)) in _meshes)
         {
-            if (_place - place <= PlacesKept) continue;
+            if (_place - place <= FigureLibrary.PlacesKept) continue;
             mesh.Dispose();
             _meshes.Remove(data);
         }

@@ -9,7 +9,7 @@ public sealed class FigureLibrary
     private const string StandIn = "stand_in";
 
     /// <summary>Who was asked for in none of the last places goes. He is read again within milliseconds, and an evening shows a hundred.</summary>
-    private const int PlacesKept = 4;
+    public const int PlacesKept = 4;
 
     private readonly JsonFolder<FigureDescription> _descriptions;
     private readonly FigureBuilder _builder;
