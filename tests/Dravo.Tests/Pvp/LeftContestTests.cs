@@ -70,15 +70,16 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
         Assert.Equal(2, await Letters(client));
     }
 
-    /// <summary>Its leader has closed the game, and with it the server, and doesn't come back before the last call, or before the round is over.</summary>
+    /// <summary>He has closed the game, and with it the server, and doesn't come back before the last call, or before the round is over: the leader, or a member of a guild that a neighbour leads.</summary>
     [Theory]
-    [InlineData(true, 23.1)]
-    [InlineData(true, 24.1)]
-    [InlineData(false, 24.1)]
-    public async Task A_guild_match_is_decided_though_its_leader_stays_away(bool isBegun, double hour)
+    [InlineData("complete", true, 23.1)]
+    [InlineData("complete", true, 24.1)]
+    [InlineData("complete", false, 24.1)]
+    [InlineData("middle", false, 24.1)]
+    public async Task A_guild_match_is_decided_though_nobody_is_there(string stage, bool isBegun, double hour)
     {
         _server.Clock.GoTo(day: 3, hour: 9);
-        using ServerClient client = await Grown();
+        using ServerClient client = await Grown(stage);
         (string, object?)[] room = await RoomOf(client, [("gid", client.Record.GetString("guild.gid"))]);
         if (isBegun) await client.Do("guild_match/startBattle", room);
         _server.Clock.GoTo(day: 3, hour);
@@ -142,10 +143,10 @@ public sealed class LeftContestTests() : ServerTests(new ServerOptions { Passwor
     private static async Task<(string, object?)[]> RoomOf(ServerClient client, (string, object?)[] guild) =>
         [("room_uid", (await client.Do("guild_match/getRoomDetailByGid", guild)).GetString("room.uid"))];
 
-    private async Task<ServerClient> Grown()
+    private async Task<ServerClient> Grown(string stage = "complete")
     {
         ServerClient client = await ServerClient.InWorld(_server);
-        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "complete"));
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", stage));
         await client.Enter();
         return client;
     }

@@ -187,10 +187,16 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         bool isOver = season.Number < World.Clock.LocalNow.DayNumber();
         for (int no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
-            if (season.ReportOf(no).Length > 0 || !(isOver ? !IsOfNeighbours(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
+            if (season.ReportOf(no).Length > 0 || !(isOver ? HasPeople(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
             LetFight(season, no, nation);
             if (!isOver) return;
         }
+    }
+
+    private bool HasPeople(GuildSeason season, int no)
+    {
+        (string a, string b) = season.Pair(no);
+        return Guild.Find(World, a)?.HasPeople == true || Guild.Find(World, b)?.HasPeople == true;
     }
 
     private bool IsOfNeighbours(GuildSeason season, int no)
