@@ -46,6 +46,26 @@ public sealed class QuestTests() : ServerTests(new ServerOptions { PasswordRound
         Assert.Equal(20, letter.GetInt("diamond"));
     }
 
+    /// <summary>He goes to bed before he has taken the last reward.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public async Task All_quests_of_a_day_bring_a_try_at_the_pot_whoever_hands_out_the_last_reward(int undone, int tries)
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "setHeroLevel"), ("level", 30));
+        while (Running(client) is { Count: > 1 } open)
+        {
+            await client.Do("test/execCmd", ("name", "doQuest"), ("id", open[0]));
+            await client.Do("task/takeReward", ("task_type", open[0]));
+        }
+        if (undone == 0) await client.Do("test/execCmd", ("name", "doQuest"), ("id", Running(client).Single()));
+        Assert.Equal(0, client.Record.GetInt("jackpot.chance"));
+        _server.Clock.Shift += TimeSpan.FromDays(1);
+        await client.Do("mail/getMails");
+        Assert.Equal(tries, client.Record.GetInt("jackpot.chance"));
+    }
+
     [Fact]
     public async Task A_box_that_has_opened_stays_open_when_the_next_level_asks_for_more()
     {

@@ -212,7 +212,8 @@ internal sealed class Quests : Module
     {
         List<JsonTree> left = [];
         int room = ShownAtATime;
-        foreach ((string type, QuestRow task) in OfYesterday(player))
+        List<(string Type, QuestRow Task)> yesterday = OfYesterday(player);
+        foreach ((string type, QuestRow task) in yesterday)
         {
             bool isShown = player.Has($"tasks.{type}");
             // One that is done would have made room for the next.
@@ -225,6 +226,7 @@ internal sealed class Quests : Module
             left.Add(QuestRewards.For(player.Tables, task, player.Int("level")));
             player.Add(Score, task.Points); // they may open a box
         }
+        if (left.Count > 0 && left.Count == yesterday.Count) player.Did("quests.all");
         for (int box = 1; box <= Boxes; box++)
             if (IsBoxReady(player, box)) left.Add(player.Tree($"daily_active.box.{box}.reward")!);
         if (left.Count == 0) return;
