@@ -15,7 +15,7 @@ public sealed partial class GuideManager
     private const float OpeningTime = 4;
 
     /// <summary>From this level on everybody finds his way.</summary>
-    private const int Experienced = 10;
+    private const int Experienced = 12;
 
     private XUI? m_front;
     private double m_frontSince, m_handClicked;

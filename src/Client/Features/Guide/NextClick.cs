@@ -8,10 +8,14 @@ public static class NextClick
     private const int FullTeam = 6;
 
     /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
-    private const int Behind = 2;
+    private const int Behind = 1;
+
+    /// <summary>Levels that a skill has to be behind its hero, and the points from which on that is worth a visit.</summary>
+    private const int WorthAClick = 2, PointsForSkills = 20;
 
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
+        ["MessageBox"] = static () => ("MessageBox", UIMgr.instance.IsUIActive("SkillUI") && Team.Exists(CanTrain) ? "btnList.0" : ""),
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
         ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
         [Battlefield] = static () => (Battlefield, ReadyHeroes().FirstOrDefault("")),
@@ -24,7 +28,7 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : Team.Exists(IsHungry) ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
@@ -124,15 +128,35 @@ public static class NextClick
 
     /// <summary>What a defeat calls for.</summary>
     private static string WayToGrow() =>
-        HasNeverInvited ? "GoToLottery" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList" : Team.Exists(CanRemember) ? "GoToMemory" : "Back";
+        HasNeverInvited ? "GoToLottery" : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList"
+        : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(IsHungry) ? "GoToHeroLevelUp" : "Back";
 
     /// <summary>First the chosen hero, then whoever else fights.</summary>
     private static (string Screen, string Widget) Grow() =>
         GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id : "BackToLastUI");
 
-    /// <summary>Something to wear, and the next memory if its page is open.</summary>
-    private static (string Screen, string Widget)? GrowthOf(JsonTree hero) =>
-        UIMgr.instance.IsUIActive("MemoryUI") ? CanRemember(hero) ? ("MemoryUI", "take") : null : BareSlot(hero) is > 0 and var slot ? ("HeroListUI", $"equip.equip_{slot}") : null;
+    /// <summary>A meal for whoever is behind; on the pages of memories and skills the next of them, elsewhere something to wear first.</summary>
+    private static (string Screen, string Widget)? GrowthOf(JsonTree hero)
+    {
+        bool isRemembering = UIMgr.instance.IsUIActive("MemoryUI"), isTraining = UIMgr.instance.IsUIActive("SkillUI");
+        if (isRemembering && CanRemember(hero)) return ("MemoryUI", "take");
+        if (!isRemembering && !isTraining && BareSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
+        if (IsHungry(hero)) return ("HeroListUI", "level_up");
+        return isTraining && Training(hero) is { } skill ? ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId) : null;
+    }
+
+    private static bool IsHungry(JsonTree hero) =>
+        hero.As<HeroRecord>().Level < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
+
+    private static bool CanTrain(JsonTree hero) => Training(hero) is not null;
+
+    /// <summary>The first of his skills that can rise by several levels.</summary>
+    private static SkillRecord? Training(JsonTree hero)
+    {
+        PropController player = Player.GetPropController()!;
+        return player.GetInt("skill_points") < PointsForSkills ? null : Player.GetSkillController()!.GetSkillList(hero)
+            .Find(skill => hero.As<HeroRecord>().Level - skill.As<SkillRecord>().Level >= WorthAClick && SkillController.IsSkillCanAddPoint(hero, skill, player.GetInt("money")))?.As<SkillRecord>();
+    }
 
     /// <summary>Where a hero wears nothing though the bag holds something for him; 0 if nowhere.</summary>
     private static int BareSlot(JsonTree hero) => Player.GetEquipController()!.FindBest(hero).Keys.FirstOrDefault(slot => EquipController.GetEquip(hero, slot).Count == 0);

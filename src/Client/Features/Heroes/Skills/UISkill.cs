@@ -39,6 +39,8 @@ public sealed partial class UISkill : XUI
         UpdateUI();
     }
 
+    internal bool IsChosen(SkillRecord skill) => m_cur_skill?.SkillId == skill.SkillId;
+
     [Message]
     public void UpdateUI()
     {
