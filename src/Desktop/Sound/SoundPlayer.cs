@@ -43,13 +43,14 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
-        // Victory and defeat are always told from their beginning.
-        bool goesOn = clip.IsMusic && _music.Pieces.GetValueOrDefault(clip.Name) is { Once: false };
+        // Victory and defeat are told from their beginning, and once.
+        bool isOnce = clip.IsMusic && _music.Pieces.GetValueOrDefault(clip.Name) is { Once: true };
+        bool goesOn = clip.IsMusic && !isOnce;
         float place = goesOn ? _marks.Find(clip.Name, Now) : 0;
         Takes takes = _takes.GetOrAdd(clip.Name, _ => Keep(clip.Name, Make(clip, place)));
         Leftovers.Shared.Take(takes);
         int turn = _turns[clip.Name] = _turns.GetValueOrDefault(clip.Name) + 1;
-        Voice voice = new(_card, takes, turn, clip.IsMusic, loop)
+        Voice voice = new(_card, takes, turn, clip.IsMusic, loop && !isOnce)
         {
             Volume = volume,
             Place = place,

@@ -17,7 +17,7 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
     /// <summary>A new place may take seconds to build, and nobody feeds the stream meanwhile.</summary>
     private const int BytesAhead = 10 * Samples.PerSecond * sizeof(short);
 
-    /// <summary>Pieces of music pass into each other.</summary>
+    /// <summary>Pieces of music pass into each other. One that is told once would lose its first notes.</summary>
     private const float SecondsBetweenPieces = 1.2f;
 
     /// <summary>What is cut off in the middle clicks.</summary>
@@ -32,7 +32,7 @@ internal sealed unsafe class Voice(SoundCard card, Takes takes, int turn, bool i
     private SDL_AudioStream* _stream;
     private ITake? _take;
     private int _next;
-    private float _fade = isMusic ? 0 : 1;
+    private float _fade = isMusic && repeats ? 0 : 1;
     private bool _isFed;
     private bool _isPaused;
     private bool _isStopped;

@@ -53,6 +53,17 @@ public sealed class SoundPlayerTests : IDisposable
         Assert.True(wind.IsPlaying);
     }
 
+    [Fact]
+    public async Task A_fanfare_is_heard_once()
+    {
+        SDL_SetHint("SDL_AUDIO_DISK_TIMESCALE", "0.1"); // it lasts seven seconds
+        using SoundPlayer player = NewPlayer();
+        IVoice victory = player.Play(Clip("victory"), 1, loop: true);
+        await RunUntil(player, () => !victory.IsPlaying);
+        SDL_ResetHint("SDL_AUDIO_DISK_TIMESCALE");
+        Assert.InRange(Heard().Length, 7 * SamplesPerSecond, 9 * SamplesPerSecond);
+    }
+
     private static SoundPlayer NewPlayer() => new(ContentFolder.At("sound"));
 
     private static AudioClip Clip(string name) => new AudioClips(ContentFolder.At("sound")).Find(name)!;
