@@ -40,10 +40,10 @@ public sealed class CityStateV2(string name, XSmartBehaviour owner) : GameState(
         // Whoever logs out while the city loads must not find its screens over the login.
         if (GlobalManager.instance.currentState != this) yield break;
         m_owner.StartRoutine(GlobalDataMgr.instance.GlobalDataStartUp());
-        // The last screen need not be the hub, and the city is seen behind many.
+        // The last screen need not be the hub, and the city is seen behind many. Maps have music of their own.
         TakeCamera();
-        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmMain);
+        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
         BatteryMgr.instance.StartLowPerfMode();
         m_startOK = true;
     }
