@@ -38,9 +38,9 @@ def cameras():
     }
 
 
-# What is heard when a blow was no common one, by a part of its text's name.
+# What is heard when a blow was no common one, by a part of its text's name. Whoever has a thick skin is spared some of each blow: that stays silent.
 BLOWS = {'critical_dmg': 'hit_critical', 'flow_miss': 'battle_miss', 'flow_wudi': 'hit_shield', 'flow_block': 'hit_shield', 'flow_no_direct_dmg': 'hit_shield',
-         'flow_absorb_physical': 'hit_metal', 'flow_absorb_magic': 'battle_shield', 'flow_reflect': 'hit_metal', 'flow_bati': 'hit_stone'}
+         'flow_reflect': 'hit_metal', 'flow_bati': 'hit_stone'}
 
 
 def floating_texts(properties):
