@@ -84,10 +84,10 @@ public sealed class XResourceBar : XEmbedPanel
             counter?.StartCount(oldValue, curValue, CountTime);
         }
         if (counter is not { isCounting: true }) label.Text = Format(curValue, needLocalization) + suffix;
-        if (curValue > oldValue)
+        if (curValue > oldValue && !GrewByItself(uiwidgetName, curValue - oldValue))
         {
             if (SoundOf(uiwidgetName) is { } sound) UIMgr.instance.PlaySound(sound);
-            if (!GrewByItself(uiwidgetName, curValue - oldValue) && xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
+            if (xSubObject(uiwidgetName)?.GetComponentInChildren<SpriteWidget>() is { } icon) UIGainFlight.Show(icon.Object);
         }
         oldValue = curValue;
     }
