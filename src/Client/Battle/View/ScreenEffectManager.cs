@@ -15,7 +15,7 @@ public sealed class ScreenEffectManager : XSmartBehaviour
     private const float MostStep = 1 / 6f;
 
     /// <summary>What is left of the light behind the shade.</summary>
-    private const float Darkest = 0.34f;
+    private const float Darkest = 0.58f;
 
     private SceneObject? m_dimmerEffect;
     private SceneObject? m_shade;
