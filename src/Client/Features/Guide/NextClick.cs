@@ -120,7 +120,8 @@ public static class NextClick
     {
         List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(static _ => true);
         JsonTree? other = UIAdjustTeam.s_team.Count > 1 ? heroes.Find(static hero => UIAdjustTeam.IsInTeam(hero) && !IsWelcome(hero)) : null;
-        if (UIAdjustTeam.s_team.Count < FullTeam) other ??= heroes.Find(static hero => !UIAdjustTeam.IsInTeam(hero) && IsWelcome(hero));
+        if (UIAdjustTeam.s_team.Count < FullTeam) other ??= heroes.Where(static hero => !UIAdjustTeam.IsInTeam(hero) && IsWelcome(hero)).MaxBy(HeroController.GetCombatPower);
+        else if (UIMgr.instance.IsUIActive("LevelInfoUI")) other ??= Level.Outdone(static hero => UIAdjustTeam.IsInTeam(hero));
         return other is null ? null : "MyHeroList." + other.As<HeroRecord>().Id;
     }
 

@@ -50,8 +50,19 @@ public sealed partial class UILevelInfo
     /// <summary>Whether somebody who waits at home would be of use.</summary>
     private bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
 
+    /// <summary>So much stronger than the weakest who fights is somebody at home who is missed.</summary>
+    private const float Missed = 1.2f;
+
+    /// <summary>Who had better make room for somebody at home: whoever was left there for a boss is wanted again after him.</summary>
+    internal JsonTree? Outdone(Func<JsonTree, bool> isInTeam)
+    {
+        List<JsonTree> heroes = m_heroCtrl.GetOwnHeros(IsWelcome);
+        JsonTree? weakest = heroes.Where(isInTeam).MinBy(HeroController.GetCombatPower), best = heroes.Where(hero => !isInTeam(hero)).MaxBy(HeroController.GetCombatPower);
+        return weakest is not null && best is not null && HeroController.GetCombatPower(best) > HeroController.GetCombatPower(weakest) * Missed ? weakest : null;
+    }
+
     /// <summary>Whether others would fight better here.</summary>
-    internal bool IsTeamToChange => IsSomebodyIdle || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
+    internal bool IsTeamToChange => IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
 
     /// <summary>Whom a foe here is after does better at home.</summary>
     internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
@@ -66,7 +77,7 @@ public sealed partial class UILevelInfo
         ShowPowers();
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(IsSomebodyIdle);
+            change.ShowGuidePoint(IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null);
     }
 
     private void ChangeTeam()
