@@ -39,6 +39,8 @@ public sealed class BuildingPlate : XUIBehaviour
         if (city is not null) TownPlate.ShowAll(parent, city);
     }
 
+    private static bool IsCameraOnItsWay => GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.current_state_name == "CityBuilding";
+
     public override void OnLateRenderFrameUpdate() => Follow();
 
     /// <summary>Takes its place over something in the city.</summary>
@@ -67,6 +69,12 @@ public sealed class BuildingPlate : XUIBehaviour
         if (shown == m_shown) return;
         m_shown = shown;
         Object.Position = shown.At;
+        if (IsCameraOnItsWay)
+        {
+            // Nobody chooses now: names leave the picture with their buildings.
+            if (GlobalManager.mainCamera!.WorldToViewport(m_place.Position).Z < 0) Object.LocalPosition = new Vector3(0, 10000, 0);
+            return;
+        }
         Widget screen = Object.Parent!.GetComponent<Widget>()!;
         float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
         Vector3 local = Object.LocalPosition;
