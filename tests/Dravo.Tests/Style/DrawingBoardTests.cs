@@ -1,3 +1,4 @@
+using Dravo.Engine;
 using Dravo.Engine.Drawing;
 using Dravo.Engine.Style;
 using SkiaSharp;
@@ -76,6 +77,43 @@ public sealed class DrawingBoardTests(BoardFixture fixture) : IClassFixture<Boar
             board.Arrange(() => board.Canvas.Draw(board.Canvas.Find($"large{i}"), 0, 0));
         }
         Assert.Empty(MissingOf(board, [.. pieces.Recipes.Select(static piece => piece.Name)]));
+    }
+
+    [Fact]
+    public void APageThatIsShownAgainStaysWhateverElseIsLeftMeanwhile()
+    {
+        using DrawingBoard board = new DrawingBoard(1);
+        RecipeBook book = new RecipeBook();
+        for (int i = 0; i < 8; i++) book.Add($"large{i}", 900, 900, 0, (pen, box) => pen.Fill(pen.Rectangle(box), SKColors.White));
+        board.Add(book);
+        Show(() => DrawLarge(8));
+        Assert.True(board.Pages.Count > 1);
+        Show(() => { });
+        Show(() =>
+        {
+            DrawLarge(8);
+            Leftovers.Shared.Add(new LargeMap()); // a map whose file is read
+            Leftovers.Shared.Add(new LargeMap());
+        });
+        Assert.All(board.List.Runs, run => Assert.InRange(run.Page, 0, board.Pages.Count - 1));
+
+        void Show(Action draw)
+        {
+            board.Arrange(draw);
+            board.TellShown();
+        }
+
+        void DrawLarge(int count)
+        {
+            for (int i = 0; i < count; i++) board.Canvas.Draw(board.Canvas.Find($"large{i}"), 0, 0);
+        }
+    }
+
+    private sealed class LargeMap : ILeftover
+    {
+        public long Bytes => 500_000_000;
+
+        public void Drop() { }
     }
 
     [Fact]

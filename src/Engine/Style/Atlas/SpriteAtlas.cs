@@ -160,6 +160,7 @@ public sealed class SpriteAtlas : IDisposable, ILeftover
         foreach (Page page in _pages.Skip(1)) page.Dispose();
         _pages.RemoveRange(1, _pages.Count - 1);
         _packer = new ShelfPacker(0, 0); // the first page was full
+        IsFull = true; // the picture that is being drawn may have had something from there
     }
 
     /// <summary>Finds room for a sprite. Its pixels follow with <see cref="PaintWaiting"/>.</summary>
