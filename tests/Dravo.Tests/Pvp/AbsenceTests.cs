@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using Dravo.Server;
 
 namespace Dravo.Tests.Pvp;
@@ -19,6 +20,25 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         var honor = here.Record.GetInt("twm.bonus_honor");
         Assert.Equal([3 * honor], await Letters(here));
         Assert.Equal([3 * away.Record.GetInt("twm.bonus_honor")], await Letters(away));
+    }
+
+    [Fact]
+    public async Task Whoever_never_quits_the_game_has_his_guilds_matches_every_evening()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
+        await client.Enter();
+        using ClientWebSocket line = new ClientWebSocket();
+        line.Options.SetRequestHeader("Client-Id", client.Uid);
+        line.Options.SetRequestHeader("Session-Id", client.Session);
+        await line.ConnectAsync(new Uri(_server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);
+        for (int day = 1; day <= 10; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await client.Do("sync/slowSync");
+            await _server.World.Due.CatchUp();
+            Assert.True(_server.World.Due.Has(_server.World.Records.Get($"shared:guild_match:{client.Record.GetString("nation_id")}").Tree.GetInt("evening")), $"after {day} days");
+        }
     }
 
     /// <summary>Beside those of the new day, of which none is left over.</summary>

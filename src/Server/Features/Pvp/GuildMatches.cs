@@ -160,7 +160,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         int day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
         LetNextFight(call, new GuildSeason(call, nation, day), nation);
         if (day >= today) Plan(call, nation, day, s_midnight);
-        else if (World.Roles.People.Any(role => role.Nation == nation && call.Now - role.LoginTime < s_longestAbsence)) Plan(call, nation, Math.Max(day + 1, today - DaysOfWeek), s_lastCall);
+        else if (World.Roles.People.Any(role => role.Nation == nation && (World.Gateway.IsConnected(role.Uid) || call.Now - role.LoginTime < s_longestAbsence))) Plan(call, nation, Math.Max(day + 1, today - DaysOfWeek), s_lastCall);
     }
 
     private bool IsLate => World.Clock.LocalNow.TimeOfDay >= s_lastCall;
