@@ -105,5 +105,5 @@ def tables():
 
 
 def texts():
-    said = TEXTS | {key: row[:2] for key, row in EXTRAS.items()} | {key: row[1:3] for key, row in THANKS.items()}
+    said = {key: TEXTS[key] for key in ROWS} | {key: row[:2] for key, row in EXTRAS.items()} | {key: row[1:3] for key, row in THANKS.items()}
     return {key: text for name, (title, about) in said.items() for key, text in ((f's_act_{name}', title), (f's_act_{name}_desc', about))}
