@@ -126,6 +126,12 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// </summary>
     public virtual void OnNewDay() => Object.SendMessage("UpdateUI");
 
+    /// <summary>Does something again and again for as long as the screen is open. Call it once, when it starts.</summary>
+    protected void Repeat(float seconds, Action action) => CallRepeatedly(seconds, seconds, () =>
+    {
+        if (IsActive()) action();
+    });
+
     public virtual void OnClose(XEvent e)
     {
         if (!GlobalManager.isQuitting && m_autoBringFront) UIMgr.instance.BringBack(this);

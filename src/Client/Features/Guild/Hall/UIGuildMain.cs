@@ -26,10 +26,7 @@ public sealed class UIGuildMain : GuildScreen
         m_guildCtrl = Actor.GetGuildController()!;
         Actor.GetEventController()!.SetEventListener("new_chat", this, OnNewChat, false);
         Actor.GetGuideController()?.SetEventListener(GuildController.GuildPoint_Req_Count, this, _ => ShowRequests());
-        CallRepeatedly(ChatRow.Minute, ChatRow.Minute, () =>
-        {
-            if (IsActive()) __update_guild_chat(XList.AUTO_SCROLL_MODE.NONE);
-        });
+        Repeat(ChatRow.Minute, () => __update_guild_chat(XList.AUTO_SCROLL_MODE.NONE));
         xButton("BtnNotice").SetListener(static () => UIMgr.instance.ShowUI("GuildNoticeUI"));
         xButton("btn_mgr").SetListener(static () => UIMgr.instance.ShowUI("GuildManageUI"));
         xButton("BtnShop").SetListener(static () => UIShop.ShowShop("guild", ""));

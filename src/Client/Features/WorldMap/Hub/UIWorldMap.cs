@@ -66,7 +66,7 @@ public sealed partial class UIWorldMap : XUI
             LookAround();
             ShowLand();
         });
-        CallRepeatedly(Glance, Glance, LookAgain);
+        Repeat(Glance, LookAgain);
     }
 
     public override void OnShow(XEvent e)
@@ -125,7 +125,6 @@ public sealed partial class UIWorldMap : XUI
 
     private void LookAgain()
     {
-        if (!IsActive()) return;
         m_castleCtrl.SyncAllMyRelations(null);
         LookAround();
         CastleController.LookForRallies();

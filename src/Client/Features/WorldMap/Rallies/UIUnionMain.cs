@@ -24,10 +24,7 @@ public sealed class UIUnionMain : GuildScreen
     {
         base.OnStart();
         xWidget<UIToggleEx>("kinds")!.SetListener(() => Load());
-        CallRepeatedly(UIWorldMap.Glance, UIWorldMap.Glance, () =>
-        {
-            if (IsActive()) Load(AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
-        });
+        Repeat(UIWorldMap.Glance, () => Load(AskOptions.Silent | AskOptions.Beside | AskOptions.Once));
         xButton("guild").SetListener(static () => Roads.Open("guild"));
         xButton("bosses").SetListener(static () => Roads.Open("union_boss"));
     }

@@ -14,7 +14,6 @@ public sealed class UISearch : XUI
     private int m_level;
     private string m_uid = "";
     private SceneObject switch_area = null!;
-    private DelayedCall? m_clock;
     private CastleController m_castleCtrl = null!;
 
     public UISearch()
@@ -49,6 +48,7 @@ public sealed class UISearch : XUI
         m_uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
         switch_area = xSubObject("switch_area")!;
         xButton("search_btn").SetListener(Search);
+        Repeat(1, ShowPrice);
         xButton("summon_range_area/ReduceBtn").SetListener(() => SetBand(Math.Max(m_level - Band, Band)));
         xButton("summon_range_area/AddBtn").SetListener(() => SetBand(Math.Min(m_level + Band, HighestBand)));
         m_found = m_castleCtrl.SearchList;
@@ -70,14 +70,6 @@ public sealed class UISearch : XUI
         m_found = m_castleCtrl.SearchList;
         Redraw();
         ShowBand();
-        m_clock ??= CallRepeatedly(1, 1, ShowPrice);
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        m_clock?.Cancel();
-        m_clock = null;
-        base.OnClose(e);
     }
 
     private void Choose(string type, bool isOn)

@@ -11,27 +11,18 @@ public sealed class UITime : XUI
         ("s_king_init_time", "king_arena_challenge_times_reset_time"),
     ];
 
-    private DelayedCall? m_clock;
-
     public override void OnStart()
     {
         base.OnStart();
         UpdateTime();
         UpdateUI();
+        Repeat(1, UpdateTime);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         UpdateTime();
-        m_clock ??= CallRepeatedly(1, 1, UpdateTime);
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        m_clock?.Cancel();
-        m_clock = null;
-        base.OnClose(e);
     }
 
     public void UpdateTime()

@@ -5,7 +5,6 @@ namespace Dravo.Client;
 public sealed class UIDailyTask : XUI
 {
     private TaskController m_taskCtrl = null!;
-    private DelayedCall? m_clock;
 
     public UIDailyTask() => isNeedGoBack = true;
 
@@ -13,6 +12,7 @@ public sealed class UIDailyTask : XUI
     {
         base.OnStart();
         m_taskCtrl = GlobalManager.main_actor!.GetTaskController()!;
+        Repeat(1, ShowTime);
         for (int n = 0; n < TaskController.BoxCount; n++)
         {
             int box = n + 1;
@@ -26,14 +26,6 @@ public sealed class UIDailyTask : XUI
         foreach (string amount in (ReadOnlySpan<string>)["stamina", "energy"])
             GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(amount, this, _ => Refresh());
         UpdateUI();
-        m_clock ??= CallRepeatedly(1, 1, ShowTime);
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        m_clock?.Cancel();
-        m_clock = null;
-        base.OnClose(e);
     }
 
     /// <summary>Whoever has the page open at that hour begins with an orderly list, too.</summary>

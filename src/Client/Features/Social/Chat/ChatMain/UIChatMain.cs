@@ -31,10 +31,7 @@ public sealed class UIChatMain : XUI
         });
         xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
         Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
-        CallRepeatedly(ChatRow.Minute, ChatRow.Minute, () =>
-        {
-            if (IsActive()) UpdateChatList(XList.AUTO_SCROLL_MODE.NONE);
-        });
+        Repeat(ChatRow.Minute, () => UpdateChatList(XList.AUTO_SCROLL_MODE.NONE));
     }
 
     public override void OnShow(XEvent e)
