@@ -31,7 +31,7 @@ public static class PlayerHand
 
     /// <summary>The screen is there and nothing that loads bars the way to it.</summary>
     public static bool IsReady(string screen) =>
-        UIMgr.instance.FindUI(screen) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>()!.IsInitOver()
+        UIMgr.instance.FindUI(screen) is { ActiveInHierarchy: true } ui && ui.GetComponent<XUI>() is { IsUnseen: false } xui && xui.IsInitOver()
         && !UIMgr.instance.IsUIActive("NetworkLoadingUI") && !UIMgr.instance.IsUIActive("SceneLoadingUI");
 
     public static void Type(string screen, string field, string text) => Find(screen, field).GetComponent<InputField>()!.Text = text;

@@ -133,7 +133,14 @@ public sealed class SyncController : XActorBehaviour
         m_hasNewTables = false;
         if (m_isAsking) return;
         m_isAsking = true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), () => CallLater(SLOW_SYNC_INTERVAL, () => m_isAsking = false));
+        StartRoutine(Offer());
+
+        IEnumerator Offer()
+        {
+            yield return UIMgr.instance.WaitForQuiet();
+            UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()),
+                () => CallLater(SLOW_SYNC_INTERVAL, () => m_isAsking = false), takesEnter: false);
+        }
     }
 
     private void OnSynced(JsonTree reply)

@@ -43,9 +43,10 @@ public sealed partial class UIMgr
         ReopenChangedTemplates();
         // A field that is being typed into takes the key for itself, until a screen opens above it.
         InputField? field = UiInput.Current?.Selected?.GetComponent<InputField>() is { IsFocused: true } focused ? focused : null;
+        NoteTyping(field);
         ShareFocus(field);
         // While the game waits for its server, it takes no input.
-        if (UiInput.Current is { IsRunning: true })
+        if (UiInput.Current is { IsRunning: true } && FrontUI is not { IsUnseen: true })
         {
             if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
             if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();

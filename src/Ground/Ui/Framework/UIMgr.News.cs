@@ -3,15 +3,42 @@ namespace Dravo.Client;
 /// <summary>Screens that nobody asked for, such as a new level's.</summary>
 public sealed partial class UIMgr
 {
+    /// <summary>Whoever was about to press something when news opened over it has seen that by then.</summary>
+    private const float SecondsToSee = 0.6f;
+
+    /// <summary>Who pauses for longer has written what he wanted to.</summary>
+    private const float SecondsToThink = 3;
+
+    private double m_typed = double.NegativeInfinity;
+
+    /// <summary>What opens in this picture or in the next one does so by itself.</summary>
+    private int m_quietFrame = -2;
+
     /// <summary>Nothing is fought, loaded, asked or told just now.</summary>
     public bool IsQuiet => !(GlobalManager.instance.currentState is { isBattle: true } || IsUIActive("SceneLoadingUI") || IsUIActive(MessageBoxName) || IsNewsHeld());
 
-    /// <summary>Ends when news may open: after a battle, after the screens that show what it has brought, and one by one.</summary>
+    /// <summary>The player writes, draws or holds something.</summary>
+    private bool IsHandBusy => World.Current.Input.TouchCount > 0 || World.Current.Clock.UnscaledTime - m_typed < SecondsToThink;
+
+    /// <summary>Ends when news may open: after a battle, after the screens that show what it has brought, one by one, and not under a busy hand.</summary>
     /// <param name="isRight">What else must be so just then.</param>
     public IEnumerator WaitForQuiet(Func<bool>? isRight = null)
     {
         do yield return null;
-        while (isRight?.Invoke() == false || !IsQuiet);
+        while (isRight?.Invoke() == false || !IsQuiet || IsHandBusy);
+        m_quietFrame = World.Current.Clock.FrameCount;
+    }
+
+    private void NoteNews(XUI screen)
+    {
+        if ((screen.holdsNews || screen.uiName == MessageBoxName) && World.Current.Clock.FrameCount - m_quietFrame < 2) screen.UnseenUntil = World.Current.Clock.UnscaledTime + SecondsToSee;
+    }
+
+    /// <summary>A field that is empty again has been sent.</summary>
+    private void NoteTyping(InputField? field)
+    {
+        if (field is not { Text.Length: > 0 }) m_typed = double.NegativeInfinity;
+        else if (World.Current.Input.Events.Any(static e => e.Kind == InputKind.Text)) m_typed = World.Current.Clock.UnscaledTime;
     }
 
     private bool IsNewsHeld()

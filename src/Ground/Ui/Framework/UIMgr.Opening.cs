@@ -116,6 +116,7 @@ public sealed partial class UIMgr
     {
         AddUIRecentlyUse(xui);
         xui.NoteOpening(ps);
+        NoteNews(xui);
         s_currentUI = ui;
         if (xui.isFullScreenType)
         {

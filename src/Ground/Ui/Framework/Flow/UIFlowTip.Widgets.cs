@@ -34,6 +34,7 @@ public partial class UIFlowTip
     {
         if (XStyleMgr.AddWidget(parent, template) is not { } made) return null;
         fill(made);
+        foreach (TouchArea area in made.GetComponentsInChildren<TouchArea>()) area.Enabled = false; // the page below stays in reach
         return made;
     }
 
