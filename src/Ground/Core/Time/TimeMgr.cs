@@ -43,7 +43,11 @@ public sealed class TimeMgr : XSmartBehaviour
         m_last = now;
     }
 
-    public void SyncServerTime(DateTime serverTime) => m_delta = serverTime - Clock.UtcNow;
+    public void SyncServerTime(DateTime serverTime)
+    {
+        m_last = Clock.UtcNow;
+        m_delta = serverTime - m_last;
+    }
 
     /// <summary>When the device's own clock is there.</summary>
     public DateTime ServerTimeToLocalTime(DateTime svrTime) => svrTime - m_delta;
