@@ -18,6 +18,11 @@ internal sealed class Friends : Module
     /// <summary>The book of numbers reckons with so many.</summary>
     private const double GiftsBack = 6;
 
+    /// <summary>Whoever changes his friends all day long is no better off.</summary>
+    private const int MostGiftsBack = 12;
+
+    private const string GivenBack = "private.stamina_given_back";
+
     /// <summary>Nobody has so many friends in a day.</summary>
     private const int MostGiftsNoted = 200;
 
@@ -256,7 +261,7 @@ internal sealed class Friends : Module
     private void GiveBack(WorldCall call, JsonTree what)
     {
         (string uid, string friend) = (what.GetString("uid"), what.GetString("friend"));
-        if (World.Roles.Find(uid) is null || !call.Other(uid).IsFriend(friend)) return;
+        if (World.Roles.Find(uid) is null || !call.Other(uid).IsFriend(friend) || call.Other(uid).AddToday(GivenBack) > MostGiftsBack) return;
         call.Other(uid).Set($"{FriendBonds.Friends}.{friend}.stamina", GiftFor(call.Other(uid)));
         VillageVoices.WhisperLater(call, friend, uid, "gift");
     }
