@@ -167,8 +167,9 @@ public sealed class PropController : XSmartBehaviour
         JsonTree events = new JsonTree();
         foreach ((string key, object? value) in change_set)
         {
-            if (value is null) m_jsonTree.Remove(key);
-            else SetObject(key, value, fireEvent: false);
+            if (value is not null) SetObject(key, value, fireEvent: false);
+            // What is gone with all around it leaves no empty tree.
+            else if (m_jsonTree.HaveOwnValue(key)) m_jsonTree.Remove(key);
             events.SetObject(key, value);
         }
         return events;

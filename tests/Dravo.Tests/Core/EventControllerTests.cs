@@ -99,6 +99,15 @@ public sealed class EventControllerTests : IDisposable
             _log);
     }
 
+    /// <summary>A friend who had just given something is one no more.</summary>
+    [Fact]
+    public void What_is_gone_with_all_around_it_leaves_nothing()
+    {
+        _props.UpdatePropertySet(JsonTree.Create("friends", JsonTree.Create("a", JsonTree.Create("gift", 5))));
+        _props.UpdatePropertySet(new JsonTree { ["friends.a"] = null, ["friends.a.gift"] = null });
+        Assert.Equal("{}", _props.GetJson("friends"));
+    }
+
     [Fact]
     public void A_setter_tells_only_of_changes()
     {
