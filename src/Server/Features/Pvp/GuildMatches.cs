@@ -219,14 +219,14 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         BattleReport report = new BattleReport(World, guilds.A, guilds.B, hasWon, battles, uid).ForEverybody("guild_match");
         report.Keep(call);
         if (no is { } room) season.End(room, report.Uid, hasWon ? guilds.A : guilds.B);
-        Tell(call, guilds.A, season.NameOf(guilds.B), hasWon);
-        Tell(call, guilds.B, season.NameOf(guilds.A), !hasWon);
+        Tell(call, season, guilds.A, season.NameOf(guilds.B), hasWon);
+        Tell(call, season, guilds.B, season.NameOf(guilds.A), !hasWon);
     }
 
     /// <summary>Each member gets his slice, whether he has fought or not.</summary>
-    private void Tell(WorldCall call, string gid, string opponent, bool hasWon)
+    private void Tell(WorldCall call, GuildSeason season, string gid, string opponent, bool hasWon)
     {
-        foreach (string member in Guild.Find(World, gid)?.Members ?? [])
+        foreach (string member in Guild.Find(World, gid)?.Members.Where(season.TakesSlice) ?? [])
             call.Post(member, hasWon ? "league_won" : "league_lost", ("ps_0", opponent));
     }
 

@@ -37,6 +37,7 @@ internal sealed class GuildSeason
             _record.Set("week", week);
             _record.Remove("teams");
             _record.Remove("rooms");
+            _record.Remove("slices");
             _record.Remove("guilds");
         }
         // Until the first round a new guild may still come in.
@@ -104,6 +105,14 @@ internal sealed class GuildSeason
         _record.Set($"rooms.{UidOf(no)}.report", report);
         _record.Set($"rooms.{UidOf(no)}.winner", winner);
         _wins = null;
+    }
+
+    /// <summary>There is one a day for everybody, however many guilds he has been in.</summary>
+    public bool TakesSlice(string uid)
+    {
+        if (_call.World.Village.Has(uid) || _record.Int($"slices.{uid}") == Number) return false;
+        _record.Set($"slices.{uid}", Number);
+        return true;
     }
 
     public JsonTree Room(int no) => Room(no, Party);
