@@ -101,12 +101,13 @@ internal sealed partial class Activities
     {
         player.SetScore(ListOf(running.Id, $"{running.First}"), points);
         player.Call!.Shared(Book).SetMissing($"rounds.{running.Id}.{running.First}.end", running.End);
+        if (running.IsOfGuilds && player.Text("guild.gid") is { Length: > 0 } guild) player.Call!.Shared(Book).SetMissing($"{GuildsOf(running)}.{player.Uid}", guild);
     }
 
     private void ShowPlaces(PlayerWriter player, ActivityRound one, JsonTree shown)
     {
         List<Standing> all = Places(one, player.Role.Nation);
-        string uid = one.IsOfGuilds ? player.Text("guild.gid") : player.Uid;
+        string uid = one.IsOfGuilds ? GuildIn(one, player.Uid) : player.Uid;
         shown["rank_no"] = all.FindIndex(standing => standing.Uid == uid);
         shown["score"] = shown["ps_0"] = ScoreOf(player, one);
         JsonTree leaders = new JsonTree();
@@ -120,7 +121,7 @@ internal sealed partial class Activities
     /// <summary>What the player himself has, or his guild together.</summary>
     private int ScoreOf(PlayerWriter player, ActivityRound one)
     {
-        if (one.IsOfGuilds && Guild.Of(World, player.Uid) is { } guild) return Sum(guild, PointsOf(one, player.Role.Nation));
+        if (one.IsOfGuilds && Guild.Find(World, GuildIn(one, player.Uid)) is { } guild) return Sum(one, guild, PointsOf(one, player.Role.Nation));
         return player.Int($"{Mine}.{one.Id}.round") == one.First ? player.Int($"{Mine}.{one.Id}.value") : 0;
     }
 
@@ -128,15 +129,20 @@ internal sealed partial class Activities
     private List<Standing> Places(ActivityRound round, string nation)
     {
         List<Standing> all = PointsOf(round, nation);
-        if (round.IsOfGuilds) all = Guild.In(World, nation).Select(guild => new Standing(guild.Uid, Sum(guild, all))).Where(static one => one.Score > 0).ToList();
+        if (round.IsOfGuilds) all = Guild.In(World, nation).Select(guild => new Standing(guild.Uid, Sum(round, guild, all))).Where(static one => one.Score > 0).ToList();
         return all.OrderByDescending(static one => one.Score).ToList();
     }
 
-    private static int Sum(Guild guild, List<Standing> points)
+    private int Sum(ActivityRound round, Guild guild, List<Standing> points)
     {
         HashSet<string> members = [.. guild.Members];
-        return (int)Math.Min(int.MaxValue, points.Where(one => members.Contains(one.Uid)).Sum(static one => (long)one.Score));
+        return (int)Math.Min(int.MaxValue, points.Where(one => World.Village.Has(one.Uid) ? members.Contains(one.Uid) : GuildIn(round, one.Uid) == guild.Uid).Sum(static one => (long)one.Score));
     }
+
+    private static string GuildsOf(ActivityRound round) => $"rounds.{round.Id}.{round.First}.guilds";
+
+    /// <summary>For whom somebody collects: the first guild that he was in since the round has begun. Who goes to the best one on the last evening gets nothing by it.</summary>
+    private string GuildIn(ActivityRound round, string uid) => World.Records.Get($"shared:{Book}").Tree.GetString($"{GuildsOf(round)}.{uid}");
 
     private List<Standing> PointsOf(ActivityRound round, string nation)
     {
@@ -174,10 +180,9 @@ internal sealed partial class Activities
         foreach (string nation in World.Scores[ListOf(round.Id, $"{round.First}")].All.Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
         {
             Dictionary<string, (int Index, Standing Item)> places = Places(round, nation).Index().ToDictionary(static one => one.Item.Uid);
-            Dictionary<string, string> guilds = round.IsOfGuilds ? Guild.In(World, nation).SelectMany(static guild => guild.Members.Select(member => (Uid: member, Guild: guild.Uid))).DistinctBy(static one => one.Uid).ToDictionary() : [];
             foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.FindPerson(one.Uid) is not null))
             {
-                bool hasPlace = places.TryGetValue(round.IsOfGuilds ? guilds.GetValueOrDefault(one.Uid, "") : one.Uid, out (int Index, Standing Item) reached);
+                bool hasPlace = places.TryGetValue(round.IsOfGuilds ? GuildIn(round, one.Uid) : one.Uid, out (int Index, Standing Item) reached);
                 if (hasPlace && one.Score > 0 && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
                     call.Post(one.Uid, "place", [("ps_0", round.Row.Name), ("ps_1", $"{reached.Index + 1}"), .. prize.Select(static part => (part.Key, part.Value))]);
                 // Whoever is in no guild has collected for himself.
