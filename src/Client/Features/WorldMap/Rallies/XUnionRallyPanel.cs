@@ -110,9 +110,17 @@ public sealed class XUnionRallyPanel : XUIBehaviour
 
     private void ShowJoining()
     {
-        if (m_my_relation_uid is null) Offer("s_in_join_rally", CheckJoin);
+        if (m_my_relation_uid is null) Offer("s_in_join_rally", AskToJoin);
         // Who is there waits with the others.
         else if (m_rallyInfo.Relations!.GetSubJsonTree(m_my_relation_uid)!.As<MarchRecord>() is var march && WorldHelper.IsMarching(march)) Offer("s_accelerate", () => UIAccelerate.Show(march));
+    }
+
+    /// <summary>Whoever comes along to a castle attacks it, too.</summary>
+    private void AskToJoin()
+    {
+        bool isOpen = Target == CASTLE_TYPE.PLAYER && GlobalManager.main_actor!.GetPropController()!.GetTime("town.protect_time") > GlobalManager.serverUTCTime;
+        if (isOpen) UIMgr.instance.ShowOKCancelMessageBox("s_my_castle_protect", CheckJoin, null);
+        else CheckJoin();
     }
 
     private void CheckJoin()
