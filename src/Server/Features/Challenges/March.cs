@@ -163,7 +163,8 @@ internal sealed class March() : BattleMode(Mode)
     private static void RememberOwn(PlayerWriter player, ContestEnd end)
     {
         bool isHungry = end.HasWon && player.Int($"{Root}.mode") == WithoutSnacks;
-        foreach (string hero in Formations.Team(player, Mode))
+        // The team may be another one by now.
+        foreach (string hero in player.Keys("hero"))
         {
             if (end.States.GetSubJsonTree(hero) is not { } state) continue;
             int hunger = isHungry ? MarchHunger.Of(player.Tables, state.GetInt("max_hp")) : 0;

@@ -69,6 +69,8 @@ internal sealed class Formations : Module
         string mode = call.Body.GetString("mode");
         RequestBody sent = call.Body.GetSubJsonTree("formation");
         Refusal.Unless(World.Content.Features.TeamsOfMode.TryGetValue(mode, out int most) && sent.Count <= most, "s_error_input");
+        // Each fight against a boss names its team; what is kept there are wounds.
+        Refusal.When(mode is BossVisit.OfWorld or BossVisit.OfGuild, "s_error_input");
         JsonTree formation = new JsonTree();
         HashSet<string> placed = new HashSet<string>();
         foreach (string number in sent.Keys)
@@ -77,8 +79,6 @@ internal sealed class Formations : Module
             JsonTree heroes = CheckTeam(call.Player, sent.GetSubJsonTree($"{number}.heroes"));
             // Nobody fights in two teams at once.
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
-            foreach (string hero in heroes.GetKeys())
-                if (call.Player.Tree($"mode_form.{mode}.{number}.heroes.{hero}.state") is { } state) heroes[hero] = Trees.Of(("state", state));
             formation[number] = Trees.Of(("heroes", heroes));
         }
         call.Player.Set($"mode_form.{mode}", formation);
