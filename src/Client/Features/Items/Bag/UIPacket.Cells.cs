@@ -19,7 +19,7 @@ public sealed partial class UIPacket
             string id = row.Id;
             if (records.TryGetValue(id, out JsonTree? record)) owned.Add(record);
             else if (row.IsHide) continue;
-            else if (type == ITEM_TYPE.EQUIP && Items.IsCanCompound(id)) makeable.Add(row);
+            else if (type == ITEM_TYPE.EQUIP && CanMake(id)) makeable.Add(row);
             else others.Add(row);
         }
         foreach (List<JsonTree> group in (List<JsonTree>[])[owned, makeable, others]) group.Sort(Comparison);
@@ -63,11 +63,13 @@ public sealed partial class UIPacket
         box.SetListener(entry, _ => Touch(entry));
     }
 
+    private bool CanMake(string id) => Recipe.Of(id, Items!.GetItemCount, ConfigManager.tables) is not null;
+
     private void ShowMissing(XViewBox box, JsonTree entry, string id)
     {
         box.SetGray(true);
         ITEM_TYPE type = entry.GetEnum<ITEM_TYPE>("type");
-        if (type == ITEM_TYPE.EQUIP && Items!.IsCanCompound(id))
+        if (type == ITEM_TYPE.EQUIP && CanMake(id))
         {
             box.SetRTPlus(true);
             return;
