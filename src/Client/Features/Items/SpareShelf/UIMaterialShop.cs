@@ -30,6 +30,8 @@ public sealed class UIMaterialShop : XUI
         if (GlobalManager.main_actor is null) return;
         Player.SetPropertyChangeEventListener(Offers, this, _ => UpdateInfo());
         UpdateInfo();
+        // A count that is over before it begins calls nobody.
+        if (xWidget<XCountdown>("countdown")!.remainingSeconds <= 0) GlobalManager.main_actor.GetSyncController()?.Sync();
     }
 
     public void UpdateInfo()
