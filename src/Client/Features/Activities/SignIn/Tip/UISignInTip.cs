@@ -24,7 +24,7 @@ public sealed class UISignInTip : XUI
         else xWidget<XViewBox>("vb")!.SetItem(id);
         xLabel("ItemCount")!.Text = isHero
             ? WidgetEx.Level(e.ps.GetInt("level", 1))
-            : Localization.Get("s_has_item_count", GlobalManager.main_actor!.GetItemController()!.GetItemCount(id));
+            : Localization.Get("s_has_item_count", WidgetEx.Digits(Goods.Owned(id)));
         xSubObject("cp_area")!.SetActive(isHero);
         xSubObject("icon_talent")!.SetActive(isHero);
         xSubObject("position_desc")!.SetActive(isHero);

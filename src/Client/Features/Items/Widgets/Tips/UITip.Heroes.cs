@@ -46,7 +46,7 @@ public sealed partial class UITip
         heroes.Clear();
         heroes.SetCSSTag(DescriptionStyle).auto_adjust_size = true;
         AddRow(heroes, "tip/item/desc").BeginColor("yellow").AddTextKey(skill.Desc);
-        string value = Localization.Get(skill.LevelupDesc, TownController.GetSkillValue(skill, level));
+        string value = Localization.Get(skill.LevelupDesc, TownController.GetSkillValue(skill, Math.Max(1, level)));
         AddRow(heroes, "tip/item/ncp").BeginColor("green").AddText(value);
         if (skill.EffectHero is { Count: > 0 } ids)
         {
