@@ -90,6 +90,7 @@ public sealed partial class UIHeroList
         box.showTip = false;
         box.SetHero(hero);
         box.SetListener(hero, OnSetCurrentHero);
+        element.SetListener(() => OnSetCurrentHero(hero));
         box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.Uid));
         box.SetSelected(hero.Tree == m_hero);
     }
@@ -108,6 +109,7 @@ public sealed partial class UIHeroList
         progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
         box.SetListener(hero, UIHeroIntro.Show);
+        element.SetListener(() => UIHeroIntro.Show(hero));
         box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.Id}.activate"));
     }
 

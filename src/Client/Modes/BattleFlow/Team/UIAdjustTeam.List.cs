@@ -91,6 +91,7 @@ public sealed partial class UIAdjustTeam
         DrawMarker(box, hero);
         DrawBars(element, hero);
         box.SetListener(hero, OnClickHero);
+        element.SetListener(() => OnClickHero(hero));
     }
 
     private void DrawMarker(XViewBox box, HeroRecord hero)
