@@ -62,12 +62,15 @@ public sealed class LandTests
         playing.Do(SampleScenes.City());
         Roads.Open("WorldMapUI");
         game.WaitFor("WorldMapUI");
-        foreach (var (name, screen) in new[] { ("s_union_mine", "UnionMineOccupiedUI"), ("s_union_boss", "UnionBossCastleUI"), ("s_land_field_wood", "ResourceCastleUI") })
+        game.Touch(PlayerHand.PlaceOf(game.Widget("WorldMapUI", "places/0/castle")) + new Vector2(40, 90)); // a tower of the painted castle
+        game.WaitFor("PlayerCastleUI");
+        UIMgr.instance.CloseUI("PlayerCastleUI");
+        foreach (var (name, screen, part) in new[] { ("s_union_mine", "UnionMineOccupiedUI", "title"), ("s_union_boss", "UnionBossCastleUI", "castle"), ("s_land_field_wood", "ResourceCastleUI", "castle") })
         {
             string shown = Localization.Get(name);
             int place = -1;
             game.Until(() => (place = Names().FindIndex(one => one.Contains(shown, StringComparison.Ordinal))) >= 0, what: $"{shown} on the land");
-            game.Click("WorldMapUI", $"places/{place}/castle");
+            game.Click("WorldMapUI", $"places/{place}/{part}");
             game.WaitFor(screen);
             UIMgr.instance.CloseUI(screen);
         }

@@ -9,6 +9,9 @@ public sealed partial class UIWorldMap
     /// <summary>Where an open umbrella hangs: the player's own castle is higher than the icons of others.</summary>
     private static readonly Vector2 s_overTowers = new(0, -22), s_overIcon = new(0, 12);
 
+    /// <summary>The castle that is painted there: where its middle is from the clearing's, and how large it is.</summary>
+    private static readonly Vector2 s_towers = new(0, 44), s_towersSize = new(128, 148);
+
     private JsonTree? m_worldBoss;
     private List<JsonTree> m_guildBosses = [], m_mines = [];
 
@@ -49,10 +52,12 @@ public sealed partial class UIWorldMap
         bool isHome = clearing == 0;
         tile.Find("ground")!.SetActive(!isHome);
         tile.Find("protect")!.GetComponent<Widget>()!.Shift = isHome ? s_overTowers : s_overIcon;
+        TouchArea touch = castle.GetComponent<TouchArea>()!;
+        (touch.FollowsWidget, touch.Center, touch.Size) = (!isHome, s_towers, s_towersSize);
         if (!isHome) return;
         // The land itself has a castle there.
         castle.GetComponent<SpriteWidget>()!.Sprite = "";
-        castle.SetListener(static () => Roads.Open("Castle"));
+        tile.GetComponent<XMapItem>()!.Lead(static () => Roads.Open("Castle"));
     }
 
     /// <summary>What the player is busy with comes first, since the land has only so much room.</summary>
@@ -75,7 +80,7 @@ public sealed partial class UIWorldMap
         SceneObject picture = tile.Find("castle")!;
         picture.SetActive(true);
         picture.GetComponent<SpriteWidget>()!.SetSpriteName(CastleIcons.OfPlace(CASTLE_TYPE.UNION_MINE, mine.GetInt("lvl")));
-        picture.SetListener(() => UIUnionMineOccupied.Show(mine));
+        tile.GetComponent<XMapItem>()!.Lead(() => UIUnionMineOccupied.Show(mine));
         SceneObject name = tile.Find("name")!;
         name.SetActive(true);
         name.GetComponent<Label>()!.Text = $"[EBEB07]{Localization.Get("s_union_mine")} {UIUnionMineOccupied.GetLevelString(mine.GetInt("lvl"))}[-]";

@@ -16,12 +16,18 @@ public sealed class XMapItem : Component
         foreach (SceneObject child in Object.Children) child.SetActive(false);
         if (data.GetString("status") == "empty")
         {
-            Object.Find("castle")?.SetListener(static () => { });
+            Lead(static () => { });
             return;
         }
         m_castleView = data;
         MapPlace.Of((CASTLE_TYPE)data.GetInt("castle_type"))?.Draw(this, data);
-        Object.Find("castle")?.SetListener(() => UISearch.ShowCastleUI(m_castleView));
+        Lead(() => UISearch.ShowCastleUI(m_castleView));
+    }
+
+    /// <summary>The picture, the ring around it and the name below it lead to the same screen.</summary>
+    internal void Lead(Action open)
+    {
+        foreach (string part in (ReadOnlySpan<string>)["ground", "castle", "title"]) Object.Find(part)?.SetListener(open);
     }
 
     public bool IsVisible()
