@@ -22,7 +22,7 @@ public sealed class PlateTests
                 game.Step(2);
             }
             game.Run(2);
-            BuildingPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => plate.Object.GetComponent<Widget>()!.Width > 0)];
+            BuildingPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => plate.Object.GetComponent<TouchArea>()!.Enabled)];
             Assert.NotEmpty(plates);
             foreach (BuildingPlate plate in plates)
             {
@@ -32,5 +32,17 @@ public sealed class PlateTests
             game.PointAt(game.World.Screen.Size / 2);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Over most houses hangs one that has something to say only while builders are there.</summary>
+    [Fact]
+    public void A_press_on_a_house_is_not_taken_by_a_plate_that_nobody_sees()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        player.Game.WaitFor("MainUI");
+        TownPlate[] empty = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>().Where(static plate => !plate.Object.Children.Any(static part => part.ActiveSelf))];
+        Assert.NotEmpty(empty);
+        Assert.DoesNotContain(empty, static plate => UiInput.Pick(PlayerHand.PlaceOf(plate.Object)) == plate.Object);
     }
 }

@@ -17,8 +17,11 @@ public sealed class TownPlate : XUIBehaviour
     public override void SmartUpdate()
     {
         bool isGrowing = m_town.GetBuildInUpgradeCD(m_type);
+        bool isReady = !isGrowing && m_town.HasNews(m_type) && !Roads.IsClosed(TownBuilding.Feature);
         xSubObject("job")!.SetActive(isGrowing);
-        xSubObject("ready")!.SetActive(!isGrowing && m_town.HasNews(m_type) && !Roads.IsClosed(TownBuilding.Feature));
+        xSubObject("ready")!.SetActive(isReady);
+        // An empty one lies over houses that lead elsewhere.
+        Object.GetComponent<TouchArea>()!.Enabled = isGrowing || isReady;
         if (isGrowing) ShowJob();
     }
 
