@@ -128,7 +128,7 @@ public sealed class HubTests
         UIItemOutput.ShowItemOutputUI("5032");
         player.Game.Run(0.5f);
         SceneObject levels = UIMgr.instance.FindUI("ItemOutputUI")!.FindSubObjectRecursive("DropLevelList")!;
-        UiInput.Current!.Click(levels.GetComponentInChildren<Button>()!.Object);
+        UiInput.Current!.Click(levels.Child(0).GetComponentsInChildren<Button>()[^1].Object); // "Go", behind the level's picture
         player.Game.Until(() => UIMgr.instance.IsUIActive("LevelMapUI"), what: "the map");
     }
 

@@ -23,5 +23,9 @@ public sealed class XOutputLevel : XUIBehaviour
         xLabel("LevelInfo")!.Text = $"{Localization.Get(dungeon.Name)}.{MainlineController.GetLevelName(id)}";
     });
 
-    public void SetListener(JsonTree userdata, Action<JsonTree> cb) => Object.GetComponentInChildren<Button>()!.SetListener(() => cb(userdata));
+    /// <summary>The picture leads there, and so does "Go".</summary>
+    public void SetListener(JsonTree userdata, Action<JsonTree> cb)
+    {
+        foreach (Button button in Object.GetComponentsInChildren<Button>()) button.SetListener(() => cb(userdata));
+    }
 }
