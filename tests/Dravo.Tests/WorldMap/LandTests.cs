@@ -54,6 +54,18 @@ public sealed class LandTests
         string? Holder(string field) => player.Castle.SearchList.Find(place => place.GetString("uid") == field)?.GetString("owner_uid");
     }
 
+    /// <summary>Nobody chooses a team in vain, also where somebody gathers already.</summary>
+    [Fact]
+    public void A_field_out_of_reach_says_so_before_a_team_is_chosen()
+    {
+        using MapPlayer player = new MapPlayer();
+        GameWorld world = player.Playing.Server.World;
+        Land far = Land.Fields.SelectMany(kind => Land.Today(world, "1", false, kind, 70, 100)).First(land => LandBook.Holder(world, land) is not null);
+        UIResourceCastle.Show(far.Uid);
+        player.Playing.Game.Click("ResourceCastleUI", "war_btn");
+        Assert.Equal(Localization.Get("s_resource_max_level_tip", ConfigManager.misc.ResourceMaxLevelDiff), player.Playing.Game.TextOf("AutoHiddenMessageUI", "Label"));
+    }
+
     [Fact]
     public void Mines_and_the_boss_of_the_guild_stand_on_the_land_and_lead_to_their_screens()
     {

@@ -33,7 +33,8 @@ public sealed class UIUnionBossCastle : GuildScreen
         xButton("btn").SetListener(() =>
         {
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
-            UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
+            if (bosses.GuildBossFightsLeft < 1) UIMgr.instance.ShowMessage("s_boss_times_used_up");
+            else UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }
 

@@ -105,6 +105,7 @@ public sealed class UIWorldBossCastle : XUI
             MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
             if (my_level < Lowest || my_level > Highest)
                 UIMgr.instance.ShowMessage(Localization.Get("s_union_boss_level_fail", Localization.Get(m_boss_info.GetString("name")), Lowest, Highest));
+            else if (bosses.WorldBossFightsLeft < 1) UIMgr.instance.ShowMessage("s_boss_times_used_up");
             else UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_WORLD_BOSS), bosses.WorldBossHerosState, null, _ => bosses.StartWorldBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
         });
     }

@@ -102,8 +102,12 @@ public sealed class LotteryController : XActorBehaviour
             UIBoxReward.OpenBoxRewardUI("lottery", reply.GetSubJsonTreeList("drops"), null,
                 JsonTree.Create("lottery_id", lottery_id, "consec_ten", consec_ten, "guest", guest, "gifts", reply.GetSubJsonTreeList("gifts")));
             GlobalManager.instance.eventService.FireEvent("do_lottery", JsonTree.Create("id", lottery_id, "type", consec_ten ? "ten" : "one"));
-        });
+        }, failed: error => UIMgr.instance.ShowMessage(WhatIsShort(RowOf(lottery_id), consec_ten) ?? error));
     }
+
+    /// <summary>Only the server knows whether a free draw has come meanwhile, so stamps are counted when it has said no.</summary>
+    private static string? WhatIsShort(LotteryRow row, bool consec_ten) =>
+        row.NeedItem is { Length: > 0 } ticket && PriceOf(row, consec_ten) - Goods.Owned(ticket) is > 0 and var missing ? Goods.Lack(ticket, missing) : null;
 
     private static string NameOf(string? hero) => Localization.Get(ConfigManager.tables.Row<ObjectRow>(hero ?? "")?.Name2 ?? "");
 

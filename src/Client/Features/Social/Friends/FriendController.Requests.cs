@@ -72,7 +72,8 @@ public sealed partial class FriendController
     /// <summary>Finds somebody and asks him, if the player means it.</summary>
     public void SearchFriendAndFriend(string name_or_id, Action? cb)
     {
-        string? complaint = isRequestFriendCountMax ? "s_error_request_friend_count_is_max"
+        string? complaint = isFriendCountMax ? "s_error_friend_count_is_max"
+            : isRequestFriendCountMax ? "s_error_request_friend_count_is_max"
             : name_or_id == m_propCtrl.GetString("name") ? "s_error_can_not_add_yourself_as_friend" : null;
         if (complaint is not null)
         {

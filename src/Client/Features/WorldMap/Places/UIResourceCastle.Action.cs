@@ -49,21 +49,24 @@ public sealed partial class UIResourceCastle
         if (!isRunning) time.StopCountDown();
     }
 
-    private void Attack() => m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
+    private void Attack() => IfInReach(() => m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), reply =>
     {
         if (reply.GetSubJsonTree("relation")?.As<MarchRecord>() is { } march && WorldHelper.StateOf(march) == ATTACK_STATE.ARRIVE) m_castleCtrl.AttackStart(march);
-    });
+    }));
 
-    private void March()
+    private void March() => IfInReach(() => m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), _ =>
+    {
+        UIMgr.instance.ShowMessage("s_startout_go");
+        SyncData();
+    }));
+
+    /// <summary>Nobody should choose a team for a field that the server refuses him.</summary>
+    private void IfInReach(Action go)
     {
         int level = m_propCtrl.GetInt("level");
         (int above, int below) = (ConfigManager.misc.ResourceMaxLevelDiff, ConfigManager.misc.ResourceMinLevelDiff);
         if (Level > level + above) UIMgr.instance.ShowMessage(Localization.Get("s_resource_max_level_tip", above));
         else if (Level < level - below) UIMgr.instance.ShowMessage(Localization.Get("s_resource_min_level_tip", below));
-        else m_castleCtrl.StartOutManyTeamCastle(CASTLE_TYPE.RESOURCE, m_castle_info.GetString("uid"), m_castle_info.GetString("req_id"), _ =>
-        {
-            UIMgr.instance.ShowMessage("s_startout_go");
-            SyncData();
-        });
+        else go();
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class MainlineController
         string id = levelInfo.GetString("level_id");
         JsonTree level = GetLevel(id) ?? JsonTree.Empty;
         error = !IsMainlineLevelActivate(id) ? "s_level_not_activate"
-            : TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss && GetBossLevelRemainingTimes(level) < 1 ? "s_mainline_not_enough_times"
+            : TypeOf(level) == MAINLINE_LEVEL_TYPE.Boss && GetBossLevelRemainingTimes(level) < 1 ? GetBossLevelCurResetTimes(level) < GetBossLevelMaxResetTimes() ? "s_mainline_not_enough_times" : "s_buy_times_used_up"
             : m_propCtrl.GetInt("stamina") < level.GetInt("need_stamina") ? "s_stamina_not_enough"
             : JsonTree.IsNullOrEmpty(team) ? "s_no_enough_team_hero"
             : SpawnMgr.IsSpawnNotConfigOrNull(level.GetString("spawn_id")) ? "s_error_no_spawn_monster"

@@ -22,7 +22,7 @@ public sealed partial class MainlineController
             ShowNeedsVip();
             return;
         }
-        int count = multi ? CountOfMultiSweep(levelInfo.GetString("level_id")) : 1;
+        int left = CountOfMultiSweep(levelInfo.GetString("level_id")), count = multi ? left : Math.Min(1, left);
         if (count < 1)
         {
             ResetBossLevel(levelInfo.GetString("area_id"), levelInfo.GetString("dungeon_id"), levelInfo.GetString("level_id"));
