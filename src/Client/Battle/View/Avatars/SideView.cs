@@ -31,10 +31,19 @@ internal sealed class SideView
     {
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         float sideways = Vector3.Dot(fighter.Forward, across), onwards = Vector3.Dot(fighter.Forward, along);
-        if (MathF.Abs(sideways) <= MostAcross) return fighter.Forward;
+        if (fighter.GetBehaviorController()?.m_refTarget is { IsDestroyed: false } enemy)
+        {
+            Vector3 way = enemy.Position - fighter.Position, seen = StepGlide.PlaceOf(enemy) - StepGlide.PlaceOf(fighter);
+            sideways = AsSeen(sideways, Vector3.Dot(way, across), Vector3.Dot(seen, across));
+            onwards = AsSeen(onwards, Vector3.Dot(way, along), Vector3.Dot(seen, along));
+        }
+        if (MathF.Abs(sideways) <= MostAcross) return along * onwards + across * sideways;
         if (MathF.Abs(onwards) < Undecided) onwards = Vector3.Dot(TowardsEnemy(fighter), along);
         return along * (onwards < 0 ? -LeastAlong : LeastAlong) + across * (sideways < 0 ? -MostAcross : MostAcross);
     }
+
+    /// <summary>Neighbours who are drawn apart may change places; whoever looks at the other still does.</summary>
+    private static float AsSeen(float look, float way, float seen) => way * seen < 0 && look * way > 0 ? -look : look;
 
     /// <summary>As both are drawn; who has no enemy looks to the other side of the field.</summary>
     private static Vector3 TowardsEnemy(SceneObject fighter) =>
