@@ -202,6 +202,7 @@ public sealed class FighterViewTests
         Vector3 bar = field.A().GetAnimationController()!.attach_top!.Position + HudOf(field.A()).GetComponent<UIFollowTarget>()!.aside;
         field.Game.World.Visuals.Advance(0.1f);
         Assert.InRange(bar.Y - rider.Puppet.Find(AttachPoint.Top).Translation.Y, -0.1f, 0.1f);
+        Assert.StartsWith("Ride_", rider.Animation!.Current!.Name); // or his legs would be in the horse
     }
 
     [Fact]

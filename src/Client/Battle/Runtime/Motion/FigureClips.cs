@@ -11,8 +11,8 @@ public sealed class FigureClips : Component, IClipPlayer
     private static readonly HashSet<string> s_missingSounds = [];
 
     private Animation m_animation = null!;
+    private Model m_model = null!;
     private AudioSource? m_audio;
-    private bool m_isRider;
     private string[] m_clips = [];
 
     public IReadOnlyList<string> Clips => m_clips;
@@ -75,11 +75,10 @@ public sealed class FigureClips : Component, IClipPlayer
     protected override void OnCreated()
     {
         m_animation = Object.GetComponent<Animation>()!;
-        Model model = Object.GetComponent<Model>()!;
-        m_isRider = model.Mount is not null;
+        m_model = Object.GetComponent<Model>()!;
         IEnumerable<string> plain = m_animation.Clips.Select(static c => c.Name).Where(static n => !RideClip.Is(n));
         // A mount moves under its rider as it moves alone.
-        m_clips = model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(RideClip.Of)] : [.. plain];
+        m_clips = m_model.Shape.AttachPoints.ContainsKey(AttachPoint.RideOn) ? [.. plain, .. plain.Select(RideClip.Of)] : [.. plain];
     }
 
     /// <summary>Most figures have no sounds of their own. What is missing is looked for once, not at every blow.</summary>
@@ -91,5 +90,6 @@ public sealed class FigureClips : Component, IClipPlayer
         return found;
     }
 
-    private string NameOf(string clip) => m_isRider ? RideClip.Of(clip) : RideClip.Plain(clip);
+    /// <summary>A rider is made on his feet and set into the saddle afterwards.</summary>
+    private string NameOf(string clip) => m_model.Mount is not null ? RideClip.Of(clip) : RideClip.Plain(clip);
 }
