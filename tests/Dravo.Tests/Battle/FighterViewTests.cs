@@ -83,6 +83,24 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void A_shot_ends_on_the_body_that_one_sees()
+    {
+        const string Ogre = "210"; // drawn at the far edge of the road
+        using Field field = new Field(isWatched: true, change: static fighter =>
+        {
+            if (fighter.GetString("uid") == "b0") fighter.SetString("id", Ogre);
+        }).Still();
+        field.Game.Run(2);
+        field.Game.World.Visuals.Advance(0);
+        Vector3 chest = Handedness.Flip(field.B().GetComponentInChildren<Model>()!.Puppet.Find(AttachPoint.HitPoint).Translation);
+        FxHelper.CreateAttackFx(field.A(), "", "arrow", field.B(), Vector3.Zero, null, null, null);
+        FxEffect shot = FxBuilder.instance.fxs.Single(static fx => fx is FlightFxEffect);
+        Vector3 seen = default;
+        for (; shot.State == FxEffect.STATE.INITED; field.Game.Step()) seen = shot.Object.Position;
+        Assert.InRange(Vector3.Distance(seen, chest), 0, 1);
+    }
+
+    [Fact]
     public void Nobody_sinks_into_the_ground_while_the_battle_stands_still()
     {
         using Field field = new Field(isWatched: true).Still();

@@ -44,7 +44,7 @@ public sealed class FallAttackController : AttackController
             case FX_TARGET_TYPE.TARGET_POINT:
                 EachTarget(begin, interval, target =>
                 {
-                    if (!target.IsNullOrNotActivate()) CreateFx(fx, target.Position, target.IsCorpse() ? target : target.Position);
+                    if (!target.IsNullOrNotActivate()) CreateFx(fx, target.Position, target.IsCorpse() ? target : target.Position, target);
                 });
                 break;
             case FX_TARGET_TYPE.AREA_FRONT:
@@ -81,14 +81,15 @@ public sealed class FallAttackController : AttackController
         else BattleNews.PutOn(attacker, attacker, fx);
     }
 
-    private void CreateFx(string fxID, Vector3 pos, object userdata)
+    /// <param name="over">Whoever is seen below it; it hits the place.</param>
+    private void CreateFx(string fxID, Vector3 pos, object userdata, SceneObject? over = null)
     {
         if (ConfigManager.tables.Row<FxRow>(fxID) is not { } row)
         {
             Log.Exception(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null);
+        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null, "over", over);
         if (FxHelper.IsFallFx(row.Type))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.

@@ -32,7 +32,7 @@ public sealed class ChainFxEffect : FlightFxEffect
 
     private void Draw()
     {
-        if (m_from.IsAlive() && m_to.IsAlive()) Draw(m_from.Position, m_to.Position);
+        if (m_from.IsAlive() && m_to.IsAlive()) Draw(SeenAt(m_from), SeenAt(m_to));
     }
 
     private void SetUpLines()

@@ -9,6 +9,10 @@ public abstract class FlightFxEffect : FxEffect
     private Flight? m_flight;
     private bool m_isOwn;
 
+    /// <summary>From the flight to where it is drawn: out of the hand that one sees, and into the chest that one sees.</summary>
+    private Vector3 m_aside;
+    private Vector3 m_last;
+
     /// <summary>Set before it begins, when it shows a flight of the battle.</summary>
     internal Flight? Followed { get; set; }
 
@@ -26,8 +30,18 @@ public abstract class FlightFxEffect : FxEffect
             OnPlayOver();
             return;
         }
-        if (ps.SrcObject is { IsDestroyed: false } src) Object.SyncTransform(AttachPointOf(src, ps.Muzzle));
-        Object.Position = m_flight.Position;
+        (m_aside, m_last) = (Vector3.Zero, m_flight.Position);
+        if (ps.SrcObject is { IsDestroyed: false } src)
+        {
+            SceneObject muzzle = AttachPointOf(src, ps.Muzzle);
+            Object.SyncTransform(muzzle);
+            m_aside = SeenAt(muzzle) - muzzle.Position;
+        }
+        else if (ps.Tree.GetObject("over") is SceneObject { IsDestroyed: false } over)
+        {
+            m_aside = StepGlide.PlaceOf(over) - over.Position;
+        }
+        Object.Position = m_flight.Position + m_aside;
         ShowTemplate(isFlying: true);
         LaterInit(ps);
     }
@@ -68,7 +82,12 @@ public abstract class FlightFxEffect : FxEffect
 
     protected virtual void Follow(Flight flight)
     {
-        Object.Position = flight.Position;
+        float way = Vector3.Distance(m_last, flight.Position);
+        SceneObject? goal = (flight as Projectile)?.TargetBone;
+        if (goal.IsAlive() && way > 0)
+            m_aside = Vector3.Lerp(m_aside, SeenAt(goal) - goal.Position, way / (way + Vector3.Distance(flight.Position, goal.Position)));
+        m_last = flight.Position;
+        Object.Position = flight.Position + m_aside;
         if (flight.Heading.LengthSquared() > 1e-8f) Object.SetForward(Vector3.Normalize(flight.Heading));
     }
 

@@ -1,3 +1,5 @@
+using Dravo.Engine.Figures;
+
 namespace Dravo.Client;
 
 /// <summary>How an effect shows itself, and what has to be loaded for it.</summary>
@@ -55,6 +57,14 @@ public abstract partial class FxEffect
             (renderer as ParticleSystem)?.Stop();
         }
     }
+
+    /// <summary>Where a point of a body is seen: it moves with the body, which may be drawn beside its place.</summary>
+    protected static Vector3 SeenAt(SceneObject point) =>
+        point.GetComponentInParent<Model>() is { Puppet.HasMoved: true } body && body.Shape.AttachPoints.ContainsKey(point.Name)
+            ? Handedness.Flip(point.Name == AttachPoint.MainHand && body.Shape.Skeleton.Plan.IsFourLegged
+                ? Vector3.Transform(Vector3.UnitZ * 0.3f, body.Puppet.BoneMatrices[(int)Bone.Jaw]) // an animal spits what it sends
+                : body.Puppet.Find(point.Name).Translation)
+            : point.Position;
 
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>
     protected void ShowTemplate(bool isFlying = false)
