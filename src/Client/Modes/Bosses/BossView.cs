@@ -27,6 +27,16 @@ internal static class BossView
         screen.xSubObject("boss_skill")!.GetWidget<XList>("skill")!.Fill(skills, static (box, skill) => box.Object.GetComponentInChildren<XViewBox>()!.SetSkill(skill));
     }
 
+    /// <summary>The one out of a list whom the player would go to, as large as he is; nobody while there is none.</summary>
+    public static void ShowChosen(XUI screen, JsonTree? boss)
+    {
+        ObjectRow? row = boss is null ? null : ConfigManager.tables.Row<ObjectRow>(boss.GetString("monster_id"));
+        screen.xSubObject("chosen")!.SetActive(row is not null);
+        if (row is null) return;
+        screen.xLabel("chosen_name")!.SetTextKey(boss!.GetString("name"));
+        screen.xWidget<XModelPreviewer>("View")!.PreviewModel("preview_whole", row.ResPath, 1, "", false);
+    }
+
     public static void ShowHealth(SceneObject place, float share)
     {
         place.FindSubObjectRecursive("hp_progress")!.GetComponentInChildren<Slider>()!.Value = share;

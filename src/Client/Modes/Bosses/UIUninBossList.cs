@@ -34,7 +34,14 @@ public sealed class UIUninBossList : GuildScreen
         UpdateUI();
     }));
 
-    public void UpdateUI() => xWidget<XList>("list")!.Fill([.. m_bossData.GetSubJsonTreeList("list").OrderBy(static boss => boss.GetInt("level"))], (row, boss) =>
+    public void UpdateUI()
+    {
+        JsonTree[] bosses = [.. m_bossData.GetSubJsonTreeList("list").OrderBy(static boss => boss.GetInt("level"))];
+        BossView.ShowChosen(this, bosses.FirstOrDefault(static boss => HealthOf(boss) > 0) ?? bosses.LastOrDefault());
+        xWidget<XList>("list")!.Fill(bosses, ShowBoss);
+    }
+
+    private void ShowBoss(Widget row, JsonTree boss)
     {
         row.GetWidget<XTextureWithMask>("icon")!.SetTextureBySpriteName(BossView.IconOf(boss));
         row.GetWidget<Label>("name")!.SetTextKey(boss.GetString("name"));
@@ -45,7 +52,7 @@ public sealed class UIUninBossList : GuildScreen
             CloseUI();
             UIUnionBossCastle.Show(boss);
         });
-    });
+    }
 
     private static float HealthOf(JsonTree boss) => boss.GetBool("kill") ? 0
         : boss.GetSubJsonTree("hero_state")?.Values.OfType<JsonTree>().LastOrDefault()?.GetFloat("hp_percent") ?? 1;
