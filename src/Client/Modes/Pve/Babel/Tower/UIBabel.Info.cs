@@ -56,6 +56,19 @@ public sealed partial class UIBabel
             group.SetActive(i < m_enemy_heros.Count);
             if (i < m_enemy_heros.Count) ShowMonsters(group, m_enemy_heros[i]);
         }
+        ShowFigures();
+    }
+
+    /// <summary>Three of those who wait, each of another kind, as large as the page allows.</summary>
+    private void ShowFigures()
+    {
+        ObjectRow[] foes = [.. m_enemy_heros.SelectMany(static team => team).Select(static foe => ConfigManager.tables.Row<ObjectRow>(foe.GetString("id"))).OfType<ObjectRow>().DistinctBy(static row => row.ResPath)];
+        for (int i = 0; i < 3; i++)
+        {
+            XModelPreviewer model = xWidget<XModelPreviewer>($"foes/foe_{i}")!;
+            model.Object.SetActive(i < foes.Length);
+            if (i < foes.Length) model.PreviewModel("preview_whole", foes[i * (foes.Length - 1) / Math.Max(1, Math.Min(3, foes.Length) - 1)].ResPath, 1, "", false);
+        }
     }
 
     private void ShowMonsters(SceneObject group, List<JsonTree> monsters)
