@@ -35,7 +35,7 @@ public sealed class Model : Renderer
         get
         {
             (Vector3 least, Vector3 most) = Shape.RestBox;
-            return new Bounds(Object.TransformPoint((least + most) / 2), (most - least) * Object.WorldScale);
+            return new Bounds(Object.TransformPoint((least + most) / 2) + DrawnAside, (most - least) * Object.WorldScale);
         }
     }
 

@@ -59,6 +59,7 @@ public sealed class ElbowRoom : Component
         float share = Math.Min(1, World.Current.Clock.DeltaTime * Speed);
         foreach (StepGlide body in m_bodies)
         {
+            if (body.IsPosing) continue;
             Vector2 wish = Vector2.Clamp(body.Wish, new Vector2(-MostAside, -MostAway), new Vector2(MostAside, MostTowardsCamera));
             body.Room = Vector3.Lerp(body.Room, along * wish.X + across * wish.Y, share);
         }

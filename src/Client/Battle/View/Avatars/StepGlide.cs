@@ -29,6 +29,12 @@ public sealed class StepGlide : Component
     private int m_step = -1;
     private float m_sunk = -1;
 
+    /// <summary>The jump to a picture lasts so long, and is so high at most.</summary>
+    private const float JumpTime = 0.6f, JumpHeight = 1.1f;
+
+    private Vector3 m_pose, m_poseFrom;
+    private float m_jump;
+
     /// <summary>From the head as the rules know it, which is the mount's of a rider, up to the highest one that is drawn.</summary>
     private float m_overHead;
 
@@ -54,11 +60,19 @@ public sealed class StepGlide : Component
     /// <summary>How far it has made room so far.</summary>
     public Vector3 Room { get; set; }
 
+    /// <summary>It stands for a picture, and no neighbour pushes it.</summary>
+    public bool IsPosing { get; private set; }
+
     /// <summary>Where a fighter is seen, between two steps of his.</summary>
     public static Vector3 PlaceOf(SceneObject fighter) => fighter.Position + (fighter.GetComponent<StepGlide>()?.Room ?? Vector3.Zero);
 
     /// <summary>Call it in each step before the fighter moves.</summary>
     public void BeginStep() => (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
+
+    /// <summary>Jumps to where the picture wants it.</summary>
+    public void PoseAt(Vector3 place) => (IsPosing, m_pose, m_poseFrom, m_jump) = (true, place, Room, 0);
+
+    public void StopPosing() => IsPosing = false;
 
     /// <summary>The fallen go into the ground, and the living need not keep off them.</summary>
     public void Sink()
@@ -98,6 +112,7 @@ public sealed class StepGlide : Component
 
     protected override void OnLateFrame()
     {
+        if (IsPosing) Jump();
         // Who stands still while others go on has no step behind it.
         Vector3 way = m_step == BattleTime.instance!.frameCount ? Object.Position - m_from : Vector3.Zero;
         Vector3 aside = Room + (way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1));
@@ -113,6 +128,14 @@ public sealed class StepGlide : Component
         float top = body.Shape.RestPoints[AttachPoint.Top].Y;
         if (body.Mount is not { } mount) return top * body.Object.WorldScale.Y * body.DrawnSize;
         return (mount.Shape.RestPoints[AttachPoint.RideOn].Y + top + body.SeatLift * body.Shape.Description.Size) * mount.Object.WorldScale.Y * mount.DrawnSize;
+    }
+
+    private void Jump()
+    {
+        m_jump = MathF.Min(1, m_jump + World.Current.Clock.DeltaTime / JumpTime);
+        Vector3 way = m_pose - Object.Position - m_poseFrom;
+        float height = MathF.Min(JumpHeight, way.Length() * 0.4f) * 4 * m_jump * (1 - m_jump);
+        Room = m_poseFrom + way * m_jump + new Vector3(0, height, 0);
     }
 
     private float Depth()

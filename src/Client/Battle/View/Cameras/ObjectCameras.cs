@@ -68,12 +68,19 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     /// <summary>How much further than its outermost fighter a team must be away to be seen as a whole.</summary>
     private const float RoomForTeam = 2.2f;
 
+    /// <summary>The picture's middle, as a share of its height.</summary>
+    private const float LookHeight = 0.3f;
+
     public float m_speed = 1.3f;
     private SceneObject? m_look_at;
     private Vector3 m_cam_target_pos, m_cam_target_lookat_pos, m_cam_rotate_origin;
     private bool m_triggered;
+    private readonly GroupPicture m_picture = new();
 
     protected override float? LensShift => null;
+
+    /// <summary>The winners stand together for it.</summary>
+    private bool IsPicture => m_statePs?.GetBool("picture") == true;
 
     public bool canTransfer => m_statePs?.GetBool("can_transfer", true) ?? true;
 
@@ -86,12 +93,30 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
         m_look_at = cfg?.GetObject("target") as SceneObject;
         if (!m_look_at.IsAlive()) return;
         (Vector3 fighter, float reach) = TeamOf(m_look_at);
+        if (IsPicture && GlobalManager.instance.currentBattleState is { } battle)
+        {
+            PlaceForPicture(battle, fighter);
+            return;
+        }
         Vector3 eye = m_camTransform.Position;
         IAnimationController? body = m_look_at.GetAnimationController();
         m_cam_target_pos = fighter + GridManager.instance.GetForwardDirection(m_look_at) * MathF.Max(Vector3.Distance(eye, fighter) / 2, reach * RoomForTeam);
         m_cam_target_pos.Y = (body?.attach_top?.Position.Y ?? fighter.Y) + 1;
         m_cam_target_lookat_pos = fighter with { Y = body?.attach_hitpoint?.Position.Y ?? fighter.Y };
         m_cam_rotate_origin = fighter with { Y = eye.Y };
+    }
+
+    /// <summary>As near as leaves all of them in the picture, a little from above, so that the second row is seen over the first.</summary>
+    private void PlaceForPicture(BattleState battle, Vector3 middle)
+    {
+        Vector3 forward = GridManager.instance.GetForwardDirection(m_look_at!);
+        m_picture.Take(battle, SideOf(battle, m_look_at!), middle, forward);
+        Camera lens = m_camTransform.GetComponent<Camera>()!;
+        float slope = MathF.Tan(lens.ViewAngle * 0.5f * MathF.PI / 180);
+        float away = MathF.Max(m_picture.Width / 2 / (slope * lens.Aspect), m_picture.Height / 2 / slope) + 0.8f;
+        m_cam_target_lookat_pos = middle with { Y = middle.Y + m_picture.Height * LookHeight };
+        m_cam_target_pos = m_cam_target_lookat_pos + forward * (away * 0.93f) + new Vector3(0, away * 0.37f, 0);
+        m_cam_rotate_origin = middle with { Y = m_camTransform.Position.Y };
     }
 
     public override void OnLateRenderFrameUpdate()
@@ -121,6 +146,7 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     public override void End()
     {
         if (!m_triggered) OnAnimComplete();
+        m_picture.End();
         base.End();
     }
 
@@ -129,13 +155,15 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     /// <summary>The middle of all who are left on the fighter's side, and how far the outermost of them stands from it.</summary>
     private static (Vector3 Middle, float Reach) TeamOf(SceneObject fighter)
     {
-        BattleState? battle = GlobalManager.instance.currentBattleState;
-        FormationController? side = battle?.bPlayerFormation?.Heros.Contains(fighter) == true ? battle.bPlayerFormation : battle?.aPlayerFormation;
+        FormationController? side = GlobalManager.instance.currentBattleState is { } battle ? SideOf(battle, fighter) : null;
         Vector3[] places = [.. (side?.Heros ?? []).Where(FormationView.IsMeant).Select(static hero => hero.Position)];
         if (places.Length < 2) return (fighter.Position, 0);
         Vector3 middle = (places.Aggregate(Vector3.Min) + places.Aggregate(Vector3.Max)) / 2;
         return (middle, places.Max(place => Vector3.Distance(place, middle)));
     }
+
+    private static FormationController SideOf(BattleState battle, SceneObject fighter) =>
+        battle.bPlayerFormation is { } others && others.Heros.Contains(fighter) ? others : battle.aPlayerFormation;
 
     private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 }
