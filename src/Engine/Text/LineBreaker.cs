@@ -21,6 +21,9 @@ public sealed class LineBreaker(TextShaper shaper)
     /// <summary>In signs. A narrower text would be torn to rags by whole phrases.</summary>
     private const float ShortestPhraseLine = 12;
 
+    /// <summary>From here on a line is measured in one piece: signs behind Korean, Chinese or Thai letters are wider than alone.</summary>
+    private const float NearlyFull = 0.85f;
+
     /// <summary>Where nobody has told the ends of Thai words: these vowels always begin a syllable.</summary>
     private const string ThaiFirstVowels = "เแโใไ";
 
@@ -47,7 +50,7 @@ public sealed class LineBreaker(TextShaper shaper)
         {
             int end = FindWordEnd(text, start, to, knowsWords, keepsPhrases);
             float wordWidth = Measure(text, start, end, style);
-            if (lineWidth + wordWidth > width)
+            if (lineWidth + wordWidth > width || (lineWidth > 0 && lineWidth + wordWidth > width * NearlyFull && Measure(text, lineStart, end, style) > width))
             {
                 if (lineWidth > 0)
                 {

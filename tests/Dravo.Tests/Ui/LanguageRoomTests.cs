@@ -41,6 +41,22 @@ public sealed class LanguageRoomTests
         Assert.True(crowded.Count == 0, $"{crowded.Count} texts lack room\n{string.Join('\n', crowded.Order())}");
     }
 
+    /// <summary>Else the whole text would shrink beside its neighbours.</summary>
+    [Fact]
+    public void No_line_is_wider_than_its_room()
+    {
+        const float room = 320;
+        List<string> wide = [];
+        foreach ((string code, JsonTree texts) in _translations)
+        {
+            TextMeasure.ChooseLanguage(code);
+            wide.AddRange(texts.Where(static text => text.Value is string { Length: > 20 }).Select(static text => (string)text.Value!)
+                .Where(static text => TextMeasure.Lay(text, TextSkins.Find("body").Style, new TextRoom(room)).Width > room + 1).Select(text => $"{code} {text}"));
+        }
+        TextMeasure.ChooseLanguage(Languages.EnglishCode);
+        Assert.True(wide.Count == 0, $"{wide.Count} texts\n{string.Join('\n', wide.Take(20))}");
+    }
+
     [Fact]
     public void Every_letter_has_a_picture()
     {
