@@ -8,7 +8,13 @@ namespace Dravo.Engine.Ui;
 /// </summary>
 public static partial class Writing
 {
-    public static string Unify(string text) =>
+    public static string Unify(string text) => UnifyCounts(SpellNumerals(text));
+
+    /// <summary>Signs for Roman numerals come from another font than the letters beside them: "ⅤI" would read V I.</summary>
+    private static string SpellNumerals(string text) => !text.AsSpan().ContainsAnyInRange('Ⅰ', 'Ⅴ') ? text
+        : text.Replace("Ⅰ", "I").Replace("Ⅱ", "II").Replace("Ⅲ", "III").Replace("Ⅳ", "IV").Replace("Ⅴ", "V");
+
+    private static string UnifyCounts(string text) =>
         text.Contains("x ", StringComparison.OrdinalIgnoreCase) || text.Contains("Lv ", StringComparison.Ordinal)
             ? Level().Replace(Amount().Replace(text, "×"), "Lv.") : text;
 
