@@ -11,11 +11,13 @@ public sealed class RoomTests
     private int _texts;
 
     [Theory]
-    [InlineData("Slovak")]
-    [InlineData("Hungarian")]
-    public void Everything_that_is_written_or_pressed_has_room(string language)
+    [InlineData("Slovak", 1280, 800)]
+    [InlineData("Hungarian", 1280, 800)]
+    [InlineData("Dutch", 960, 600)] // the smallest window, where letters take more of the room
+    public void Everything_that_is_written_or_pressed_has_room(string language, int width, int height)
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Game.World.Screen.TellSize(width, height);
         Speak(language);
         try
         {

@@ -139,6 +139,7 @@ public sealed partial class FlowLayout : Layouter
             grow += item.Widget.Grow;
             if (item.Widget.ShrinksAcross) yielding += item.Width;
         }
+        if (rest < 0) rest += WrapTexts(items, -rest, ref yielding);
         if (rest < 0 && yielding > 0)
         {
             float share = MathF.Max(0, 1 + rest / yielding);
@@ -149,6 +150,26 @@ public sealed partial class FlowLayout : Layouter
         {
             foreach (ref Item item in items) item.Width += rest * item.Widget.Grow / grow;
         }
+    }
+
+    /// <summary>A sentence beside a button takes more lines before the button's letters shrink.</summary>
+    /// <returns>How much room that brings.</returns>
+    private static float WrapTexts(Span<Item> items, float missing, ref float yielding)
+    {
+        const float most = 0.6f;
+        float wrapping = 0;
+        bool hasButton = false;
+        foreach (Item item in items)
+        {
+            if (item.Widget.WrapsAcross) wrapping += item.Width;
+            else if (item.Widget.Object.GetComponent<Button>() is not null) hasButton = true;
+        }
+        if (wrapping <= 0 || !hasButton) return 0;
+        float taken = MathF.Min(missing, wrapping * most);
+        foreach (ref Item item in items)
+            if (item.Widget.WrapsAcross) item.Width *= 1 - taken / wrapping;
+        yielding -= taken;
+        return taken;
     }
 
     /// <summary>Finds the heights that follow from the widths; returns that of the whole content.</summary>

@@ -51,6 +51,7 @@ public static class Skins
         ["round.add"] = new(static (kit, box, _) => kit.Medals.Plus(box)) { Least = new(24, 24) },
         ["round.plus"] = Round(ButtonKind.Primary, MaterialIconKind.PlusThick, 34),
         ["tab"] = new(static (kit, box, s) => kit.Tabs.Ground(box, IsOn(s))) { Least = new(92, 40), Padding = new(16, 0, 16, 0), Text = "tab", IsTab = true },
+        ["tab.narrow"] = new(static (kit, box, s) => kit.Tabs.Ground(box, IsOn(s))) { Least = new(0, 40), Padding = new(3, 0, 3, 0), Text = "tab", IsTab = true },
         ["chip"] = new(static (kit, box, s) => kit.Tabs.ChipGround(box, IsOn(s))) { Least = new(74, 34), Padding = new(16, 0, 16, 0), Text = "chip", IsTab = true },
         ["plate"] = new(static (kit, box, _) => kit.Badges.PlateGround(box)) { Least = new(60, 26), Padding = new(17, 0, 17, 0), Text = "plate" },
         ["toast"] = new(static (kit, box, _) => kit.Messages.ToastGround(box)) { Least = new(320, 44), Padding = new(80, 0, 80, 0), Text = "toast" },

@@ -48,6 +48,10 @@ public sealed partial class Label
 
     internal override bool ShrinksAcross => FixedWidth is null;
 
+    internal override bool WrapsAcross => Grow > 0 && FixedWidth is null && IsWrapping;
+
+    internal bool IsWrapping => Wraps && MostLines != 1;
+
     protected override float MeasureWidth() => _text.Length == 0 ? 0 : MathF.Ceiling(Natural.Width) + 1;
 
     protected override float MeasureHeight(float width) => MathF.Ceiling(

@@ -109,6 +109,19 @@ public partial class Widget
     /// <summary>Can give way when a row is too narrow.</summary>
     internal virtual bool ShrinksAcross => FixedWidth is null && (Grow > 0 || Object.GetComponent<Layouter>() is not null);
 
+    /// <summary>Has texts that can have more lines, and is there to take what room is left.</summary>
+    internal virtual bool WrapsAcross => Grow > 0 && FixedWidth is null && Object.GetComponent<FlowLayout>() is { Flow: Flow.Column } && HasWrappingText;
+
+    private bool HasWrappingText
+    {
+        get
+        {
+            for (int i = 0; i < Object.ChildCount; i++)
+                if (Object.Child(i) is { ActiveSelf: true } child && child.GetComponent<Label>() is { IsWrapping: true }) return true;
+            return false;
+        }
+    }
+
     /// <summary>The width of its own content, for widgets that have no layout of their own.</summary>
     protected virtual float MeasureWidth() => Skin?.Least.X ?? 0;
 
