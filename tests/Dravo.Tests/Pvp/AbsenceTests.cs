@@ -23,6 +23,24 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
     }
 
     [Fact]
+    public async Task A_seat_in_the_Noble_Arena_pays_for_the_days_away()
+    {
+        using ServerClient here = await ServerClient.InWorld(_server, "Here"), away = await ServerClient.InWorld(_server, "Away");
+        NobilityRow seat = _server.World.Tables.Need<NobilityRow>("5");
+        foreach (ServerClient client in (ServerClient[])[here, away])
+            await _server.World.Transactions.Run(client.Uid, new RequestBody(new JsonTree()), "", call => call.Player.Set("arena.nobility", int.Parse(seat.Id)));
+        for (int day = 1; day <= 3; day++)
+        {
+            _server.Clock.Shift += TimeSpan.FromDays(1);
+            await here.Do("sync/slowSync");
+        }
+        Assert.Equal(await Wages(here), await Wages(away));
+
+        async Task<int> Wages(ServerClient client) =>
+            (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Single(mail => mail.GetString("id") == seat.DailyMailId).GetInt("honor");
+    }
+
+    [Fact]
     public async Task Whoever_never_quits_the_game_has_his_guilds_matches_every_evening()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

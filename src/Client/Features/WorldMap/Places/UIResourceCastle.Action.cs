@@ -25,7 +25,8 @@ public sealed partial class UIResourceCastle
         bool isTaken = holder.Length > 0;
         button.SetTextKey(isTaken ? "s_attack" : "s_startout");
         button.SetListener(isTaken ? Attack : March);
-        if (isTaken) ShowTime("s_resource_can_guard_time", SecondsLeft(), null);
+        // Whoever drives him away has the whole time before him.
+        if (isTaken) ShowTime("s_guard_resource_time", SecondsLeft(), null);
         else ShowTime("s_resource_can_guard_time", m_castle_info.GetInt("remain_sec"), null, isRunning: false);
     }
 
