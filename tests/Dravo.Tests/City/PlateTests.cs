@@ -45,4 +45,15 @@ public sealed class PlateTests
         Assert.NotEmpty(empty);
         Assert.DoesNotContain(empty, static plate => UiInput.Pick(PlayerHand.PlaceOf(plate.Object)) == plate.Object);
     }
+
+    [Fact]
+    public void Who_opens_something_else_on_the_way_to_a_building_stays_there()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        player.Game.Click("MainUI", "pantheon");
+        player.Game.Click("MainUI", "Hero");
+        player.Game.Run(2);
+        Assert.True(UIMgr.instance.IsUIActive("HeroListUI"));
+    }
 }

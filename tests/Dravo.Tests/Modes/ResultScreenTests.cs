@@ -30,6 +30,18 @@ public sealed class ResultScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_clicks_sees_all_at_once()
+    {
+        ShowVictory("mainline", JsonTree.Create("star_level", 2, "money", 500, "hero_exp", 40, "drop_items", JsonTree.Create("5004", 2)));
+        Game.WaitFor(Won);
+        Game.Run(0.2f);
+        Game.Touch(Game.World.Screen.Size / 2);
+        Game.Step(2);
+        Assert.Equal((2, 3), (Shown("HeroList"), Shown("ItemList")));
+        Assert.True(Game.Widget(Won, "Back").ActiveInHierarchy);
+    }
+
+    [Fact]
     public void A_win_without_stars_or_finds_shows_only_the_heroes()
     {
         ShowVictory("battle", JsonTree.Create("money", 500));

@@ -11,6 +11,7 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     public float m_followSpeed = 4;
     private SceneObject? m_building, m_target, m_cameraAnchor;
     private CAM_STATE m_camState;
+    private XUI? m_from;
 
     public override void Start(JsonTree? cfg)
     {
@@ -19,15 +20,22 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         m_target = m_building?.Find("look_at");
         m_cameraAnchor = m_building?.Find("camera_pos");
         m_camState = CAM_STATE.IN;
+        m_from = UIMgr.instance.FrontUI;
         BatteryMgr.instance.StartHighPerfMode();
     }
 
     public override void OnLateRenderFrameUpdate()
     {
         if (m_camState != CAM_STATE.IN || !m_building.IsAlive() || !HasArrived()) return;
+        Open();
+    }
+
+    private void Open()
+    {
         m_camState = CAM_STATE.IDLE;
         BatteryMgr.instance.StartLowPerfMode();
-        m_building.GetComponent<CityBuildingController>()?.OpenUI();
+        // Who has opened something else on the way stays there.
+        if (UIMgr.instance.FrontUI is not { } front || front == m_from || front.uiName == "MainUI") m_building!.GetComponent<CityBuildingController>()?.OpenUI();
     }
 
     /// <summary>Goes a step nearer. Where the scene has no place for the camera it stays.</summary>
@@ -38,6 +46,12 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         m_camTransform.Position = Vector3.Lerp(m_camTransform.Position, m_cameraAnchor.Position, share);
         LookAt(m_target.Position);
         return Vector3.Distance(m_camTransform.Position, m_cameraAnchor.Position) < Arrived;
+    }
+
+    /// <summary>Who presses on is there.</summary>
+    public override void OnClick()
+    {
+        if (m_camState == CAM_STATE.IN && m_building.IsAlive()) Open();
     }
 
     public override void End()

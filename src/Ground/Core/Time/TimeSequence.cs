@@ -46,6 +46,12 @@ public sealed class TimeSequence : Component
         m_startTime += Now - m_pauseTime;
     }
 
+    /// <summary>Whatever is left comes with the next frame.</summary>
+    public void Hurry()
+    {
+        if (m_state == STATE.RUN) m_startTime = double.NegativeInfinity;
+    }
+
     public void Clear()
     {
         m_sequence.Clear();

@@ -71,7 +71,11 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     /// <summary>The picture's middle, as a share of its height.</summary>
     private const float LookHeight = 0.3f;
 
+    /// <summary>A press that comes sooner was meant for the fight.</summary>
+    private const float Glance = 0.4f;
+
     public float m_speed = 1.3f;
+    private double m_since;
     private SceneObject? m_look_at;
     private Vector3 m_cam_target_pos, m_cam_target_lookat_pos, m_cam_rotate_origin;
     private bool m_triggered;
@@ -90,6 +94,7 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     {
         base.Start(cfg);
         m_triggered = false;
+        m_since = World.Current.Clock.UnscaledTime;
         m_look_at = cfg?.GetObject("target") as SceneObject;
         if (!m_look_at.IsAlive()) return;
         (Vector3 fighter, float reach) = TeamOf(m_look_at);
@@ -133,7 +138,14 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
         m_camTransform.Position = new Vector3(
             m_cam_rotate_origin.X + way.X, eye.Y + (m_cam_target_pos.Y - eye.Y) * share, m_cam_rotate_origin.Z + way.Z);
         LookAt(m_cam_target_lookat_pos);
-        if (!m_triggered && Vector3.DistanceSquared(m_camTransform.Position, m_cam_target_pos) < Near) OnAnimComplete();
+        if (!m_triggered && (Vector3.DistanceSquared(m_camTransform.Position, m_cam_target_pos) < Near || IsPressedOn())) OnAnimComplete();
+    }
+
+    /// <summary>Whoever has seen the winners goes on. A lesson's close-up is waited for.</summary>
+    private bool IsPressedOn()
+    {
+        PlayerInput input = World.Current.Input;
+        return !canTransfer && World.Current.Clock.UnscaledTime - m_since > Glance && (input.PointerWentDown || input.WentDown(Key.Escape) || input.WentDown(Key.Enter));
     }
 
     public void OnAnimComplete()

@@ -4,7 +4,11 @@ namespace Dravo.Client;
 [Screen("HeroDetailTipUI")]
 public sealed class UIHeroDetailTip : XUI
 {
-    public UIHeroDetailTip() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIHeroDetailTip()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_clickThrough = true;
+    }
 
     public static void ShowDetailTipUI(string key, bool needSplit) =>
         UIMgr.instance.ShowUI("HeroDetailTipUI", JsonTree.Create("key", key, "needSplit", needSplit));

@@ -21,7 +21,11 @@ public sealed partial class UIBoxReward
 
     /// <summary>The presentation of a hero is over.</summary>
     [Message]
-    public void NotifyResumeAnimation() => m_timeSeq.Resume();
+    public void NotifyResumeAnimation()
+    {
+        m_hurried = World.Current.Clock.UnscaledTime;
+        m_timeSeq.Resume();
+    }
 
     private static bool IsHero(JsonTree entry) => entry.GetString("type") is "hero" or "hero_stone";
 
@@ -67,6 +71,7 @@ public sealed partial class UIBoxReward
     /// <summary>Everything up to the next hero is there at once.</summary>
     private void Hurry()
     {
+        m_hurried = World.Current.Clock.UnscaledTime;
         if (m_timeSeq.state != TimeSequence.STATE.RUN) return;
         while (m_next < m_itemIDList.Count && !IsHero(m_itemIDList[m_next])) Appear(m_next, 0);
         m_timeSeq.Clear();

@@ -37,6 +37,12 @@ public sealed class UIWorldMapCombatSuccess : XUI
     private static void OpenSample() => ShowCombatLevelSuccessUI(JsonTree.Create("wood", 5200, "money", 12_000, "union_score", 35, "5032", 3), [.. GlobalManager.main_actor!.GetHeroController()!.Take(25)],
         GlobalManager.main_actor!.GetHeroController()!.First().GetString("uid"), "2", false);
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        topFrame!.SetListener(OnClickScreen);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -48,10 +54,14 @@ public sealed class UIWorldMapCombatSuccess : XUI
         StartAnimation();
     }
 
+    /// <summary>All at once.</summary>
+    public override void OnClickScreen() => m_seq.Hurry();
+
     /// <summary>Escape goes on as soon as the button does.</summary>
     public override void OnEscape()
     {
         if (xSubObject("FuncBtns")!.ActiveInHierarchy) RetureCity();
+        else OnClickScreen();
     }
 
     public void RetureCity()

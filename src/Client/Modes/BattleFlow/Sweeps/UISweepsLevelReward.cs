@@ -54,6 +54,13 @@ public sealed partial class UISweepsLevelReward : XUI
         UpdateUI();
     }
 
+    /// <summary>First everything at once, then away.</summary>
+    public override void OnClickScreen()
+    {
+        if (m_closeBtn.ActiveSelf) base.OnClickScreen();
+        else Object.GetComponent<TimeSequence>()?.Hurry();
+    }
+
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);

@@ -3,6 +3,11 @@ namespace Dravo.Client;
 /// <summary>Where the player can go from here.</summary>
 public sealed partial class UILevelCombatSuccess
 {
+    /// <summary>Whoever clicks to hurry has not yet seen that his next click would start a fight.</summary>
+    private const float SecondsToSee = 0.8f;
+
+    private double m_hurried;
+
     private void ShowFunctions()
     {
         SceneObject functions = xSubObject("FuncBtns")!;
@@ -21,10 +26,18 @@ public sealed partial class UILevelCombatSuccess
         statistics.SetListener(UICombatStat.Show);
     }
 
+    public override void OnClickScreen()
+    {
+        if (xSubObject("FuncBtns")!.ActiveSelf) return;
+        m_hurried = World.Current.Clock.UnscaledTime;
+        m_seq.Hurry();
+    }
+
     /// <summary>Not before the player has seen what he won.</summary>
     public override void OnEscape()
     {
         if (xSubObject("FuncBtns")!.ActiveSelf) RetureCity();
+        else OnClickScreen();
     }
 
     private void RetureCity()
@@ -35,6 +48,7 @@ public sealed partial class UILevelCombatSuccess
 
     private void OnRetry()
     {
+        if (World.Current.Clock.UnscaledTime - m_hurried < SecondsToSee) return;
         if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
     }
 

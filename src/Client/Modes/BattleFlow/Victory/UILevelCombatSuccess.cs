@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>
-/// The end of a won battle: first the banner, then stars, heroes and rewards one after the other, and last the ways on.
+/// The end of a won battle: first the banner, then stars, heroes and rewards one after the other, and last the ways on. A click shows all at once.
 /// A mode opens it with the server's reply while its battle is still the current state.
 /// </summary>
 [Screen("LevelCombatSuccessUI")]
@@ -33,6 +33,12 @@ public sealed partial class UILevelCombatSuccess : XUI
         if (GlobalManager.instance.currentBattleState?.aPlayerFormation is not { } side) return;
         UIMgr.instance.ShowUI("LevelCombatSuccessUI", JsonTree.Create(
             "type", type, "rewards", rewards, "team", side.GetInitHeroList(), "dead", side.GetInitHeroDeadUidList()));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        topFrame!.SetListener(OnClickScreen);
     }
 
     public override void OnShow(XEvent e)
