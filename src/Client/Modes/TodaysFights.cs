@@ -15,7 +15,7 @@ internal static class TodaysFights
     private static string Tell(string feature, SceneObject player) => feature switch
     {
         "twm" => Left("s_today_ladder", player.GetTwmController()!.challenge_times, player.GetTwmController()!.bonus_add_honor),
-        "ArenaUI" => Left("s_today_fights", player.GetArenaController()!.challenge_times),
+        "ArenaUI" => Left("s_chat_portable", Localization.Get("s_noble_tickets"), player.GetArenaController()!.challenge_times), // they grow back all day
         "BloodBattleUI" => player.GetBloodBattleController()! is var march ? Left("s_today_march", march.LevelsLeft, march.resetTimes) : "",
         "Babel" => player.GetBabelController()!.CurLevel + 1 is var next && ConfigManager.tables.Row<BabelRow>(next) is null ? "" : Left("s_today_tower", next),
         "Endless" => Left("s_today_watches", player.GetEndlessController()!.canCombatTimes),

@@ -154,7 +154,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     private JsonTree Row(string uid, int wave)
     {
         Role role = World.Roles.Find(uid)!;
-        return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility));
+        return Trees.Of(("uid", uid), ("name", role.Name), ("head_id", role.HeadId), ("score", wave), ("nobility", role.Nobility), ("title_id", role.Title));
     }
 
     private void Remember(PlayerWriter player, int wave)

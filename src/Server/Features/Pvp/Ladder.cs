@@ -100,7 +100,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     [Endpoint("twm/getRankList")]
     private void SendRanking(PlayerCall call) => call.Reply["rank"] = LadderPlaces.Of(call, call.Role.Nation).From(0, ShownRows).Select(object? (one) =>
         Trees.Of(("uid", one.Role.Uid), ("name", one.Role.Name), ("level", one.Role.Level), ("head_id", one.Role.HeadId),
-            ("nobility", one.Role.Nobility))).ToList();
+            ("nobility", one.Role.Nobility), ("title_id", one.Role.Title))).ToList();
 
     [Endpoint("twm/clearChallengeCD")]
     private void ClearWait(PlayerCall call) => call.Player.Remove("twm.challenge_cd");

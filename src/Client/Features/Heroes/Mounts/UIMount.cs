@@ -56,7 +56,7 @@ public sealed class UIMount : GrowthShelf
         string id = mount.SkillId;
         SkillRecord known = Stable.GetSkillByID(id);
         int level = known.Level;
-        SkillRecord skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level));
+        SkillRecord skill = JsonTree.Create("id", id, "skill_id", id, "level", Math.Max(1, level), "usable", level > 0);
         skill.Tree.prototype = ConfigManager.tables.Row<SkillRow>(id);
         XViewBox box = xWidget<XViewBox>("cur_skill")!;
         box.SetSkill(skill);
@@ -70,8 +70,10 @@ public sealed class UIMount : GrowthShelf
         xSubObject("lesson")!.SetActive(next is not null);
         xSubObject("skill_next")!.SetActive(next is not null);
         if (next is null) return;
-        skill.Level = level + 1;
-        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", skill.Level, UISkill.WorthOf(skill));
+        // The box keeps the record for its tip.
+        SkillRecord raised = skill.Tree.CopyTrees();
+        raised.Level = level + 1;
+        xLabel("skill_next")!.Text = Localization.Get("s_skill_next", raised.Level, UISkill.WorthOf(raised));
         List<ID_Count> herbs = [.. JsonTree.ToID_CountArray(next.Cost)];
         xWidget<XItemNeeds>("herbs")!.SetNeeds(herbs);
         xWidget<XPriceButton>("teach")!.SetPrice("money", next.NeedMoney, () => Teach(id, herbs));

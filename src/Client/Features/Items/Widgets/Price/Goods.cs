@@ -5,13 +5,13 @@ namespace Dravo.Client;
 /// <summary>Anything that is owned in numbers: a currency, by its property ("money") or its number ("1"), or an item by its id.</summary>
 public static class Goods
 {
-    /// <summary>What lists of rewards call diamonds and coins.</summary>
-    private static readonly Dictionary<string, string> s_purse = new() { ["5019"] = "diamond", ["G"] = "money" };
+    /// <summary>Things that never reach the bag, and the currency they turn into.</summary>
+    private static readonly Dictionary<string, string> s_handfuls = new() { ["G"] = "money", ["5019"] = "diamond" };
 
     public static int Owned(string id)
     {
         if (GlobalManager.main_actor is not { } player) return 0;
-        if (CurrencyOf(s_purse.GetValueOrDefault(id, id)) is { } currency) return player.GetPropController()?.GetInt(currency.GetString("property")) ?? 0;
+        if (CurrencyOf(s_handfuls.GetValueOrDefault(id, id)) is { } currency) return player.GetPropController()?.GetInt(currency.GetString("property")) ?? 0;
         return player.GetItemController()?.GetItemCount(id) ?? 0;
     }
 

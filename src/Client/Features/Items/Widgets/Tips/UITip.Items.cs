@@ -19,7 +19,7 @@ public sealed partial class UITip
         bool isLimited = limit >= 2 && type != ITEM_TYPE.EQUIP;
         frame.GetWidget<Label>("level")!.Text = isLimited ? limit.ToString(CultureInfo.InvariantCulture) : "";
         frame.GetWidget<Label>("limit_level")!.Text = isLimited ? Localization.Get("s_limit_level") : "";
-        string owned = Localization.Get("s_has_item_count", WidgetEx.Digits(Goods.Owned(item.Id)));
+        string owned = item.Id is "EXP" or "HEXP" ? "" : Localization.Get("s_has_item_count", WidgetEx.Digits(Goods.Owned(item.Id)));
         Label count = frame.GetWidget<Label>("ItemCount")!;
         if (type == ITEM_TYPE.EQUIP)
         {

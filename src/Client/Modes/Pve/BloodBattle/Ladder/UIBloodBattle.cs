@@ -82,7 +82,7 @@ public sealed class UIBloodBattle : XUI
         int left = m_bloodBattleCtrl.resetTimes;
         bool isBuying = left < 1 && m_mainActorCtrl.max_buy_reset_blood_battle_times > 0;
         Button button = xButton("ResetBtn")!;
-        button.SetTextKey(isBuying ? "s_buy" : "s_reset");
+        button.SetTextKey(isBuying ? "s_buy" : "s_march_new");
         button.SetListener(isBuying ? BuyReset : UIBloodBattleReset.Show);
         xLabel("ResetTimes")!.Text = WidgetEx.Share(left, m_bloodBattleCtrl.maxResetTimes);
     }
