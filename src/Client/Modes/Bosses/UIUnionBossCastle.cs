@@ -47,7 +47,7 @@ public sealed class UIUnionBossCastle : GuildScreen
         SceneObject info = xSubObject("right")!;
         info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_boss_info.GetInt("level"));
         if (JsonTree.ToID_CountArray(m_boss_info.GetSubJsonTree("items") ?? JsonTree.Empty) is [var prize, ..])
-            info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, 1);
+            info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, prize.count);
         ShowHealth(info.FindSubObjectRecursive("boss_state")!);
         BossView.ShowFigure(this, GetBossInfo());
         xLabel("today")!.Text = Localization.Get("s_today_fights", GlobalManager.main_actor!.GetMonsterController()!.GuildBossFightsLeft);
