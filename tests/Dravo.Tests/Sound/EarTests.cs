@@ -7,9 +7,6 @@ namespace Dravo.Tests.Sound;
 [TakesLong]
 public sealed class EarTests
 {
-    /// <summary>They lie over a fight; the city is opened anew afterwards, and its music with it.</summary>
-    private static readonly string[] s_endsOfFights = ["LevelCombatSuccessUI", "LevelCombatFailUI"];
-
     private const float Listening = 3;
     private const float Patience = 15;
 
@@ -88,7 +85,8 @@ public sealed class EarTests
                 if (ear.Heard.Count(static sound => sound is { IsPlaying: true, Clip.IsMusic: true }) != 1) faults.Add($"{screen} has no music, or two pieces: {string.Join(' ', ear.Lasting)}");
                 if (GoesOn(game, ear) is { } endless) faults.Add($"{screen} goes on with {endless}");
                 UIMgr.instance.CloseUI(screen);
-                if (s_endsOfFights.Contains(screen)) UIMgr.instance.CloseUI("MainUI");
+                // The end of a fight lies over the fight; the city is opened anew afterwards, and its music with it.
+                if (heard.Exists(static sound => sound.Clip.Name is "victory" or "defeat")) UIMgr.instance.CloseUI("MainUI");
                 UIMgr.instance.ShowUI("MainUI");
                 game.Run(1);
                 if (!ear.Lasting.SequenceEqual(before)) faults.Add($"{screen} has been left, and one hears {string.Join(' ', ear.Lasting)} in place of {string.Join(' ', before)}");
