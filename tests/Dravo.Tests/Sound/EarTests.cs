@@ -55,6 +55,24 @@ public sealed class EarTests
         Assert.True(root.IsAlive());
     }
 
+    /// <summary>A player who has left the game standing there has done nothing for it.</summary>
+    [Fact]
+    public void Stamina_is_heard_when_it_is_given_and_not_when_it_grows_back()
+    {
+        using Loudspeaker ear = new Loudspeaker();
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        Assert.Equal([false, true], new[] { 1, 20 }.Select(gain =>
+        {
+            player.Game.Run(1);
+            ear.Heard.Clear();
+            PropController purse = player.Actor.GetPropController()!;
+            purse.SetInt("stamina", purse.GetInt("stamina") + gain, fireEvent: true);
+            player.Game.Run(1);
+            return ear.Heard.Exists(static sound => sound.Clip.Name == "ui_reward");
+        }));
+    }
+
     [Fact]
     public void Every_screen_sounds_the_next_time_as_it_did_the_first_time_and_is_silent_when_it_is_left()
     {
