@@ -48,6 +48,9 @@ public sealed class StepGlide : Component
 
     public float Height { get; private set; }
 
+    /// <summary>Where the highest head is drawn, over the ground: a rider's.</summary>
+    public float Top { get; private set; }
+
     /// <summary>How wide it is from wherever one looks.</summary>
     public float Bulk { get; private set; }
 
@@ -100,7 +103,8 @@ public sealed class StepGlide : Component
             HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z * body.DrawnSize);
             Bulk = MathF.Max(Bulk, MathF.Min(most.X - least.X, most.Z - least.Z) * body.Object.WorldScale.X);
         }
-        if (m_bodies is [var first, ..]) m_overHead = m_bodies.Max(TopOf) - first.Shape.RestPoints[AttachPoint.Top].Y * first.Object.WorldScale.Y;
+        Top = m_bodies.Select(TopOf).DefaultIfEmpty().Max();
+        if (m_bodies is [var first, ..]) m_overHead = Top - first.Shape.RestPoints[AttachPoint.Top].Y * first.Object.WorldScale.Y;
         HalfLength = MathF.Min(HalfLength, MostHalf);
         ElbowRoom.instance.Enter(this);
     }
