@@ -38,6 +38,23 @@ public sealed class FightMusicTests
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void Who_comes_back_to_a_map_hears_the_music_of_maps()
+    {
+        using Loudspeaker ear = new Loudspeaker();
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        playing.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        playing.Game.WaitFor("LevelMapUI");
+        playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        playing.Game.WaitFor("CombatUI");
+        EndAll(playing.Game, isWon: true);
+        playing.Game.Click("LevelCombatSuccessUI", "Back");
+        playing.Game.WaitFor("LevelMapUI");
+        playing.Game.Run(2);
+        Assert.Equal("map", ear.Heard.FindLast(static sound => sound.Clip.IsMusic)!.Clip.Name);
+    }
+
     private static int EndAll(GameDriver game, bool isWon)
     {
         int battles = 0;
