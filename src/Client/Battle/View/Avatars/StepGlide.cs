@@ -73,6 +73,9 @@ public sealed class StepGlide : Component
     /// <summary>Where a fighter is seen, between two steps of his.</summary>
     public static Vector3 PlaceOf(SceneObject fighter) => fighter.GetComponent<StepGlide>()?.Place ?? fighter.Position;
 
+    /// <summary>From where a fighter stands for the rules to where he is seen when he strikes nobody.</summary>
+    public static Vector3 AsideOf(SceneObject? fighter) => fighter.IsAlive() && fighter.GetComponent<StepGlide>() is { } glide ? glide.Room : Vector3.Zero;
+
     /// <summary>Where it is seen when it strikes nobody.</summary>
     public Vector3 Home => Object.Position + Room;
 

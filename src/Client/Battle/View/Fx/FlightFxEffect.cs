@@ -40,9 +40,9 @@ public abstract class FlightFxEffect : FxEffect
             Object.SyncTransform(muzzle);
             m_aside = SeenAt(muzzle) - muzzle.Position;
         }
-        else if (ps.Tree.GetObject("over") is SceneObject { IsDestroyed: false } over)
+        else if (ps.OverObject.IsAlive())
         {
-            m_aside = StepGlide.PlaceOf(over) - over.Position;
+            m_aside = StepGlide.AsideOf(ps.OverObject);
         }
         else if (m_sender.IsAlive() && m_sender.Position == m_flight.Position)
         {
