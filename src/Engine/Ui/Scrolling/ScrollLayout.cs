@@ -53,9 +53,9 @@ public sealed class ScrollLayout : Layouter
     {
         if (Touch.Current is not { } touch || Object.GetComponent<TouchArea>() is not { Enabled: true } area) return;
         area.Enabled = false;
-        SceneObject? under = UiInput.Pick(touch.Position);
-        area.Enabled = true;
-        if (under is not null) UiInput.Current!.Click(under);
+        // Another list around it would hand the click back.
+        if (UiInput.Pick(touch.Position) is { } under) UiInput.Current!.Click(under);
+        if (area.IsAlive()) area.Enabled = true;
     }
 
     private void PlaceBar(Vector2 low, Vector2 room)
