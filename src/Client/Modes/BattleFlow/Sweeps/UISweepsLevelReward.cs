@@ -40,6 +40,7 @@ public sealed partial class UISweepsLevelReward : XUI
         m_mainlineCtrl = GlobalManager.main_actor?.GetMainlineController();
         speed = ConfigManager.misc.TenSweepSpeed;
         xButton("returnBtn").SetListener(CloseUI);
+        topFrame!.SetListener(Hurry); // also where "OK" will be
     }
 
     public override void OnShow(XEvent e)
@@ -63,7 +64,7 @@ public sealed partial class UISweepsLevelReward : XUI
     public override void OnClickScreen()
     {
         if (m_closeBtn.ActiveSelf) base.OnClickScreen();
-        else Object.GetComponent<TimeSequence>()?.Hurry();
+        else Hurry();
     }
 
     public override void OnClose(XEvent e)
@@ -77,6 +78,8 @@ public sealed partial class UISweepsLevelReward : XUI
         cfg.SetInt("type", (int)type);
         UIMgr.instance.ShowUI("SweepsLevelRewardUI", cfg);
     }
+
+    private void Hurry() => Object.GetComponent<TimeSequence>()?.Hurry();
 
     private void SweepAgain(JsonTree again) => m_mainlineCtrl?.SweepsLevel(again, again.GetBool("multi"), reply =>
     {
