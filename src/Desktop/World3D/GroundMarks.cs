@@ -32,6 +32,8 @@ public static class GroundMarks
     {
         if (figure.Mount is not null) return default;
         float radius = (0.34f + figure.Shape.Skeleton.Plan.ShoulderWidth) * figure.Shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
-        return (Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0), radius);
+        // The marks of the fallen sink with them; those of who leaps stay on the ground.
+        Vector3 aside = figure.DrawnAside with { Y = MathF.Min(0, figure.DrawnAside.Y) };
+        return (Handedness.Flip(figure.Object.Position + aside) + new Vector3(0, Lift, 0), radius);
     }
 }

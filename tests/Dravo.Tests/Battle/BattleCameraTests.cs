@@ -83,6 +83,23 @@ public sealed class BattleCameraTests
         Assert.Equal(1, over);
     }
 
+    /// <summary>A battle that is left pauses its camera, and its graves lie on the next field.</summary>
+    [Fact]
+    public void All_winners_are_in_the_last_picture_and_what_it_hides_is_seen_again()
+    {
+        using Field field = new Field(6, 1, isWatched: true).Still();
+        for (int i = 0; i < 6; i++) field.Place(field.A(i), i % 3, i * 3 - 8);
+        SceneObject grave = GlobalManager.instance.currentBattleState!.CreateCorpse(field.B().Position)!;
+        field.Game.Step();
+        Renderer[] stones = [.. grave.GetComponentsInChildren<Renderer>()];
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
+        field.Game.Run(3);
+        Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A(i))).X, 0.08f, 0.92f));
+        Assert.DoesNotContain(stones, static stone => stone.Enabled);
+        Cameras.GotoState("Idle");
+        Assert.All(stones, static stone => Assert.True(stone.Enabled));
+    }
+
     [Fact]
     public void A_shake_gives_the_camera_back_where_it_was()
     {

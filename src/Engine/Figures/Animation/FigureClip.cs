@@ -21,6 +21,12 @@ public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
             new FigureClip("Attack2-1", library.Find(plan, style, "Attack2"), null), // who leaps at a foe strikes as he lands
         ];
         if (!plan.CanRide) return standing;
+        // Blows that may take no time: the length of these two decides how long their skills last.
+        standing =
+        [
+            .. standing,
+            .. from name in (string[])["Attack2_2", "Attack2_Attack", "Attack2_Run"] select new FigureClip(name, library.Find(plan, style, name), null),
+        ];
         Clip seat = library.Find(plan, style, Ride + "Idle");
         Clip gallop = library.Find(plan, style, Ride + "Run");
         return

@@ -29,6 +29,15 @@ public sealed partial class UISweepsLevelReward : XUI
 
     public static void ShowBloodBattle(JsonTree cfg) => Show(cfg, SWEEP_TYPE.BLOODBATTLE);
 
+    [Sample]
+    private static void OpenSample()
+    {
+        JsonTree Sweep(JsonTree? drops = null) => JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", drops);
+        ShowMainLine(JsonTree.Create(
+            "rewards", JsonTree.Create("0", Sweep(JsonTree.Create("5033", 1, "5001", 2, "market_archer", 1)), "1", Sweep(), "2", Sweep(JsonTree.Create("5004", 2))),
+            "extra_items", JsonTree.Create("5004", 10), "again", JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101")));
+    }
+
     public override void OnStart()
     {
         base.OnStart();

@@ -30,6 +30,8 @@ public sealed partial class UILevelCombatSuccess
     {
         if (xSubObject("FuncBtns")!.ActiveSelf) return;
         m_hurried = World.Current.Clock.UnscaledTime;
+        // The banner is still coming.
+        if (!xSubObject("Board")!.ActiveSelf) UpdateUI();
         m_seq.Hurry();
     }
 
