@@ -25,6 +25,10 @@ public sealed class TipTests
         HashSet<string> things = [.. ConfigManager.tables.Row<LevelsRow>("1101")!.DropItemIds.Select(static id => Localization.Get(ConfigManager.tables.Row<ItemRow>(id)!.Name))];
         Assert.Equal(InView, names.Distinct().Count());
         Assert.Subset(things, names.ToHashSet());
+        // Who asks by a click reads the answer as long.
+        game.Touch(PlayerHand.PlaceOf(boxes[0].Object));
+        game.Run(1);
+        Assert.Equal(names[0], game.TextOf("TipUI", "item/name"));
         game.World.Input.Report(new InputEvent(InputKind.PointerMove, new Vector2(4, 4)));
         game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("TipUI"));

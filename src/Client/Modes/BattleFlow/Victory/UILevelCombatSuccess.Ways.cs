@@ -42,6 +42,12 @@ public sealed partial class UILevelCombatSuccess
         else OnClickScreen();
     }
 
+    public override void OnEnter()
+    {
+        if (xSubObject("FuncBtns")!.ActiveSelf) base.OnEnter();
+        else OnClickScreen();
+    }
+
     private void RetureCity()
     {
         CloseUI();
