@@ -33,4 +33,11 @@ public sealed class TipTests
         game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("TipUI"));
     }
+
+    [Fact]
+    public void Coins_and_diamonds_of_a_reward_count_those_in_the_purse()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        Assert.Equal((playing.Record.GetInt("money"), playing.Record.GetInt("diamond")), (Goods.Owned("G"), Goods.Owned("5019")));
+    }
 }
