@@ -11,11 +11,15 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     /// <summary>Pixels. Houses move below a hand that stays where it is.</summary>
     private const float Elsewhere = 50;
 
+    /// <summary>Before that the houses move too fast to aim at another.</summary>
+    private const float SecondsToAim = 0.5f;
+
     public float m_followSpeed = 4;
     private SceneObject? m_building, m_target, m_cameraAnchor;
     private CAM_STATE m_camState;
     private XUI? m_from;
     private Vector2 m_pressedAt;
+    private double m_since;
 
     private static Vector2 PressedAt => Touch.Current?.Position ?? default;
 
@@ -27,7 +31,7 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         m_cameraAnchor = m_building?.Find("camera_pos");
         m_camState = CAM_STATE.IN;
         m_from = UIMgr.instance.FrontUI;
-        m_pressedAt = PressedAt;
+        (m_pressedAt, m_since) = (PressedAt, World.Current.Clock.UnscaledTime);
         BatteryMgr.instance.StartHighPerfMode();
     }
 
@@ -59,8 +63,8 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     public override void OnClick()
     {
         if (m_camState != CAM_STATE.IN || !m_building.IsAlive()) return;
-        CityBuildingController? other = Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere ? CityBuildingController.UnderPointer : null;
-        if (other is not null && other.Object != m_building) other.OnClick();
+        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere;
+        if (isAimed && CityBuildingController.UnderPointer is { } other && other.Object != m_building) other.OnClick();
         else Open();
     }
 
