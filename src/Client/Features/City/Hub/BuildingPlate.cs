@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public sealed class BuildingPlate : XUIBehaviour
 {
     /// <summary>Room for the buttons at both edges of the screen.</summary>
-    private const float Edge = 96;
+    private const float Edge = 106;
 
     /// <summary>Room for the amounts at the top, and for the chat and the buttons at the bottom: whoever comes close to the city has buildings behind them.</summary>
     private const float Top = 78, Bottom = 166;

@@ -46,7 +46,10 @@ public static class MainlineShots
     {
         yield return Level();
         yield return new WaitSeconds(0.5f);
-        Screens.OpenSample("SweepsLevelRewardUI");
+        JsonTree drops = JsonTree.Create("5033", 1, "5001", 2, "market_archer", 1);
+        UISweepsLevelReward.ShowMainLine(JsonTree.Create("rewards", JsonTree.Create(
+            "0", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", drops), "1", JsonTree.Create("actor_exp", 60, "money", 510),
+            "2", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", JsonTree.Create("5004", 2))), "extra_items", JsonTree.Create("5004", 10)));
         yield return new WaitSeconds(4);
     }
 

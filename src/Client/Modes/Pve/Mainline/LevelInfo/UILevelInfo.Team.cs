@@ -34,17 +34,16 @@ public sealed partial class UILevelInfo
         });
     }
 
-    private int m_ownPower, m_enemyPower;
-
     /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
     private const float Outmatched = 0.75f;
 
-    private void ShowPowers()
+    private void ShowPowers(List<JsonTree> team)
     {
-        xLabel("power_value")!.SetInt(m_enemyPower);
-        Label own = xLabel("my_total_combat_power")!;
-        own.SetInt(m_ownPower);
-        own.Style = m_ownPower >= m_enemyPower ? "good" : m_ownPower < m_enemyPower * Outmatched ? "bad" : "number";
+        int own = HeroController.GetTeamCombatPower(team), foes = Grudge.PowerOfFoes(ConfigManager.tables.Need<LevelsRow>(LevelID), FoesLevel, team);
+        xLabel("power_value")!.SetInt(foes);
+        Label label = xLabel("my_total_combat_power")!;
+        label.SetInt(own);
+        label.Style = own >= foes ? "good" : own < foes * Outmatched ? "bad" : "number";
     }
 
     /// <summary>Whether somebody who waits at home would be of use.</summary>
@@ -73,8 +72,7 @@ public sealed partial class UILevelInfo
         XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
         row.reverseShow = false;
         row.hero_list = heroes;
-        m_ownPower = HeroController.GetTeamCombatPower(heroes);
-        ShowPowers();
+        ShowPowers(heroes);
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
             change.ShowGuidePoint(IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null);
