@@ -11,6 +11,6 @@ public sealed class PlaceTests
         GameTables tables = GameData.Load(ContentFolder.Path).Tables;
         IEnumerable<string> fields = [.. tables.Rows<BabelRow>().Select(static floor => floor.Map), .. tables.Rows<WorldBossRow>().Concat<BossRow>(tables.Rows<UnionBossRow>()).Select(static boss => boss.Map)];
         IEnumerable<string> pictures = [.. fields.Select(XPlace.PictureOf), .. TownBuilding.All.Select(static house => house.Name)];
-        Assert.Empty(pictures.Distinct().Where(static picture => !File.Exists(XPlace.FileOf(picture))));
+        Assert.DoesNotContain(pictures, static picture => !File.Exists(XPlace.FileOf(picture)));
     }
 }
