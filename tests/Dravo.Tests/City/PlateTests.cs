@@ -35,6 +35,18 @@ public sealed class PlateTests
     }
 
     [Fact]
+    public void On_the_way_to_a_house_names_leave_the_picture_instead_of_piling_up_at_its_edge()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        player.Game.WaitFor("MainUI");
+        BuildingPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => plate.Object.GetComponent<TouchArea>()!.Enabled)];
+        GlobalManager.FindObject("/zhucheng_logic/goblin")!.GetComponent<CityBuildingController>()!.OnClick();
+        player.Game.Run(0.8f);
+        Assert.InRange(plates.Count(static plate => plate.Object.GetComponent<Widget>()!.IsVisible), 1, 4);
+    }
+
+    [Fact]
     public void Who_opens_something_else_on_the_way_to_a_building_stays_there()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
