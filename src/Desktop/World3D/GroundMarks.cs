@@ -32,8 +32,6 @@ public static class GroundMarks
     {
         if (figure.Mount is not null) return default;
         float radius = (0.34f + figure.Shape.Skeleton.Plan.ShoulderWidth) * figure.Shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
-        // The marks of the fallen sink with them; those of who leaps stay on the ground.
-        Vector3 aside = figure.DrawnAside with { Y = MathF.Min(0, figure.DrawnAside.Y) };
-        return (Handedness.Flip(figure.Object.Position + aside) + new Vector3(0, Lift, 0), radius);
+        return (Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift - figure.Lift, 0), radius);
     }
 }

@@ -7,23 +7,23 @@ namespace Dravo.Rules;
 internal sealed partial class ThingsHaveOneName : IDataCheck
 {
     /// <summary>What it isn't called, and what it is.</summary>
-    private static readonly Dictionary<string, string> s_names = new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["enemy"] = "foe", ["enemies"] = "foes", ["ally"] = "friend", ["allies"] = "friends", ["dies"] = "faints", ["VIP level"] = "VIP rank",
-        ["train skills"] = "practise skills", ["level up skills"] = "practise skills", ["collect memories"] = "wake memories", ["pantry"] = "Larder",
-    };
+    private static readonly (string Other, string Name)[] s_names =
+    [
+        ("enemy", "foe"), ("enemies", "foes"), ("ally", "friend"), ("allies", "friends"), ("dies", "faints"), ("VIP level", "VIP rank"), ("pantry", "Larder"),
+        ("train skills", "practise skills"), ("level up skills", "practise skills"), ("collect memories", "wake memories"),
+    ];
 
     public void Run(GameData data, Report report)
     {
-        Regex others = new Regex($@"\b({string.Join('|', s_names.Keys)})\b", RegexOptions.IgnoreCase);
-        foreach ((string key, object? text) in GameTexts.ReadEnglish(data.Folder))
+        List<KeyValuePair<string, object?>> told = [.. GameTexts.ReadEnglish(data.Folder).Where(static text => !Speech().IsMatch(text.Key))];
+        foreach ((string other, string name) in s_names)
         {
-            if (Speech().IsMatch(key)) continue;
-            foreach (Match other in others.Matches($"{text}")) report.Error($"text {key} says \"{other.Value}\" instead of \"{s_names[other.Value]}\"");
+            Regex word = new Regex($@"\b{other}\b", RegexOptions.IgnoreCase);
+            foreach ((string key, _) in told.Where(text => word.IsMatch($"{text.Value}"))) report.Error($"text {key} says \"{other}\" instead of \"{name}\"");
         }
     }
 
     /// <summary>Also the names of places.</summary>
-    [GeneratedRegex("^s_(talk|said|opinion|dungeon|level)_[a-z0-9]|_say_|_story$")]
+    [GeneratedRegex(@"^s_(talk|said|opinion)_|^s_(dungeon|level)_\d|_say_|_story$")]
     private static partial Regex Speech();
 }

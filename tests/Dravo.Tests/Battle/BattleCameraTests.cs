@@ -83,6 +83,22 @@ public sealed class BattleCameraTests
         Assert.Equal(1, over);
     }
 
+    [Theory]
+    [InlineData(0.2f, false, 0)] // meant for the fight
+    [InlineData(0.6f, false, 1)]
+    [InlineData(0.6f, true, 0)]
+    public void A_press_ends_the_cheering_and_no_lesson(float seconds, bool isLesson, int reports)
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Game.Run(1);
+        int over = 0;
+        CsCallbackFunc onComplete = _ => over++;
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", isLesson, "on_complete", onComplete));
+        field.Game.Run(seconds);
+        field.Game.Touch(World.Current.Screen.Size / 2);
+        Assert.Equal(reports, over);
+    }
+
     /// <summary>A battle that is left pauses its camera, and its graves lie on the next field.</summary>
     [Fact]
     public void All_winners_are_in_the_last_picture_and_what_it_hides_is_seen_again()

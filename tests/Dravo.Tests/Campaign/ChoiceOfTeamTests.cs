@@ -17,6 +17,7 @@ public sealed class ChoiceOfTeamTests
         Assert.Equal(wanted, Grudge.In(ConfigManager.tables.Need<LevelsRow>(level))?.HeroId);
         Assert.InRange(Share(level, [.. others, wanted], heroes, static fight => fight.IsWon), 0, 0.25);
         Assert.InRange(Share(level, others, heroes, static fight => fight.IsWon), 0.9, 1);
+        Assert.InRange(Lead(level, [.. others, wanted], heroes), 0, Lead(level, others, heroes));
     }
 
     /// <summary>Boars run past the front, straight at her. The third star wants everybody on his feet.</summary>
@@ -29,6 +30,14 @@ public sealed class ChoiceOfTeamTests
         Assert.InRange(WithoutLoss("1106", 4, Host, Bram, Mimi), 0.75, 1);
 
         static double WithoutLoss(string level, int heroLevel, params string[] heroes) => Share(level, heroes, heroLevel, static fight => fight is { IsWon: true, Fainted: 0 });
+    }
+
+    /// <returns>How both powers compare on the level's page.</returns>
+    private static double Lead(string level, string[] heroes, int heroLevel)
+    {
+        LevelsRow row = ConfigManager.tables.Need<LevelsRow>(level);
+        List<JsonTree> team = [.. HeadlessBattle.Side("a", heroLevel, heroes).GetSubJsonTree("team")!.Values.OfType<JsonTree>()];
+        return HeroController.GetTeamCombatPower(team) / (double)Grudge.PowerOfFoes(row, row.Level, team);
     }
 
     /// <returns>In how many of all fights it was so.</returns>

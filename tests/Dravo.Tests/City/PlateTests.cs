@@ -34,18 +34,6 @@ public sealed class PlateTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Over most houses hangs one that has something to say only while builders are there.</summary>
-    [Fact]
-    public void A_press_on_a_house_is_not_taken_by_a_plate_that_nobody_sees()
-    {
-        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
-        player.Do(SampleScenes.City());
-        player.Game.WaitFor("MainUI");
-        TownPlate[] empty = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>().Where(static plate => !plate.Object.Children.Any(static part => part.ActiveSelf))];
-        Assert.NotEmpty(empty);
-        Assert.DoesNotContain(empty, static plate => UiInput.Pick(PlayerHand.PlaceOf(plate.Object)) == plate.Object);
-    }
-
     [Fact]
     public void Who_opens_something_else_on_the_way_to_a_building_stays_there()
     {

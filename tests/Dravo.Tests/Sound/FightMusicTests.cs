@@ -8,10 +8,7 @@ public sealed class FightMusicTests
     /// <summary>Until the winners have cheered and the server has answered; the next battle of a series begins before.</summary>
     private const float UntilResult = 6;
 
-    private static readonly Dictionary<string, string> s_pieces = new()
-    {
-        ["ladder"] = "arena", ["noble arena"] = "arena", ["cup"] = "arena", ["guild boss"] = "boss", ["world boss"] = "boss",
-    };
+    private static readonly string[] s_arenas = ["ladder", "noble arena", "cup"], s_bosses = ["guild boss", "world boss"];
 
     [Theory]
     [InlineData(true)]
@@ -28,14 +25,32 @@ public sealed class FightMusicTests
             fighter.Begin(mode);
             int battles = EndAll(playing.Game, isWon);
             string[] music = [.. ear.Heard.Where(static sound => sound.Clip.IsMusic).Select(static sound => sound.Clip.Name).Distinct()];
+            string fight = s_bosses.Contains(mode) ? "boss" : s_arenas.Contains(mode) ? "arena" : music[0];
             // A boss is hit for rewards, whoever stands in the end; a watch lasts until it is lost.
-            string end = mode == "watch" || (!isWon && s_pieces.GetValueOrDefault(mode) != "boss") ? "defeat" : "victory";
-            if (music.Length != 2 || music[1] != end || s_pieces.GetValueOrDefault(mode, music[0]) != music[0]) faults.Add($"{mode}: {string.Join(", ", music)}");
+            string end = mode != "watch" && (isWon || s_bosses.Contains(mode)) ? "victory" : "defeat";
+            if (!music.SequenceEqual([fight, end])) faults.Add($"{mode}: {string.Join(", ", music)}");
             int begun = ear.Heard.Count(static sound => sound.Clip.Name == "battle_start");
             if (begun != battles) faults.Add($"{mode}: the beginning of {begun} of {battles} battles is heard");
             playing.Do(SampleScenes.City());
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_a_map_hears_the_music_of_maps()
+    {
+        using Loudspeaker ear = new Loudspeaker();
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        playing.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", "1", "dungeonID", "11"));
+        playing.Game.WaitFor("LevelMapUI");
+        playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        playing.Game.WaitFor("CombatUI");
+        EndAll(playing.Game, isWon: true);
+        playing.Game.Click("LevelCombatSuccessUI", "Back");
+        playing.Game.WaitFor("LevelMapUI");
+        playing.Game.Run(2);
+        Assert.Equal("map", ear.Heard.FindLast(static sound => sound.Clip.IsMusic)!.Clip.Name);
     }
 
     private static int EndAll(GameDriver game, bool isWon)

@@ -47,7 +47,7 @@ public sealed class UIUnionBossCastle : GuildScreen
         if (JsonTree.ToID_CountArray(m_boss_info.GetSubJsonTree("items") ?? JsonTree.Empty) is [var prize, ..])
             info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, prize.count);
         ShowHealth(info.FindSubObjectRecursive("boss_state")!);
-        BossView.ShowFigure(this, GetBossInfo());
+        BossView.ShowFigure(this, GlobalManager.SN_UNION_BOSS, m_boss_info);
         xLabel("today")!.Text = Localization.Get("s_today_fights", Bosses.GuildBossFightsLeft);
         xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
     }

@@ -54,7 +54,7 @@ internal sealed class Leap
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         Vector3 way = striker.Home - victim.Place;
         float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
-        float touch = striker.HalfLength + victim.HalfLength, side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
+        float touch = striker.HalfLength + victim.HalfLength + (clip?.Reach ?? 0), side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
         float lane = MathF.Max(MostAcross, striker.Bulk * LongArm);
         m_landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
         if (Vector3.Distance(m_landing, way) < Step || lane > MostAcross) return;

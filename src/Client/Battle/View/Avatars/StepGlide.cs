@@ -23,14 +23,15 @@ public sealed class StepGlide : Component
     /// <summary>A fallen body is in the ground long before its place is free.</summary>
     private const float SinkTime = 0.9f;
 
-    /// <summary>Quicker legs would be a blur.</summary>
-    private const float MostHaste = 1.7f;
+    /// <summary>No slope of a field is so steep that a step goes up so far.</summary>
+    private const float LeastThrow = 0.15f;
 
     private readonly SideView m_view = new();
     private Model[] m_bodies = [];
     private Vector3 m_from;
     private int m_step = -1;
     private float m_sunk = -1;
+    private float m_thrown;
 
     /// <summary>The jump to a picture lasts so long, and is so high at most.</summary>
     private const float JumpTime = 0.6f, JumpHeight = 1.1f;
@@ -71,6 +72,9 @@ public sealed class StepGlide : Component
 
     /// <summary>Where a fighter is seen, between two steps of his.</summary>
     public static Vector3 PlaceOf(SceneObject fighter) => fighter.GetComponent<StepGlide>()?.Place ?? fighter.Position;
+
+    /// <summary>From where a fighter stands for the rules to where he is seen when he strikes nobody.</summary>
+    public static Vector3 AsideOf(SceneObject? fighter) => fighter.IsAlive() && fighter.GetComponent<StepGlide>() is { } glide ? glide.Room : Vector3.Zero;
 
     /// <summary>Where it is seen when it strikes nobody.</summary>
     public Vector3 Home => Object.Position + Room;
@@ -144,22 +148,25 @@ public sealed class StepGlide : Component
         Vector3 aside = Room + Leap.Aside + way * (BattleTime.stepShare - 1);
         if (m_sunk >= 0) aside.Y -= Depth();
         float turn = m_view.Turn(this, World.Current.Clock.DeltaTime);
-        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn) = (aside, turn);
-        if (way != Vector3.Zero) Hurry(way.Length() / BattleTime.NominalFrame);
+        LookUp(way.Y);
+        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + Room.Y + Leap.Aside.Y);
+        if (way != Vector3.Zero) Gait.Run(m_bodies, way.Length() / BattleTime.NominalFrame);
         Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
     }
 
-    /// <summary>Fighters go faster than their legs: whoever runs makes quicker steps.</summary>
-    private void Hurry(float pace)
+    /// <summary>How high the rules have thrown it. Who only walks is asked nothing.</summary>
+    private void LookUp(float climb)
     {
-        if (m_bodies is not [{ Animation.Current.Name: "Run" } legs, ..]) return;
-        float steps = legs.Shape.GroundSpeedOf("Run") * legs.Object.WorldScale.X * legs.DrawnSize;
-        foreach (Model body in m_bodies)
-            if (body.Animation?.Current is { } clip) clip.Speed = Math.Clamp(pace / steps, 1, MostHaste);
+        if (m_thrown == 0 && MathF.Abs(climb) < LeastThrow) return;
+        float height = Object.Position.Y - GlobalManager.GetHeight(Object.Position.X, Object.Position.Z);
+        m_thrown = height > LeastThrow ? height : 0;
+        if (m_bodies is [var only]) Gait.Tumble(only, m_thrown > 0);
     }
 
-    /// <summary>Of two in a saddle the rider strikes.</summary>
-    private ClipState? Clip => m_bodies is [.., var last] ? last.Animation?.Current : null;
+    /// <summary>Of two in a saddle the rider strikes, and is aimed at.</summary>
+    public Model? Body => m_bodies is [.., var last] ? last : null;
+
+    private ClipState? Clip => Body?.Animation?.Current;
 
     /// <summary>How high over the ground a resting body is drawn, also in a saddle.</summary>
     private static float TopOf(Model body)

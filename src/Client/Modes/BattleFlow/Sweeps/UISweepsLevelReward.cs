@@ -29,14 +29,10 @@ public sealed partial class UISweepsLevelReward : XUI
 
     public static void ShowBloodBattle(JsonTree cfg) => Show(cfg, SWEEP_TYPE.BLOODBATTLE);
 
+    /// <summary>Of a march. A level's would sweep once more for stamina, and only the page before tells how much.</summary>
     [Sample]
-    private static void OpenSample()
-    {
-        JsonTree Sweep(JsonTree? drops = null) => JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", drops);
-        ShowMainLine(JsonTree.Create(
-            "rewards", JsonTree.Create("0", Sweep(JsonTree.Create("5033", 1, "5001", 2, "market_archer", 1)), "1", Sweep(), "2", Sweep(JsonTree.Create("5004", 2))),
-            "extra_items", JsonTree.Create("5004", 10), "again", JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101")));
-    }
+    private static void OpenSample() => ShowBloodBattle(JsonTree.Create(
+        "rewards", JsonTree.Create("1", JsonTree.Create("base_b_score", 60, "base_money", 510), "2", JsonTree.Create("base_b_score", 80, "base_money", 620))));
 
     public override void OnStart()
     {
@@ -44,6 +40,7 @@ public sealed partial class UISweepsLevelReward : XUI
         m_mainlineCtrl = GlobalManager.main_actor?.GetMainlineController();
         speed = ConfigManager.misc.TenSweepSpeed;
         xButton("returnBtn").SetListener(CloseUI);
+        topFrame!.SetListener(Hurry); // also where "OK" will be
     }
 
     public override void OnShow(XEvent e)
@@ -67,7 +64,7 @@ public sealed partial class UISweepsLevelReward : XUI
     public override void OnClickScreen()
     {
         if (m_closeBtn.ActiveSelf) base.OnClickScreen();
-        else Object.GetComponent<TimeSequence>()?.Hurry();
+        else Hurry();
     }
 
     public override void OnClose(XEvent e)
@@ -81,6 +78,8 @@ public sealed partial class UISweepsLevelReward : XUI
         cfg.SetInt("type", (int)type);
         UIMgr.instance.ShowUI("SweepsLevelRewardUI", cfg);
     }
+
+    private void Hurry() => Object.GetComponent<TimeSequence>()?.Hurry();
 
     private void SweepAgain(JsonTree again) => m_mainlineCtrl?.SweepsLevel(again, again.GetBool("multi"), reply =>
     {

@@ -14,6 +14,10 @@ public static class MainlineShots
     [Shot("level-map-flats")]
     public static IEnumerator FlatsMap() => Map("31", 48 + 6);
 
+    /// <summary>All of them, after <c>tools/maps/make</c>.</summary>
+    [Shot("level-maps")]
+    public static Film Maps() => new(static look => TakeMaps(look));
+
     [Shot("areas")]
     public static IEnumerator Areas()
     {
@@ -42,7 +46,10 @@ public static class MainlineShots
     {
         yield return Level();
         yield return new WaitSeconds(0.5f);
-        Screens.OpenSample("SweepsLevelRewardUI");
+        JsonTree drops = JsonTree.Create("5033", 1, "5001", 2, "market_archer", 1);
+        UISweepsLevelReward.ShowMainLine(JsonTree.Create("rewards", JsonTree.Create(
+            "0", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", drops), "1", JsonTree.Create("actor_exp", 60, "money", 510),
+            "2", JsonTree.Create("actor_exp", 60, "money", 510, "drop_items", JsonTree.Create("5004", 2))), "extra_items", JsonTree.Create("5004", 10)));
         yield return new WaitSeconds(4);
     }
 
@@ -91,6 +98,18 @@ public static class MainlineShots
         yield return Areas();
         yield return new WaitSeconds(0.5f);
         UITakeBabelBigBoxReward.Show(Localization.Get("s_mainline_area_box_rewards"), UITakeBabelBigBoxReward.State.CanTake, ["5021", "5"], static () => { }, false);
+    }
+
+    private static IEnumerator TakeMaps(Func<string, IEnumerator> look)
+    {
+        yield return Player(int.MaxValue);
+        foreach (string dungeon in ConfigManager.tables.Table<DungeonsRow>().Keys)
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
+            yield return new WaitSeconds(1);
+            yield return look(dungeon);
+        }
     }
 
     private static IEnumerator Map(string dungeon, int won)

@@ -34,17 +34,16 @@ public sealed partial class UILevelInfo
         });
     }
 
-    private int m_ownPower, m_enemyPower;
-
     /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
     private const float Outmatched = 0.75f;
 
-    private void ShowPowers()
+    private void ShowPowers(List<JsonTree> team)
     {
-        xLabel("power_value")!.SetInt(m_enemyPower);
-        Label own = xLabel("my_total_combat_power")!;
-        own.SetInt(m_ownPower);
-        own.Style = m_ownPower >= m_enemyPower ? "good" : m_ownPower < m_enemyPower * Outmatched ? "bad" : "number";
+        int own = HeroController.GetTeamCombatPower(team), foes = Grudge.PowerOfFoes(ConfigManager.tables.Need<LevelsRow>(LevelID), FoesLevel, team);
+        xLabel("power_value")!.SetInt(foes);
+        Label label = xLabel("my_total_combat_power")!;
+        label.SetInt(own);
+        label.Style = own >= foes ? "good" : own < foes * Outmatched ? "bad" : "number";
     }
 
     /// <summary>So much stronger than the weakest who fights is somebody at home who is missed.</summary>
@@ -74,8 +73,7 @@ public sealed partial class UILevelInfo
         XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
         row.reverseShow = false;
         row.hero_list = heroes;
-        m_ownPower = HeroController.GetTeamCombatPower(heroes);
-        ShowPowers();
+        ShowPowers(heroes);
         ShowTrouble();
         if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change) change.ShowGuidePoint(IsSomebodyMissed);
     }
