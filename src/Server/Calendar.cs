@@ -2,7 +2,7 @@ using Dravo.Server.Storage;
 
 namespace Dravo.Server;
 
-/// <summary>Begins days and weeks for what all share: once each, at their hour, also when nobody is there to ask.</summary>
+/// <summary>Begins days and weeks for what all share: once each, at their hour, whoever is there. Those on which the server was off follow when it is there again.</summary>
 internal sealed class Calendar : Module
 {
     private const string Record = "calendar";
@@ -11,7 +11,8 @@ internal sealed class Calendar : Module
     public void Begin(WorldCall call)
     {
         RecordWriter calendar = call.Shared(Record);
-        calendar.SetMissing("day", World.Clock.Day);
+        // A new world begins with its first day.
+        calendar.SetMissing("day", World.Clock.Day - 1);
         calendar.SetMissing("week", World.Clock.Week);
         calendar.SetMissing("since", calendar.Int("day") - 1);
         if (WrongDate.Is(calendar.Int("day"), World.Clock)) PutRight(call, calendar);
@@ -24,7 +25,7 @@ internal sealed class Calendar : Module
         JsonTree calendar = World.Records.Get($"shared:{Record}").Tree;
         if (WrongDate.Is(calendar.GetInt("day"), World.Clock) && player.Call is { } call) World.Due.Add(call, call.Now, "day.right", new JsonTree());
         WrongDate known = new WrongDate(calendar.GetInt("wrong.first"), calendar.GetInt("wrong.last"), calendar.GetInt("wrong.ahead"));
-        (known.Last >= day && known.First <= day ? known : new WrongDate(day - 1, day, day - World.Clock.Day)).Correct(player, World.Clock);
+        (known.Last >= day && known.First <= day ? known : new WrongDate(day - 1, day, day - World.Clock.Today)).Correct(player, World.Clock);
     }
 
     [Due("day.right")]
@@ -33,7 +34,7 @@ internal sealed class Calendar : Module
     private void PutRight(WorldCall call, RecordWriter calendar)
     {
         int last = calendar.Int("day");
-        WrongDate wrong = new WrongDate(Math.Min(last, calendar.Int("since", last - 1)), last, last - World.Clock.Day);
+        WrongDate wrong = new WrongDate(Math.Min(last, calendar.Int("since", last - 1)), last, last - World.Clock.Today);
         List<string> shared = World.Records.Shared();
         World.Records.Bring(shared);
         foreach (string id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
@@ -56,9 +57,11 @@ internal sealed class Calendar : Module
         RecordWriter calendar = call.Shared(Record);
         // After the clock was set back, a day that has been begins no second time.
         if (calendar.Int("day") >= day) return;
-        World.Village.Wake();
         bool isNewWeek = calendar.Int("week") < week;
-        if (calendar.Int("day") < day - 1) calendar.Set("since", day);
+        // Nobody was there on this day.
+        if (day < World.Clock.Today) calendar.Set("since", World.Clock.Today);
+        else World.Village.Wake();
+        World.Village.WalkOn();
         calendar.Set("day", day);
         if (isNewWeek) calendar.Set("week", week);
         // Each on its own, so that a fault in one feature costs the others nothing.

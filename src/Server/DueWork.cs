@@ -6,7 +6,7 @@ namespace Dravo.Server;
 /// <summary>
 /// What must happen at a time: marches arrive, buildings are finished, ranks are paid. It is kept in a shared record, so it
 /// is entered, carried out and taken off in the same transaction as everything that belongs to it: each exactly once, in the
-/// order of the times, also after a restart. Only to be used while holding the world's lock.
+/// order of the times, and for its rules at its own time, however long the server was off. Only to be used while holding the world's lock.
 /// </summary>
 internal sealed class DueWork : IDisposable
 {
@@ -55,7 +55,8 @@ internal sealed class DueWork : IDisposable
         Refusal.When(call is PlayerCall asker && _waiting.GetValueOrDefault(asker.Player.Uid) >= MostOfOne, "s_error_refresh_later");
         RecordWriter list = call.Shared(List);
         int number = list.Add("last", 1);
-        list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time)), ("kind", kind), ("what", what)));
+        // Texts end with milliseconds, and nothing may be done a fraction before its time: it would be entered again for ever.
+        list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time.AddTicks(TimeSpan.TicksPerMillisecond - 1))), ("kind", kind), ("what", what)));
         DateTime entered = list.Time($"{PathOf(number)}.time", time);
         Enter(entered, number, what);
         call.IfTakenBack(() =>
@@ -121,9 +122,9 @@ internal sealed class DueWork : IDisposable
 
     private static string PathOf(int number) => $"{SheafOf(number)}.{number}";
 
-    private bool IsAnythingDue => _order.Count > 0 && _order.Min.Time <= _world.Clock.UtcNow;
+    private bool IsAnythingDue => _order.Count > 0 && _order.Min.Time <= _world.Clock.Present;
 
-    private IEnumerable<(DateTime Time, int Number)> TakeDue() => _order.TakeWhile(next => next.Time <= _world.Clock.UtcNow);
+    private IEnumerable<(DateTime Time, int Number)> TakeDue() => _order.TakeWhile(next => next.Time <= _world.Clock.Present);
 
     /// <param name="isAwaited">Whether somebody waits for what is left. Is told whether something is missing for it, or it is only much.</param>
     /// <param name="most">So much is done even if nobody waits for it.</param>
@@ -137,7 +138,7 @@ internal sealed class DueWork : IDisposable
             _order.Remove(next);
             try
             {
-                if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next.Number, work);
+                if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next, work);
                 ForgetPeople(next.Number);
             }
             catch (NotAtHand)
@@ -164,22 +165,22 @@ internal sealed class DueWork : IDisposable
             if (--_waiting[uid] == 0) _waiting.Remove(uid);
     }
 
-    private void CarryOut(int number, JsonTree work)
+    private void CarryOut((DateTime Time, int Number) next, JsonTree work)
     {
         string kind = work.GetString("kind");
         try
         {
-            _world.Transactions.RunDue(call =>
+            _world.Clock.At(next.Time, () => _world.Transactions.RunDue(call =>
             {
-                Cancel(call, number);
+                Cancel(call, next.Number);
                 _world.Endpoints.Due[kind].Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
-            });
+            }));
         }
         catch (Exception failure) when (failure is not NotAtHand)
         {
             // Work that fails once fails always; it must not stand in the way of the rest.
             _world.Log.Error($"due: {kind} {work}", failure);
-            _world.Transactions.RunDue(call => Cancel(call, number));
+            _world.Transactions.RunDue(call => Cancel(call, next.Number));
         }
     }
 
@@ -188,7 +189,7 @@ internal sealed class DueWork : IDisposable
         lock (_world.Gate)
         {
             if (_isEnded || _order.Count == 0) return;
-            TimeSpan wait = _order.Min.Time - _world.Clock.UtcNow, pause = _pause - ServerClock.MachineNow;
+            TimeSpan wait = _order.Min.Time - _world.Clock.Present, pause = _pause - ServerClock.MachineNow;
             // A millisecond more, because timers may be early by a fraction.
             _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(Math.Max(wait.TotalMilliseconds, pause.TotalMilliseconds) + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);
         }

@@ -16,11 +16,18 @@ internal static class Opening
 
     public static async Task Prepare(GameWorld world)
     {
-        List<Task> ready = [world.Village.Wake(), world.Due.CatchUp(), Fetch(world)];
+        List<Task> ready = [CatchUp(world), Fetch(world)];
         if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world, givesWay: false)]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
         if (world.Roles.AreMany) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+    }
+
+    /// <summary>Neighbours are as they were on each day that has passed, and in the end as they are today.</summary>
+    private static async Task CatchUp(GameWorld world)
+    {
+        await world.Due.CatchUp();
+        await world.Village.Wake();
     }
 
     /// <summary>Somebody tries files that this world has just met, beside the first players: none of them waits for that.</summary>

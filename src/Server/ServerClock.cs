@@ -18,6 +18,10 @@ public sealed class ServerClock
 
     private readonly TimeZoneInfo _zone;
 
+    /// <summary>What the rule on this thread catches up with was due then.</summary>
+    [ThreadStatic]
+    private static DateTime? t_due;
+
     public ServerClock(int? zoneMinutes = null) : this(zoneMinutes is { } minutes
         ? TimeZoneInfo.CreateCustomTimeZone("server", TimeSpan.FromMinutes(minutes), null, null)
         : TimeZoneInfo.Local)
@@ -61,7 +65,32 @@ public sealed class ServerClock
         }
     }
 
-    public DateTime UtcNow => StandsAt is { } stands ? Found(stands) : Found(MachineNow) + Ahead + Shift;
+    /// <summary>The moment at which things happen: the present one, or for what the world catches up with the one at which it was due.</summary>
+    public DateTime UtcNow => t_due ?? Present;
+
+    /// <summary>What clocks on the wall show, whatever is being caught up with.</summary>
+    public DateTime Present => StandsAt is { } stands ? Found(stands) : Found(MachineNow) + Ahead + Shift;
+
+    /// <summary>The moment of what is being caught up with; null for whatever happens now.</summary>
+    public static DateTime? Due => t_due;
+
+    /// <summary>
+    /// Does something at the moment at which it was due, though nobody was there then: for its rules that moment is now. Nothing is done before
+    /// its time.
+    /// </summary>
+    public void At(DateTime? due, Action work)
+    {
+        DateTime? before = t_due;
+        if (due < UtcNow) t_due = due;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            t_due = before;
+        }
+    }
 
     /// <summary>By how much all clocks of this program begin ahead of the machine's: tests have a date and an hour of their own.</summary>
     internal static TimeSpan Ahead { get; set; }
@@ -88,6 +117,9 @@ public sealed class ServerClock
 
     /// <summary>Number of the current game day; it changes at <see cref="GameDay.StartHour"/>, not at midnight.</summary>
     public int Day => DayOf(UtcNow);
+
+    /// <summary>The game day that it is, whatever is being caught up with.</summary>
+    public int Today => DayOf(Present);
 
     public int DayOf(DateTime utc) => ToLocal(utc).AddHours(-GameDay.StartHour).DayNumber();
 

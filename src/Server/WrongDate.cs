@@ -15,7 +15,7 @@ internal sealed record WrongDate(int First, int Last, int Ahead)
     private const int DaysOfWeek = 7;
 
     /// <summary>One day ahead may be another time zone.</summary>
-    public static bool Is(int day, ServerClock clock) => day > clock.Day + 1;
+    public static bool Is(int day, ServerClock clock) => day > clock.Today + 1;
 
     public void Correct(RecordWriter record, ServerClock clock)
     {

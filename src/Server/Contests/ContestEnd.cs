@@ -12,6 +12,9 @@ namespace Dravo.Server.Contests;
 /// <param name="Battles">Their records for a report, where the mode needs them.</param>
 internal sealed record ContestEnd(string Name, string Opponent, Sides Sides, bool HasWon, int Wins, int Dead, int Damage, float Time, JsonTree States, List<JsonTree> Battles)
 {
+    /// <summary>It has begun on this game day: what a new day renews, such as tries and wounds, is as it was then.</summary>
+    public required bool IsOfToday { get; init; }
+
     /// <summary>What a watch over the pie has brought; null for any other battle, and where no program has fought it.</summary>
     public JsonTree? Findings { get; init; }
 

@@ -3,7 +3,8 @@ namespace Dravo.Server.Contests;
 /// <summary>
 /// Matches that nobody plays. The teams fight aside while the rules go on; the result then comes back as work for the method marked
 /// [Due(kind)]: the tree that was given, with "match" in it: {"winner" ("a" or "b"), "battles" (their records)}. Only to be used while
-/// holding the world's lock. A restart ends what runs: whoever needs a match for certain begins it again, and it goes as before.
+/// holding the world's lock. However long it takes, a match that was due ends at the moment at which it was due. A restart ends what runs:
+/// whoever needs a match for certain begins it again, and it goes as before.
 /// </summary>
 internal sealed class Matches(GameWorld world)
 {
@@ -24,11 +25,12 @@ internal sealed class Matches(GameWorld world)
     {
         if (!_running.Add(name)) return;
         uint seed = (uint)Neighbours.Lots.Mix(0, name) | 1;
+        DateTime? due = ServerClock.Due;
         Series series = new Series(world.Fights, a, b, isTeamByTeam, seed, world.Tables.Misc.ArenaMaxBattleTime, title);
-        _ = Task.Run(() => Play(name, series, kind, what));
+        _ = Task.Run(() => Play(name, series, due, kind, what));
     }
 
-    private async Task Play(string name, Series series, string kind, JsonTree what)
+    private async Task Play(string name, Series series, DateTime? due, string kind, JsonTree what)
     {
         JsonTree outcome = what.CopyTrees();
         await _turn.WaitAsync();
@@ -45,16 +47,16 @@ internal sealed class Matches(GameWorld world)
         {
             _turn.Release();
         }
-        await world.Errands.Run(() => Finish(name, kind, outcome));
+        await world.Errands.Run(() => Finish(name, due, kind, outcome));
     }
 
-    private bool Finish(string name, string kind, JsonTree outcome)
+    private bool Finish(string name, DateTime? due, string kind, JsonTree outcome)
     {
         _running.Remove(name);
         if (world.IsEnding) return false;
         try
         {
-            world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome));
+            world.Clock.At(due, () => world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome)));
         }
         catch (NotAtHand)
         {

@@ -20,7 +20,7 @@ internal static class OpenContest
     {
         string uid = $"c{Secrets.NewReadable(9)}";
         int seed = call.World.Seeds.Between(1, int.MaxValue - 1);
-        call.Player.Set(Path, Trees.Of(("mode", mode), ("opponent", opponent), ("uid", uid), ("seed", seed), ("battles", 0), ("wins", 0)));
+        call.Player.Set(Path, Trees.Of(("mode", mode), ("opponent", opponent), ("uid", uid), ("seed", seed), ("battles", 0), ("wins", 0), ("day", call.World.Clock.Day)));
         call.World.Contests.Begin(call, call.Player.Uid, new Sides(uid, a, b, battles) { Begun = Environment.TickCount64 });
         call.World.Fights.Wake();
         call.Reply["seed"] = seed;
@@ -147,7 +147,10 @@ internal static class OpenContest
     {
         int wins = player.Int($"{Path}.wins");
         return new ContestEnd(name, player.Opponent(), next.Sides, next.Lineup.HasWon(next.Number, wins, player.Bool($"{Path}.last_won")), wins, player.Int($"{Path}.dead"),
-            player.Int($"{Path}.damage"), player.Float($"{Path}.time"), next.Lineup.States, [.. next.Sides.Replays.Values]);
+            player.Int($"{Path}.damage"), player.Float($"{Path}.time"), next.Lineup.States, [.. next.Sides.Replays.Values])
+        {
+            IsOfToday = player.Int($"{Path}.day", player.World.Clock.Day) == player.World.Clock.Day,
+        };
     }
 
     /// <summary>The battle that is next in the player's contest; null when he is in none.</summary>

@@ -19,12 +19,15 @@ internal abstract class Module
     {
     }
 
-    /// <summary>Resets what is counted by the day; runs when a role is first touched on a game day, by itself or by others.</summary>
+    /// <summary>
+    /// Begins a game day of a role: resets what is counted by the day, and gives what comes every day. Runs once for each day, at its start, also
+    /// for those on which nobody was there; for a role that is away when it is next touched, by itself or by others.
+    /// </summary>
     public virtual void StartDay(PlayerWriter player)
     {
     }
 
-    /// <summary>Begins a game day for what roles share, such as guilds and bosses. Once a day; after a time without a server once for all of it.</summary>
+    /// <summary>Begins a game day for what roles share, such as guilds and bosses. Once for each day, also for those on which the server was off.</summary>
     public virtual void StartDay(WorldCall call)
     {
     }
@@ -41,6 +44,12 @@ internal abstract class Module
     public virtual void PassTime(PlayerWriter player)
     {
     }
+
+    /// <summary>
+    /// When something will happen to a role by itself that hangs together with what other features do: <see cref="PassTime"/> then also runs for
+    /// that very moment, after everything that came before it.
+    /// </summary>
+    public virtual DateTime NextMoment(PlayerWriter player) => DateTime.MaxValue;
 
     /// <summary>The same for a neighbour. He follows from the day alone, so this is only for what others have begun with him.</summary>
     public virtual void PassTimeOfNeighbour(PlayerWriter neighbour)

@@ -160,7 +160,9 @@ internal sealed class Site(GameWorld world)
         // Perhaps he came days ago: others read when he was last there.
         lock (world.Gate)
         {
-            if (world.Roles.FindPerson(role) is { } player) player.LoginTime = world.Clock.UtcNow;
+            if (world.IsEnding || world.Roles.FindPerson(role) is not { } player) return;
+            player.LoginTime = world.Clock.UtcNow;
+            _ = world.Database.Run(world.Roles.Enter(player));
         }
     }
 

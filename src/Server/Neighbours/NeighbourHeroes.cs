@@ -22,11 +22,11 @@ internal sealed class NeighbourHeroes(GameTables tables, IReadOnlyList<Neighbour
     private readonly ConcurrentDictionary<(string Hero, QualityStep Step), JsonTree> _growth = [];
 
     /// <summary>His heroes in the order in which they joined; the first six are his team.</summary>
-    public List<JsonTree> Of(Neighbour neighbour)
+    public List<JsonTree> Of(Neighbour neighbour, int most = int.MaxValue)
     {
         RoadPlace spare = neighbour.Place.Road.At(neighbour.Place.Road.DayOf(neighbour.Place["spare_level"]));
         List<string> joined = Order(neighbour);
-        int count = Math.Clamp(neighbour.Place.Whole("heroes"), 1, joined.Count);
+        int count = Math.Clamp(neighbour.Place.Whole("heroes"), 1, Math.Min(most, joined.Count));
         List<JsonTree> heroes = new List<JsonTree>(count);
         for (int i = 0; i < count; i++)
             heroes.Add(Raise(neighbour, joined[i], i < Neighbour.Team ? neighbour.Place : spare));

@@ -30,6 +30,9 @@ internal sealed class NeighbourMaker
     /// <summary>Only his heroes, the team of six first.</summary>
     public List<JsonTree> Heroes(Neighbour neighbour) => _heroes.Of(neighbour);
 
+    /// <summary>Of his team of six, for which the others needn't be made.</summary>
+    public int TeamPower(Neighbour neighbour) => _heroes.Of(neighbour, Neighbour.Team).Sum(static hero => hero.As<HeroRecord>().TCp);
+
     /// <summary>What he has reached on the boards of all features.</summary>
     public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));
 

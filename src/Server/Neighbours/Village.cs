@@ -18,6 +18,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
     private const int Haste = 3;
 
     private readonly Dictionary<string, VillageDay> _today = [];
+
+    /// <summary>The day with which the world catches up, while others already live in the present one.</summary>
+    private readonly Dictionary<string, VillageDay> _past = [];
     private readonly Dictionary<string, NameList> _names = [];
     private readonly Dictionary<string, List<VillageGuild>> _guilds = [];
     private NeighbourMaker? _maker;
@@ -33,9 +36,12 @@ internal sealed class Village(GameWorld world) : IRecordSource
     public VillageDay In(string nation)
     {
         int day = world.Clock.Day;
-        if (!_today.TryGetValue(nation, out VillageDay? today) || today.Day != day)
-            _today[nation] = today = new VillageDay(world, nation, day, RoadDay(nation, day), today);
-        return today;
+        (Dictionary<string, VillageDay> days, Dictionary<string, VillageDay> others) = day == world.Clock.Today ? (_today, _past) : (_past, _today);
+        (VillageDay? known, VillageDay? other) = (days.GetValueOrDefault(nation), others.GetValueOrDefault(nation));
+        if (known?.Day == day) return known;
+        if (other?.Day == day) return other; // the present day of a moment ago
+        double road = RoadDay(nation, day);
+        return days[nation] = new VillageDay(world, nation, day, road, known?.RoadDay == road ? known : other);
     }
 
     /// <summary>Whether somebody is made up. Cheaper than <see cref="Find"/>, which reckons his strength.</summary>
@@ -66,6 +72,12 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// unless many play: some of them soon look at the lists of all nations.
     /// </summary>
     public Task Wake() => Task.Run(() => world.Errands.Run(() => Inhabited().ConvertAll(nation => In(nation).All)));
+
+    /// <summary>Everybody goes on by a day where people live. On days on which nobody was there that is all that happens to them.</summary>
+    public void WalkOn()
+    {
+        foreach (string nation in Inhabited()) In(nation);
+    }
 
     private List<string> Inhabited() =>
         [.. world.Roles.AreMany ? world.Nations.Ids : world.Roles.People.Select(static role => role.Nation).Distinct()];

@@ -48,12 +48,13 @@ internal static class Counted
     private static string BoughtOf(string path) => $"{PlayerWriter.Hidden}.bought.{path}";
 
     /// <summary>Draws one entry from a list of item, count and weight in turn; null when the weights add up to nothing.</summary>
-    public static (string Id, int Count)? Draw(this PlayerWriter player, IReadOnlyList<string> triples)
+    /// <param name="dice">By default those of the world.</param>
+    public static (string Id, int Count)? Draw(this PlayerWriter player, IReadOnlyList<string> triples, Dice? dice = null)
     {
         int all = 0;
         for (int i = 2; i < triples.Count; i += 3) all += int.Parse(triples[i]);
         if (all <= 0) return null;
-        int ticket = player.World.Dice.Below(all);
+        int ticket = (dice ?? player.World.Dice).Below(all);
         for (int i = 2; ; i += 3)
         {
             ticket -= int.Parse(triples[i]);

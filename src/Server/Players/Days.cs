@@ -15,8 +15,37 @@ internal static class Days
         foreach (Module module in player.World.Endpoints.Modules) module.Prepare(player);
     }
 
+    /// <summary>
+    /// Lets every feature carry out what time has done since the role was last touched: what was due first comes first, and each thing at its own
+    /// moment. So whoever was away for a month finds what he would have found day by day.
+    /// </summary>
+    public static void PassTime(this PlayerWriter player)
+    {
+        ServerClock clock = player.World.Clock;
+        // While the world catches up with what was due, somebody may be further on already.
+        if (ServerClock.Due is not null && player.Role.CameTo > clock.UtcNow) return;
+        for (DateTime last = DateTime.MinValue, next; (next = NextMoment(player)) < clock.UtcNow && next > last; last = next) clock.At(next, () => Live(player));
+        Live(player);
+        player.Role.CameTo = clock.UtcNow;
+    }
+
+    /// <summary>When the next day begins for him, or something else happens by itself.</summary>
+    private static DateTime NextMoment(PlayerWriter player)
+    {
+        DateTime next = player.Has(Begun) ? player.World.Clock.StartOf(player.Int(Begun) + 1) : DateTime.MaxValue;
+        foreach (Module module in player.World.Endpoints.Modules)
+            if (module.NextMoment(player) is var moment && moment < next) next = moment;
+        return next;
+    }
+
+    private static void Live(PlayerWriter player)
+    {
+        BeginDay(player);
+        foreach (Module module in player.World.Endpoints.Modules) module.PassTime(player);
+    }
+
     /// <summary>Begins the role's day if it hasn't yet. A clock that was set back begins none, or all limits would start again.</summary>
-    public static void BeginDay(this PlayerWriter player)
+    private static void BeginDay(PlayerWriter player)
     {
         int day = player.World.Clock.Day;
         if (WrongDate.Is(player.Int(Begun), player.World.Clock)) player.World.Calendar.PutRight(player, player.Int(Begun));
@@ -24,13 +53,6 @@ internal static class Days
         player.Set(Begun, day);
         EndCounts(player);
         foreach (Module module in player.World.Endpoints.Modules) module.StartDay(player);
-    }
-
-    /// <summary>Begins the day and lets every feature carry out what time has done since the role was last touched.</summary>
-    public static void PassTime(this PlayerWriter player)
-    {
-        player.BeginDay();
-        foreach (Module module in player.World.Endpoints.Modules) module.PassTime(player);
     }
 
     /// <summary>Brings a role who may have been away for long to the present moment. A neighbour is never away.</summary>
@@ -43,7 +65,7 @@ internal static class Days
             return;
         }
         player.PassTime();
-        Regeneration.BringUpToDate(player);
+        if (player.Role.CameTo <= player.Now) Regeneration.BringUpToDate(player);
     }
 
     /// <summary>Adds to a number at any path of the record that is 0 again on the next game day; returns the sum.</summary>

@@ -61,6 +61,12 @@ internal sealed class Role
     public string Title { get; set; } = "";
     public required DateTime LoginTime { get; set; }
 
+    /// <summary>When his client has last asked for news, as it does every few minutes.</summary>
+    public DateTime LookedIn { get; set; }
+
+    /// <summary>The moment to which time has passed for him.</summary>
+    public DateTime CameTo { get; set; }
+
     /// <summary>Its player has given it up; it is kept for a while.</summary>
     public bool IsReleased { get; set; }
 

@@ -1,4 +1,3 @@
-using System.Net.WebSockets;
 using Dravo.Server;
 
 namespace Dravo.Tests.Pvp;
@@ -40,23 +39,23 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
             (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Single(mail => mail.GetString("id") == seat.DailyMailId).GetInt("honor");
     }
 
+    /// <summary>He has logged in once, three weeks ago.</summary>
     [Fact]
-    public async Task Whoever_never_quits_the_game_has_his_guilds_matches_every_evening()
+    public async Task Whoever_never_quits_the_game_has_his_guilds_matches_every_week()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
         await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
-        await client.Enter();
-        using ClientWebSocket line = new ClientWebSocket();
-        line.Options.SetRequestHeader("Client-Id", client.Uid);
-        line.Options.SetRequestHeader("Session-Id", client.Session);
-        await line.ConnectAsync(new Uri(_server.Url.Replace("http", "ws") + "/gateway"), CancellationToken.None);
-        for (int day = 1; day <= 10; day++)
+        int before = 0;
+        for (int week = 1; week <= 3; week++)
         {
-            _server.Clock.Shift += TimeSpan.FromDays(1);
-            await client.Do("sync/slowSync");
-            await _server.World.Due.CatchUp();
-            Assert.True(_server.World.Due.Has(_server.World.Records.Get($"shared:guild_match:{client.Record.GetString("nation_id")}").Tree.GetInt("evening")), $"after {day} days");
+            _server.Clock.GoTo(day: 7, hour: 12);
+            int most = week == 1 ? 0 : 4;
+            await Soon.Until(async () => await Matches() >= before + most, $"the matches of week {week}");
+            before = await Matches();
         }
+
+        async Task<int> Matches() => (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Where(static mail => mail.GetString("id") is "league_won" or "league_lost")
+            .Sum(static mail => Math.Max(40, mail.GetInt("union_score", 0)) / (mail.GetString("id") == "league_won" ? 80 : 40));
     }
 
     /// <summary>Beside those of the new day, of which none is left over.</summary>

@@ -44,6 +44,6 @@ public sealed class LostMatchTests : IDisposable
 
     private static bool IsFighting(GameServer server, string rally)
     {
-        lock (server.World.Gate) return server.World.Matches.IsRunning($"rally {rally}");
+        lock (server.World.Gate) return Dravo.Server.Features.Siege.IsFoughtAside(server.World, rally);
     }
 }

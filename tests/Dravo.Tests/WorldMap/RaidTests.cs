@@ -158,7 +158,10 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
     private async Task<JsonTree> Visitor(ServerClient player)
     {
         await player.Do("sync/slowSync");
-        Now = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        DateTime visit = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        Now = visit.AddMinutes(-1);
+        await player.Do("sync/slowSync"); // he is at home
+        Now = visit;
         return Assert.Single((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
     }
 

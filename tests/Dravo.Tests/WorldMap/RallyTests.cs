@@ -20,8 +20,8 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
             _server.Clock.StandsAt = _server.Clock.UtcNow.AddMinutes(30);
             Assert.Empty((await friend.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
         }
-        // Teams of a rally go out like any others.
-        Assert.Equal((3, 3), (leader.Record.GetInt("tasks.2304.value"), friend.Record.GetInt("tasks.2304.value")));
+        // Nobody has been out who was called back at once.
+        Assert.Equal((0, 0), (leader.Record.GetInt("tasks.2304.value"), friend.Record.GetInt("tasks.2304.value")));
         // Those who are on their way have planned their trips.
         for (var mine = 0; mine < 2; mine++) await friend.Do("castle/JoinRally", ("jijie_uid", await Call(mine == 0 ? leader : await Member(leader), mine)), ("teams", Teams(friend, mine)));
         Assert.Equal("s_mine_times_used_up", await friend.Try("castle/createJijie", ("target_uid", "mine-4"), ("time_type", 1), ("teams", Teams(friend, 2))));

@@ -20,7 +20,10 @@ public sealed class WatchedFightTests() : ServerTests(new ServerOptions { Passwo
         using ServerClient player = await Owner("Rowan");
         lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Other(player.Uid).Set("wood", 90_000));
         await player.Do("sync/slowSync");
-        Now = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        DateTime visit = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        Now = visit.AddMinutes(-1);
+        await player.Do("sync/slowSync"); // he is at home
+        Now = visit;
         JsonTree march = Assert.Single((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!.Values.OfType<JsonTree>());
         Now = march.GetTime("arrive_time");
         await AssertWatched(player);
@@ -38,7 +41,8 @@ public sealed class WatchedFightTests() : ServerTests(new ServerOptions { Passwo
         // It would be a long way to the meeting place.
         await player.Do("test/execCmd", ("name", "addItem"), ("id", "5059"), ("count", 1));
         await player.Do("castle/accelerate", ("relation_uid", joined), ("item_id", "5059"));
-        Now = rally.GetTime("arrive_time") + TimeSpan.FromMinutes(30);
+        for (int leg = 0; leg < 2; leg++) Now = (await player.Do("castle/getAllJijie")).GetTime($"rallies.{rally.GetString("uid")}.arrive_time");
+        Now += TimeSpan.FromSeconds(10);
         await AssertWatched(player);
         var state = (ATTACK_STATE)(await player.Do("castle/refreshMyRelation", ("relation_uid", joined))).GetInt("relation.state");
         Assert.Contains(state, new[] { ATTACK_STATE.GUARD, ATTACK_STATE.RETURN_HOME });

@@ -25,6 +25,7 @@ def tables():
         'guild_refused': letter('guild_refused', 'porter', 1),
         'guild_left': letter('guild_left', 'porter', 1),
         'guild_leader': letter('guild_leader', 'porter', 1),
+        'guild_led': letter('guild_leader', 'porter', 1) | {'text': 's_guild_line_leads'},
         'guild_gift': letter('guild_gift', 'porter', 1),
         'answer': letter('answer', 'council', 2),
         'account': letter('account', 'council', 1),

@@ -26,6 +26,7 @@ internal sealed partial class Activities
     public override void StartDay(WorldCall call)
     {
         RecordWriter book = call.Shared(Book);
+        foreach (ActivityRound round in Known.FindAll(one => one.IsOfGuilds && one.IsOn(World.Clock.Day))) EnterMembers(call, round);
         foreach (string id in book.Keys("rounds"))
             foreach (string first in book.Keys($"rounds.{id}"))
             {
@@ -129,7 +130,7 @@ internal sealed partial class Activities
     private List<Standing> Places(ActivityRound round, string nation)
     {
         List<Standing> all = PointsOf(round, nation);
-        if (round.IsOfGuilds) all = Guild.In(World, nation).Select(guild => new Standing(guild.Uid, Sum(round, guild, all))).Where(static one => one.Score > 0).ToList();
+        if (round.IsOfGuilds) all = Guild.Known(World, nation).Select(guild => new Standing(guild.Uid, Sum(round, guild, all))).Where(static one => one.Score > 0).ToList();
         return all.OrderByDescending(static one => one.Score).ToList();
     }
 
@@ -152,6 +153,26 @@ internal sealed partial class Activities
         foreach (Neighbour neighbour in World.Village.In(nation).Walkers)
             if ((int)(Zeal(neighbour, round) * round.Row.Typical * gone) is > 0 and var points) all.Add(new Standing(neighbour.Uid, points));
         return all;
+    }
+
+    /// <summary>Everybody has his part in what his guild collects, also whoever adds nothing to it or isn't there.</summary>
+    private void EnterMembers(WorldCall call, ActivityRound round)
+    {
+        RecordWriter book = call.Shared(Book);
+        foreach (Guild guild in World.Roles.People.Select(static role => role.Nation).Distinct().SelectMany(nation => Guild.Known(World, nation)))
+            foreach (string uid in guild.Members.Where(uid => World.Roles.FindPerson(uid)?.Level >= round.Row.Level))
+            {
+                book.SetMissing($"rounds.{round.Id}.{round.First}.end", round.End);
+                book.SetMissing($"{GuildsOf(round)}.{uid}", guild.Uid);
+            }
+    }
+
+    /// <summary>All people who have a part in a round, each with what he has added to it.</summary>
+    private IEnumerable<Standing> PeopleIn(ActivityRound round)
+    {
+        Dictionary<string, Score> scores = World.Scores[ListOf(round.Id, $"{round.First}")].All.ToDictionary(static one => one.Uid);
+        IEnumerable<string> uids = round.IsOfGuilds ? scores.Keys.Union(World.Records.Get($"shared:{Book}").Tree.GetSubJsonTree(GuildsOf(round))?.GetKeys() ?? []) : scores.Keys;
+        return uids.Where(World.Roles.Has).Select(uid => new Standing(uid, (int)(scores.TryGetValue(uid, out Score score) ? score.Points : 0)));
     }
 
     /// <summary>How much of what an eager player reaches a neighbour will reach: a few try hard, most only look in.</summary>
@@ -177,10 +198,11 @@ internal sealed partial class Activities
     private void Pay(WorldCall call, ActivityRound round)
     {
         JsonTree earned = new JsonTree();
-        foreach (string nation in World.Scores[ListOf(round.Id, $"{round.First}")].All.Select(one => World.Roles.Find(one.Uid)?.Nation).OfType<string>().Distinct().ToList())
+        foreach (IGrouping<string, Standing> people in PeopleIn(round).GroupBy(one => World.Roles.Find(one.Uid)!.Nation).ToList())
         {
+            string nation = people.Key;
             Dictionary<string, (int Index, Standing Item)> places = Places(round, nation).Index().ToDictionary(static one => one.Item.Uid);
-            foreach (Standing one in PointsOf(round, nation).FindAll(one => World.Roles.FindPerson(one.Uid) is not null))
+            foreach (Standing one in people)
             {
                 bool hasPlace = places.TryGetValue(round.IsOfGuilds ? GuildIn(round, one.Uid) : one.Uid, out (int Index, Standing Item) reached);
                 if (hasPlace && one.Score > 0 && PrizeOf(round, nation, reached.Index, reached.Item.Score) is { } prize)
@@ -217,6 +239,7 @@ internal sealed partial class Activities
     {
         Guild? guild = round.IsOfGuilds ? Guild.Of(World, player.Uid) : null;
         string path = $"{Mine}.{round.Id}";
+        if (round.IsOfGuilds && player.Int($"{path}.round") < round.First) PathOf(player, round);
         if (player.Int($"{path}.round") != round.First) return;
         for (int step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {

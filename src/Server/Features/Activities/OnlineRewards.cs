@@ -11,9 +11,12 @@ internal sealed class OnlineRewards : Module
     /// <summary>The player has stayed for the gift that waits. Only his client counts the time that he is here.</summary>
     private const string Earned = $"{PlayerWriter.Hidden}.online_gift_earned";
 
+    /// <summary>The day has begun without him, so his time doesn't run yet.</summary>
+    private const string Awaited = $"{PlayerWriter.Hidden}.online_gift_awaits";
+
     public override void Prepare(PlayerWriter player)
     {
-        if (!player.Has(Number)) Begin(player, 1);
+        if (!player.Has(Number) || player.Bool(Awaited)) Begin(player, 1);
     }
 
     public override void LookIn(PlayerCall call, JsonTree news)
@@ -24,8 +27,14 @@ internal sealed class OnlineRewards : Module
     /// <summary>What somebody has stayed for is his, wherever he is when the day begins. He takes it before today's.</summary>
     public override void StartDay(PlayerWriter player)
     {
-        if (IsReady(player) && (player.Bool(Earned) || World.Gateway.IsConnected(player.Uid))) player.Set(Kept, true);
-        else Begin(player, 1);
+        bool isHere = World.Gateway.IsConnected(player.Uid);
+        if (IsReady(player) && (player.Bool(Earned) || isHere))
+        {
+            player.Set(Kept, true);
+            return;
+        }
+        Begin(player, 1);
+        if (!isHere) player.Set(Awaited, true);
     }
 
     [Endpoint("online_reward/openOnlineReward")]
@@ -45,6 +54,7 @@ internal sealed class OnlineRewards : Module
     {
         player.Remove(Kept);
         player.Remove(Earned);
+        player.Remove(Awaited);
         if (player.Tables.Row<OnlineRewardRow>(number) is not { } row)
         {
             player.Set("online_reward.status", "finish");

@@ -29,7 +29,8 @@ internal sealed class PieWatch() : BattleMode(Mode)
     {
         if (call.Player.AddToday(TornOff) == 1)
         {
-            call.Player.Add("endless.times", 1);
+            // Another day has brought its own.
+            if (end.IsOfToday) call.Player.Add("endless.times", 1);
             call.Player.Add("stamina", call.Tables.Need<EndlessLevelRow>(end.Opponent).NeedStamina);
         }
         else if (end.Findings is not null)

@@ -55,14 +55,19 @@ internal sealed class BrothHouse : Module
         if (healed.Count > 0) call.Player.Did("town.heal", healed.Count);
     }
 
-    /// <summary>A patient goes, and has had his broth as far as it is ready; what is still to be cooked goes back to the Larder. Whatever has hurt him since is another matter.</summary>
+    /// <summary>
+    /// A patient goes, and has had his broth as far as it is ready, by whole batches; what isn't goes back to the Larder. Whatever has hurt him
+    /// since is another matter.
+    /// </summary>
     public static void Discharge(PlayerWriter player, string hero)
     {
         if (!player.Has($"{Patients}.{hero}")) return;
         DateTime start = player.Time("altar.heal_start_time", player.Now), end = player.Time("altar.heal_finish_time", player.Now);
-        double ready = end > player.Now ? Math.Clamp((player.Now - start) / (end - start), 0, 1) : 1;
+        (int broth, int batch) = (player.Int($"{Patients}.{hero}.{Ordered}"), Math.Max(1, player.Tables.Misc.BloodPoolProduce.LastOrDefault()));
+        int cooked = end > player.Now ? (int)(Math.Clamp((player.Now - start) / (end - start), 0, 1) * broth / batch) * batch : broth;
+        double ready = broth > 0 ? (double)cooked / broth : 1;
         HomeHeroes.Recover(player, hero, (long)(player.Int($"{Patients}.{hero}.{Paid}", TownTime.FullHealth) * ready));
-        (int wood, int water, int crystal) = TownPrices.Broth(player.Tables, (int)(player.Int($"{Patients}.{hero}.{Ordered}") * (1 - ready)));
+        (int wood, int water, int crystal) = TownPrices.Broth(player.Tables, broth - cooked);
         player.Add("wood", wood);
         player.Add("water", water);
         player.Add("crystal", crystal);

@@ -52,11 +52,17 @@ internal sealed class Guild
 
     public static string GidOf(GameWorld world, string uid) => world.Records.Get(uid).Tree.GetString("guild.gid");
 
-    /// <summary>All guilds of a nation.</summary>
+    /// <summary>All guilds of a nation, ready for lists, which show how strong they are.</summary>
     public static List<Guild> In(GameWorld world, string nation)
     {
-        // Lists show how strong they are; so the whole village is reckoned at once, on all cores.
+        // The whole village is reckoned at once, on all cores.
         _ = world.Village.In(nation).All;
+        return Known(world, nation);
+    }
+
+    /// <summary>The same for whoever doesn't ask for their power, which takes long.</summary>
+    public static List<Guild> Known(GameWorld world, string nation)
+    {
         List<string> all = [.. (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetSubJsonTree("guilds")?.GetKeys() ?? []).Union(world.Village.Guilds(nation).Select(static guild => guild.Uid))];
         Bring(world, all);
         return all.Select(gid => Find(world, gid)).OfType<Guild>().Where(guild => guild.Members.Count > 0).ToList();

@@ -139,7 +139,9 @@ internal static class GuildChanges
         if (leader.LoginTime >= since || call.World.Gateway.IsConnected(leader.Uid)) record.Set(Missed, Trees.Of(("since", ServerClock.Text(call.Now)), ("days", 0)));
         record.Set($"{Missed}.day", today);
         if (record.Add($"{Missed}.days", 1) <= MostDaysMissed) return;
-        guild.Lead(call, call.Other(guild.Members.First(uid => uid == call.Player.Uid || call.World.Roles.FindPerson(uid) is { } role && role.LoginTime >= since)));
+        PlayerWriter next = call.Other(guild.Members.First(uid => uid == call.Player.Uid || call.World.Roles.FindPerson(uid) is { } role && role.LoginTime >= since));
+        guild.Lead(call, next);
+        call.Post(leader.Uid, "guild_led", ("ps_0", next.Role.Name));
     }
 
     /// <summary>Only the leader can answer, so only he is told.</summary>

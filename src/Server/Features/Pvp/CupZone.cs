@@ -76,6 +76,13 @@ internal sealed class CupZone(WorldCall call, string id)
         else _record.Set($"early.{uid}", week);
     }
 
+    /// <summary>The zone goes on then, and not before.</summary>
+    public void Await(DateTime time)
+    {
+        World.Due.Cancel(call, _record.Int("next"));
+        _record.Set("next", World.Due.Add(call, time, "cup.next", Trees.Of(("zone", id))));
+    }
+
     public void SetRound(int round) => _record.Set("round", round);
 
     /// <summary>Who has come to a place; nobody for a player who has left the game.</summary>
@@ -122,8 +129,9 @@ internal sealed class CupZone(WorldCall call, string id)
     /// <param name="progress">How much of that day has passed.</param>
     public List<Standing> Scores(double progress)
     {
-        List<Villager> neighbours = Neighbours();
-        List<Standing> all = neighbours.Select((one, place) => new Standing(one.Role.Uid, ScoreOf(one, 1 - (double)place / neighbours.Count, progress))).ToList();
+        // Their strength is in their order already.
+        List<Neighbour> neighbours = _record.Has("entrants") ? [.. _record.Texts("entrants").Select(World.Village.Greet).OfType<Neighbour>()] : Candidates().ConvertAll(static one => one.Neighbour);
+        List<Standing> all = neighbours.Select((one, place) => new Standing(one.Uid, ScoreOf(one, 1 - (double)place / neighbours.Count, progress))).ToList();
         ScoreList people = World.Scores[ScoreList];
         all.AddRange(people.Range(0, people.Count).Where(score => World.Roles.Has(score.Uid)).Select(score => new Standing(score.Uid, (int)score.Points)));
         // Whoever has signed up takes part, though he has fought no match.
@@ -182,8 +190,8 @@ internal sealed class CupZone(WorldCall call, string id)
         .Select(uid => (Role: World.Roles.Find(uid)!, Counts: _record.Tree($"fame.{uid}")!)).Where(one => one.Role is not null)
         .OrderByDescending(one => s_places.Aggregate(0L, (sum, place) => sum * 1000 + one.Counts.GetInt(place, 0)));
 
-    private int ScoreOf(Villager one, double strength, double progress) =>
-        BaseScore + (int)(progress * MostWon * (0.7 * strength + 0.6 * one.Neighbour.Luck($"cup score {Week}") - 0.3));
+    private int ScoreOf(Neighbour one, double strength, double progress) =>
+        BaseScore + (int)(progress * MostWon * (0.7 * strength + 0.6 * one.Luck($"cup score {Week}") - 0.3));
 
     private JsonTree Bracket(string name)
     {

@@ -95,7 +95,8 @@ internal sealed class GrandCup : Module
     private void Continue(WorldCall call, JsonTree what)
     {
         string id = what.GetString("zone");
-        if (Present(call, id).Entrants > 0) PlanNext(call, id);
+        Present(call, id);
+        PlanNext(call, id);
     }
 
     [Due("cup.won")]
@@ -105,7 +106,9 @@ internal sealed class GrandCup : Module
         int place = what.GetInt("place", 0);
         if (zone.Week != what.GetInt("week", 0) || zone.IsDecided(place)) return;
         Decide(call, zone, place, what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"));
+        // What comes next may have been due long ago, too.
         Present(call, zone.Id);
+        PlanNext(call, zone.Id);
     }
 
     /// <summary>Enters a result, with a report that everybody may watch.</summary>
@@ -138,9 +141,10 @@ internal sealed class GrandCup : Module
     public void LetFight(CupZone zone, int place)
     {
         (int a, int b) = CupWeek.Before(place);
-        World.Matches.Begin($"cup {zone.Id} {zone.Week} {place}", PlayerCard.Of(World, zone.UidAt(a), "world_rank"), PlayerCard.Of(World, zone.UidAt(b), "world_rank"),
-            isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)), CupMatches.Title);
+        World.Matches.Begin($"cup {zone.Id} {zone.Week} {place}", Card(zone, a), Card(zone, b), isTeamByTeam: false, "cup.won", Trees.Of(("zone", zone.Id), ("week", zone.Week), ("place", place)), CupMatches.Title);
     }
+
+    private JsonTree Card(CupZone zone, int place) => PlayerCard.Of(World, zone.UidAt(place), "world_rank");
 
     internal CupPhase Phase => CupWeek.At(World.Clock.LocalNow, StartHour, EndHour).Phase;
 
@@ -210,6 +214,8 @@ internal sealed class GrandCup : Module
     private bool AreDecided(WorldCall call, CupZone zone, DateTimeOffset now)
     {
         bool isDayOver = now >= zone.At(CupWeek.DayOfRound(zone.Round), EndHour);
+        // The world catches up with a week of which nobody can watch anything any more.
+        bool isPast = zone.Week < CupZone.WeekOf(World.Clock.ToLocal(World.Clock.Present));
         bool areAll = true;
         for (int place = 17; place <= CupZone.Champion; place++)
         {
@@ -220,8 +226,14 @@ internal sealed class GrandCup : Module
                 Decide(call, zone, place, hasAWon: zone.UidAt(a).Length > 0, []);
                 continue;
             }
+            bool isAside = isDayOver || !zone.HasPerson(a) && !zone.HasPerson(b);
+            if (isAside && isPast)
+            {
+                Decide(call, zone, place, PlayerCard.PowerOf(Card(zone, a)) > PlayerCard.PowerOf(Card(zone, b)), []);
+                continue;
+            }
             areAll = false;
-            if (isDayOver || !zone.HasPerson(a) && !zone.HasPerson(b)) LetFight(zone, place);
+            if (isAside) LetFight(zone, place);
         }
         return areAll;
     }
@@ -239,13 +251,15 @@ internal sealed class GrandCup : Module
         return true;
     }
 
-    /// <summary>Wakes the zone at the next hour at which a day's matches begin or end.</summary>
+    /// <summary>Wakes the zone at the next hour at which a day's matches begin or end, as long as somebody takes part.</summary>
     private void PlanNext(WorldCall call, string id)
     {
+        CupZone zone = new CupZone(call, id);
+        if (zone.Entrants == 0) return;
         DateTimeOffset now = World.Clock.LocalNow;
         DateTimeOffset next = Enumerable.Range(now.DayNumber() - 1, 4)
             .SelectMany(day => new[] { World.Clock.At(day, StartHour), World.Clock.At(day, EndHour), World.Clock.At(day, EndHour) + PlayedMatch.Longest })
             .Where(time => time > now).Min();
-        World.Due.Add(call, next.UtcDateTime, "cup.next", Trees.Of(("zone", id)));
+        zone.Await(next.UtcDateTime);
     }
 }

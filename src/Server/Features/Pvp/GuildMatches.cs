@@ -11,21 +11,16 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private const string Mode = "guild_match";
     private const string Title = "s_guild_match";
 
-    private const int DaysOfWeek = 7;
-
     /// <summary>From this hour on matches are fought without a leader.</summary>
     private static readonly TimeSpan s_lastCall = TimeSpan.FromHours(23);
 
     private static readonly TimeSpan s_midnight = TimeSpan.FromHours(24);
 
-    /// <summary>So long after their last visit the people of a nation still have matches.</summary>
-    private static readonly TimeSpan s_longestAbsence = TimeSpan.FromDays(7);
+    /// <summary>Of many matches at once the last one is over by then, unless the server's end has broken it off.</summary>
+    private static readonly TimeSpan s_longestMatch = TimeSpan.FromMinutes(15);
 
     /// <summary>The evening comes whether somebody looks at the league or not.</summary>
-    public override void Prepare(PlayerWriter player)
-    {
-        if (player.Call is { } call && player.Text("guild.gid").Length > 0) PlanEvening(call, player.Role.Nation);
-    }
+    public override void StartDay(WorldCall call) => World.Due.Add(call, World.Clock.At(World.Clock.Day, s_lastCall.TotalHours).UtcDateTime, "guild_match.evening", new JsonTree());
 
     [Endpoint("guild_match/getSeasonBasicInfo")]
     private void SendSeason(PlayerCall call) => call.Reply["s"] = Season(call).Describe();
@@ -140,7 +135,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     {
         if (season.FighterOf(no) is not { Length: > 0 } fighter) return;
         Refusal.When(fighter != call.Player.Uid && IsFought(call, season, no), "s_league_fought");
-        LetFight(season, no, call.Role.Nation);
+        LetFight(call, season, no, call.Role.Nation);
         throw new Refusal(fighter == call.Player.Uid ? "s_cup_left" : "s_league_left");
     }
 
@@ -150,46 +145,39 @@ internal sealed class GuildMatches() : BattleMode(Mode)
 
     /// <summary>
     /// Nobody goes without his match because a leader was away. In the evening the teams fight all that nobody is in the middle of, and after
-    /// midnight those that a leader has begun and left. A server that was off in the evening does both when it is there again.
+    /// midnight those that a leader has begun and left.
     /// </summary>
-    [Due("guild_match.late")]
+    [Due("guild_match.evening")]
     private void EndDay(WorldCall call, JsonTree what)
     {
+        int day = World.Clock.LocalNow.DayNumber();
+        if (!GuildSeason.IsDecisive(World.Clock.LocalNow)) return;
+        foreach (string nation in World.Roles.People.Select(static role => role.Nation).Distinct())
+            foreach (DateTime time in (DateTime[])[call.Now, World.Clock.At(day, s_midnight.TotalHours).UtcDateTime])
+                World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day)));
+    }
+
+    [Due("guild_match.late")]
+    private void EndDayOf(WorldCall call, JsonTree what)
+    {
         string nation = what.GetString("nation");
-        int today = World.Clock.LocalNow.DayNumber();
-        int day = Math.Min(today, what.GetInt("day", IsLate ? today : today - 1));
-        LetNextFight(call, new GuildSeason(call, nation, day), nation);
-        if (day >= today) Plan(call, nation, day, s_midnight);
-        else if (World.Roles.People.Any(role => role.Nation == nation && (World.Gateway.IsConnected(role.Uid) || call.Now - role.LoginTime < s_longestAbsence))) Plan(call, nation, Math.Max(day + 1, today - DaysOfWeek), s_lastCall);
+        LetNextFight(call, new GuildSeason(call, nation, what.GetInt("day", World.Clock.LocalNow.DayNumber())), nation);
     }
 
     private bool IsLate => World.Clock.LocalNow.TimeOfDay >= s_lastCall;
 
-    /// <summary>Enters the next last call, once.</summary>
-    private void PlanEvening(WorldCall call, string nation)
-    {
-        if (!World.Due.Has(call.Shared($"guild_match:{nation}").Int("evening"))) Plan(call, nation, World.Clock.LocalNow.DayNumber(), IsLate ? s_midnight : s_lastCall);
-    }
-
-    private void Plan(WorldCall call, string nation, int day, TimeSpan hour)
-    {
-        DateTime time = World.Clock.At(day, hour.TotalHours).UtcDateTime;
-        call.Shared($"guild_match:{nation}").Set("evening", World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day))));
-    }
-
     /// <summary>
     /// Guilds that neighbours lead fight as soon as somebody looks, the others after the last call. One match begins when the one before it
-    /// is over, because the teams of ten players take their time. Of a round that is over only those of people are still fought, and they
-    /// begin all at once: the next season may be there before they are done.
+    /// is over, because the teams of ten players take their time; those of a round that is over begin all at once.
     /// </summary>
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
         bool isOver = season.Number < World.Clock.LocalNow.DayNumber();
         for (int no = 0; season.State == "round" && no < season.RoomCount; no++)
         {
-            if (season.ReportOf(no).Length > 0 || !(isOver ? HasPeople(season, no) : IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no))) continue;
-            LetFight(season, no, nation);
-            if (!isOver) return;
+            if (season.ReportOf(no).Length > 0 || season.IsPast && !HasPeople(season, no) || !(isOver || (IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no)))) continue;
+            LetFight(call, season, no, nation);
+            if (season.Number == World.Clock.ToLocal(World.Clock.Present).DayNumber()) return;
         }
     }
 
@@ -205,12 +193,27 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         return Guild.Find(World, a)?.IsLedByNeighbour == true && Guild.Find(World, b)?.IsLedByNeighbour == true;
     }
 
-    private void LetFight(GuildSeason season, int no, string nation)
+    private void LetFight(WorldCall call, GuildSeason season, int no, string nation)
     {
-        if (World.Matches.IsRunning(season.UidOf(no))) return;
         (string a, string b) = season.Pair(no);
-        World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over",
-            Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b)), Title);
+        if (season.IsPast || season.Number < World.Clock.ToLocal(World.Clock.Present).DayNumber() && !HasPeople(season, no))
+        {
+            // Nobody will watch it any more: it only matters who was stronger then.
+            Keep(call, season, no, (a, b), season.PowerOf(a) > season.PowerOf(b), [], null);
+            return;
+        }
+        if (World.Matches.IsRunning(season.UidOf(no))) return;
+        JsonTree match = Trees.Of(("nation", nation), ("room", season.UidOf(no)), ("day", season.Number), ("a", a), ("b", b));
+        World.Matches.Begin(season.UidOf(no), season.Party(a), season.Party(b), isTeamByTeam: true, "guild_match.over", match, Title);
+        World.Due.Add(call, World.Clock.Present + s_longestMatch, "guild_match.again", match);
+    }
+
+    /// <summary>The server's end may have broken it off.</summary>
+    [Due("guild_match.again")]
+    private void BeginAgain(WorldCall call, JsonTree what)
+    {
+        GuildSeason season = new GuildSeason(call, what.GetString("nation"), what.GetInt("day"));
+        if (OpenRoom(season, what.GetString("room")) is { } no) LetFight(call, season, no, what.GetString("nation"));
     }
 
     /// <param name="no">Null when its season is gone.</param>
@@ -233,7 +236,6 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private GuildSeason Season(PlayerCall call)
     {
         GuildSeason season = new GuildSeason(call, call.Role.Nation);
-        PlanEvening(call, call.Role.Nation);
         if (World.Options.FightProgram is not null) LetNextFight(call, season, call.Role.Nation);
         return season;
     }

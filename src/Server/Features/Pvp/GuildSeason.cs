@@ -29,10 +29,11 @@ internal sealed class GuildSeason
         DateTimeOffset today = call.World.Clock.LocalNow;
         (_call, _nation, _now) = (call, nation, day is { } past && past != today.DayNumber() ? call.World.Clock.At(past, 0) : today);
         _record = call.Shared($"guild_match:{nation}");
-        int week = CupZone.WeekOf(_now);
+        int week = CupZone.WeekOf(_now), present = CupZone.WeekOf(call.World.Clock.ToLocal(call.World.Clock.Present));
+        IsPast = week < present;
         if (_record.Int("week") != week)
         {
-            _isGone = _record.Int("week") == CupZone.WeekOf(today);
+            _isGone = IsPast && _record.Int("week") == present;
             if (_isGone) return;
             _record.Set("week", week);
             _record.Remove("teams");
@@ -51,6 +52,12 @@ internal sealed class GuildSeason
         Guild.Bring(call.World, _record.Texts("guilds"));
     }
 
+    /// <summary>Whether something is decided at the end of a day: who meets whom, or a round.</summary>
+    public static bool IsDecisive(DateTimeOffset day) => CupWeek.DayOf(day) is >= SignDays and <= SignDays + Rounds;
+
+    /// <summary>The world catches up with a season that nobody sees any more.</summary>
+    public bool IsPast { get; }
+
     /// <summary>Days begin at midnight here.</summary>
     public int Number => _now.DayNumber();
 
@@ -68,8 +75,12 @@ internal sealed class GuildSeason
             ("round", Trees.Of(("no", Round))), ("max_round", Rounds), ("table", Table()));
     }
 
-    /// <summary>All guilds of the season, those with the most wins first.</summary>
-    private List<object?> Table() => [.. _record.Texts("guilds").Select(gid => Describe(gid, Guild.Find(_call.World, gid))).OrderByDescending(static guild => guild.GetInt("wins"))];
+    /// <summary>All guilds of the season, those with the most wins first, and of these the strongest.</summary>
+    private List<object?> Table()
+    {
+        Dictionary<string, Guild> guilds = Guild.In(_call.World, _nation).ToDictionary(static guild => guild.Uid);
+        return [.. _record.Texts("guilds").OrderByDescending(WinsOf).ThenByDescending(gid => guilds.GetValueOrDefault(gid)?.Power).Select(gid => Describe(gid, guilds.GetValueOrDefault(gid)))];
+    }
 
     public int RoomCount => _isGone ? 0 : _record.Texts("guilds").Count / 2;
 
@@ -110,8 +121,9 @@ internal sealed class GuildSeason
     /// <summary>There is one a day for everybody, however many guilds he has been in.</summary>
     public bool TakesSlice(string uid)
     {
-        if (_call.World.Village.Has(uid) || _record.Int($"slices.{uid}") == Number) return false;
-        _record.Set($"slices.{uid}", Number);
+        string slice = $"slices.{Number}.{uid}";
+        if (_call.World.Village.Has(uid) || _record.Has(slice)) return false;
+        _record.Set(slice, true);
         return true;
     }
 
@@ -133,6 +145,16 @@ internal sealed class GuildSeason
         return party;
     }
 
+    /// <summary>How strong the teams are that a guild would send, without making them and everybody else's.</summary>
+    public int PowerOf(string gid)
+    {
+        GameWorld world = _call.World;
+        IReadOnlyList<string> members = Guild.Find(world, gid)?.Members ?? [];
+        IEnumerable<int> people = members.Where(uid => !world.Village.Has(uid)).Select(uid => PlayerCard.TeamPower(world.Records.Get(uid).Tree, _record.Has($"teams.{gid}.{uid}") ? Mode : "arena"));
+        IEnumerable<int> neighbours = members.Select(world.Village.Greet).OfType<Neighbours.Neighbour>().OrderByDescending(static one => one.Place["day"]).Take(GuildLeague.TeamsOfParty).Select(world.Village.Maker.TeamPower);
+        return people.Concat(neighbours).OrderDescending().Take(GuildLeague.TeamsOfParty).Sum();
+    }
+
     private JsonTree Room(int no, Func<string, JsonTree> describe)
     {
         (string a, string b) = Pair(no);
@@ -146,12 +168,13 @@ internal sealed class GuildSeason
     private JsonTree Describe(string gid, Guild? guild) => Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", NameOf(gid)), ("name", NameOf(gid)),
         ("logo", guild?.Logo ?? _record.Text($"signs.{gid}.logo")), ("leader_uid", guild?.LeaderUid ?? ""));
 
-    // Where one is left over, the weakest guild without people takes a rest.
+    /// <summary>Where one is left over, the smallest guild without people takes a rest. In each week the others meet in another order.</summary>
     private List<Guild> Entrants()
     {
-        List<Guild> guilds = Guild.In(_call.World, _nation).OrderByDescending(guild => guild.Power).ToList();
-        if (guilds.Count % 2 == 1) guilds.Remove(guilds.FindLast(static guild => !guild.HasPeople) ?? guilds[^1]);
-        return guilds;
+        List<Guild> guilds = Guild.Known(_call.World, _nation);
+        if (guilds.Count % 2 == 1) guilds.Remove(guilds.Where(static guild => !guild.HasPeople).MinBy(static guild => guild.Members.Count) ?? guilds[^1]);
+        int first = guilds.Count == 0 ? 0 : _record.Int("week") % guilds.Count;
+        return [.. guilds[first..], .. guilds[..first]];
     }
 
     private IEnumerable<JsonTree> PlacedBy(Guild? guild) => Strongest(guild, hasPlaced: true).Select(role => PlayerCard.Of(_call.World, role.Uid, Mode).GetSubJsonTree("formation.0")!);

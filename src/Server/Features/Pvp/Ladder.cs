@@ -10,7 +10,6 @@ internal sealed class Ladder() : BattleMode(Contest)
     private const string Title = "feature_twm_name";
     private const int ShownRows = 50;
     private const int StillAboveSample = 5;
-    private const string PaidDay = $"{PlayerWriter.Hidden}.ladder.evening";
 
     /// <summary>What a face in a row of heroes shows.</summary>
     private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake", "t_cp", "name2"];
@@ -20,22 +19,23 @@ internal sealed class Ladder() : BattleMode(Contest)
 
     public override void Prepare(PlayerWriter player) => player.SetMissing("twm.challenge_times", Tries(player));
 
-    public override void StartDay(PlayerWriter player) => player.RenewTries("twm.challenge_times", Tries(player));
-
-    /// <summary>
-    /// Every day a place is worth honour. Whoever was away gets it for all of them when he is next touched: nobody takes his place without that.
-    /// </summary>
-    public override void PassTime(PlayerWriter player)
+    /// <summary>Every day a place is worth honour. Nobody takes the place of whoever is away without touching him, so he gets it for his own.</summary>
+    public override void StartDay(PlayerWriter player)
     {
-        if (RankOf(player) == LadderPlaces.None) return;
-        // Others may have come or gone above him.
+        player.RenewTries("twm.challenge_times", Tries(player));
+        if (FollowPlace(player) is not LadderPlaces.None and var place)
+            player.SendDailyMail("ladder_honor", ("honor", HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
+    }
+
+    public override void PassTime(PlayerWriter player) => FollowPlace(player);
+
+    /// <summary>Others may have come or gone above him.</summary>
+    private int FollowPlace(PlayerWriter player)
+    {
+        if (RankOf(player) == LadderPlaces.None) return LadderPlaces.None;
         int place = World.Scores[LadderPlaces.ListOf(player.Role.Nation)].RankOf(player.Uid);
-        if (place == LadderPlaces.None) return;
-        if (place != RankOf(player)) Tell(player, place);
-        int day = World.Clock.Day;
-        int days = day - player.Int(PaidDay, day);
-        if (days > 0) player.SendDailyMail("ladder_honor", ("honor", days * HonorOf(place)), ("ps_0", (place + 1).ToString(CultureInfo.InvariantCulture)));
-        if (days >= 0) player.Set(PaidDay, day);
+        if (place != LadderPlaces.None && place != RankOf(player)) Tell(player, place);
+        return place;
     }
 
     // He has climbed to where his strength belongs, but for the last few, who are still to be beaten.
@@ -57,7 +57,6 @@ internal sealed class Ladder() : BattleMode(Contest)
         LadderPlaces places = LadderPlaces.Of(call, player.Role.Nation);
         places.Leave(player.Uid);
         places.Forget($"revenge.{player.Uid}");
-        player.Remove(PaidDay);
         player.Remove("twm.rank");
         player.Remove("twm.match");
     }

@@ -13,7 +13,6 @@ internal sealed class NobleArena() : BattleMode(Mode)
     private const string Matched = $"{PlayerWriter.Hidden}.noble.match";
     private const string BestShare = $"{PlayerWriter.Hidden}.noble.best";
     private const string CountedWeek = $"{PlayerWriter.Hidden}.noble.week";
-    private const string PaidDay = $"{PlayerWriter.Hidden}.noble.paid";
     private const string YawnStone = "5040";
     private const double DropChance = 0.32;
     public const int Teams = 3;
@@ -31,22 +30,12 @@ internal sealed class NobleArena() : BattleMode(Mode)
     public override void StartDay(PlayerWriter player)
     {
         player.Set("arena.match_times", player.Tables.Misc.MaxMatchTimes);
-        PayWages(player);
+        if (Seat(player).DailyMailId is { Length: > 0 } wages && player.Tables.Row<MailTemplateRow>(wages) is not null) player.SendDailyMail(wages);
         if (player.Int(CountedWeek) == World.Clock.Week) return;
         player.Set(CountedWeek, World.Clock.Week);
         player.Set("arena.stars_weekly", 0);
         player.Set("arena.rank", -1);
         player.Remove(BestShare);
-    }
-
-    /// <summary>A seat is worth something every day, also on those on which nobody comes.</summary>
-    private void PayWages(PlayerWriter player)
-    {
-        int today = World.Clock.Day;
-        int days = Math.Max(1, today - player.Int(PaidDay, today - 1));
-        player.Set(PaidDay, today);
-        if (Seat(player).DailyMailId is not { Length: > 0 } wages || player.Tables.Row<MailTemplateRow>(wages) is null) return;
-        for (int day = 0; day < days; day++) player.SendDailyMail(wages);
     }
 
     /// <summary>Where he comes to, he meets others.</summary>

@@ -8,6 +8,11 @@ internal static class FriendBonds
     private const string AskedBy = "friend.requests";
     private const int MostAtTheDoor = 50;
 
+    /// <summary>Everybody who was ever his friend.</summary>
+    private const string Known = $"{PlayerWriter.Hidden}.friends_known";
+
+    private const int MostKnown = 200;
+
     public static bool IsFriend(this PlayerWriter player, string uid) => uid.Length > 0 && !uid.Contains('.') && player.Has($"{Friends}.{uid}");
 
     public static bool HasAsked(this PlayerWriter player, string uid) => uid.Length > 0 && !uid.Contains('.') && player.Has($"{Asked}.{uid}");
@@ -47,8 +52,17 @@ internal static class FriendBonds
         player.Set($"{Friends}.{other.Uid}", FriendCard(other, 0));
         other.Set($"{Friends}.{player.Uid}", FriendCard(player, 0));
         player.Remove($"friend.suggest_friend.friends.{other.Uid}");
-        player.Did("friend.new", of: other.Uid);
-        other.Did("friend.new", of: player.Uid);
+        player.CountFriend(other.Uid);
+        other.CountFriend(player.Uid);
+    }
+
+    /// <summary>Whoever parts and makes friends again has found nobody new.</summary>
+    private static void CountFriend(this PlayerWriter player, string uid)
+    {
+        if (player.World.Village.Has(player.Uid) || player.Has($"{Known}.{uid}")) return;
+        player.MakeRoom(Known, uid, MostKnown);
+        player.Set($"{Known}.{uid}", true);
+        player.Did("friend.new", of: uid);
     }
 
     /// <summary>Somebody is his friend no more. What he had given stays given.</summary>

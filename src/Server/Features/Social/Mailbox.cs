@@ -43,7 +43,7 @@ internal static class Mailbox
         int number = player.Add($"{PlayerWriter.Hidden}.last_mail", 1);
         string uid = $"m{number}";
         letter["uid"] = uid;
-        letter["time"] = ServerClock.Text(player.Now);
+        letter["time"] = ServerClock.Text(player.World.Clock.Present); // whoever comes back finds it on top
         letter["status"] = "";
         player.Set($"{Letters}.{uid}", letter);
     }
@@ -61,7 +61,7 @@ internal static class Mailbox
             return;
         }
         foreach ((string part, object? value) in Rewards.Sum(Whole(player, player.Tree($"{Letters}.{same}")!), Whole(player, letter))) player.Set($"{Letters}.{same}.{part}", value);
-        player.Set($"{Letters}.{same}.time", player.Now);
+        player.Set($"{Letters}.{same}.time", player.World.Clock.Present);
     }
 
     public static List<object?> Mails(this PlayerWriter player) =>

@@ -25,7 +25,6 @@ internal static class Marches
     /// <summary>However many teams there are, no fight lasts longer for whoever stays with it.</summary>
     private static readonly TimeSpan s_longestFight = TimeSpan.FromHours(2);
 
-    // Countdowns of clients end up to a second early.
     private static readonly TimeSpan s_early = TimeSpan.FromSeconds(1);
 
     /// <summary>Sends heroes to a target.</summary>
@@ -123,6 +122,9 @@ internal static class Marches
             while (march.IsOut && Step(march)) { }
     }
 
+    /// <summary>When the first of them will come to the end of what it does now.</summary>
+    public static DateTime NextEnd(PlayerWriter player) => Of(player).Select(EndOf).Append(DateTime.MaxValue).Min();
+
     private static void GoHome(MarchWriter march, DateTime from)
     {
         ATTACK_STATE state = march.State;
@@ -146,32 +148,44 @@ internal static class Marches
         SetAway(march, "go_home");
     }
 
+    /// <summary>When what a march does now ends by itself.</summary>
+    private static DateTime EndOf(MarchWriter march)
+    {
+        DateTime end = march.ArriveTime;
+        if (march.State != ATTACK_STATE.ARRIVE) return end;
+        bool isMember = march.Rally.Length > 0;
+        if (Siege.IsFoughtAside(march.Owner.World, isMember ? march.Rally : march.Uid)) return DateTime.MaxValue;
+        return (isMember ? march.Until : end + Patience) + (march.Owner.IsIn(Siege.Mode, march.Uid) ? s_overNight : TimeSpan.Zero);
+    }
+
     private static bool Step(MarchWriter march)
     {
         PlayerWriter player = march.Owner;
-        DateTime end = march.ArriveTime;
+        DateTime end = EndOf(march);
+        // Countdowns of clients end up to a second early.
+        if (end > player.Now + s_early) return false;
         switch (march.State)
         {
-            case ATTACK_STATE.GATHER when IsOver(player, end):
+            case ATTACK_STATE.GATHER:
                 SetLeg(march, ATTACK_STATE.START_OUT, end, march.Way);
                 return true;
-            case ATTACK_STATE.MARCH_JOIN_RALY when IsOver(player, end):
+            case ATTACK_STATE.MARCH_JOIN_RALY:
                 march.State = ATTACK_STATE.ARRIVE;
                 // The others have left without him.
                 if (end > march.Leaves + s_early) GoHome(march, end);
                 return true;
-            case ATTACK_STATE.START_OUT when IsOver(player, end):
+            case ATTACK_STATE.START_OUT:
                 march.State = ATTACK_STATE.ARRIVE;
                 return true;
-            case ATTACK_STATE.ARRIVE when (march.Rally.Length > 0 ? march.Until : end + Patience) is var last && IsOver(player, player.IsIn(Siege.Mode, march.Uid) ? last + s_overNight : last):
+            case ATTACK_STATE.ARRIVE:
                 if (march.Target.IsFar) player.SendMail("waited", ("ps_0", march.Record.TName));
-                GoHome(march, last);
+                GoHome(march, end);
                 return true;
-            case ATTACK_STATE.GUARD when IsOver(player, end):
+            case ATTACK_STATE.GUARD:
                 march.Target.Finish(march);
                 GoHome(march, end);
                 return true;
-            case ATTACK_STATE.RETURN_HOME when IsOver(player, end):
+            case ATTACK_STATE.RETURN_HOME:
                 Unload(march);
                 SetAway(march, null);
                 foreach (string hero in march.Heroes.Keys) TownTime.Rest(player, hero, end);
@@ -206,8 +220,6 @@ internal static class Marches
         player.MakeRoom(Returned, march.Uid, MostReturned);
         player.Set($"{Returned}.{march.Uid}", Trees.Of(("castle_type", march.Record.TCastleType), ("rewards", brought), ("team", march.Heroes)));
     }
-
-    private static bool IsOver(PlayerWriter player, DateTime end) => end <= player.Now + s_early;
 
     private static MarchWriter Enter(PlayerWriter player, RELATION_TYPE type, Destination target, (int X, int Y) end, JsonTree team)
     {

@@ -62,6 +62,13 @@ internal sealed class Party
                 if (owner.Has($"hero.{hero}") && states.GetSubJsonTree(hero) is { } state) owner.SetHealth(hero, state.GetFloat("hp_percent", 1));
     }
 
+    /// <summary>Whoever is called back on the way has not been out.</summary>
+    public void CountTeams()
+    {
+        foreach ((PlayerWriter owner, string march) in _marches)
+            if (new MarchWriter(owner, march) is { FightDay: 0 } first) owner.Did("world_map.march", first.Heroes.Values.OfType<JsonTree>().DistinctBy(static hero => hero.GetInt("team", 0)).Count());
+    }
+
     public void StayForFight()
     {
         foreach ((PlayerWriter owner, string march) in _marches) Marches.StayForFight(owner, march);

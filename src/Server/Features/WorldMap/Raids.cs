@@ -3,8 +3,8 @@ using Dravo.Server.Neighbours;
 namespace Dravo.Server.Features;
 
 /// <summary>
-/// Neighbours who come for what lies in a player's Larder. One is on his mind at a time, and the next only after the player has looked in
-/// again: so nobody comes home to a plundered castle, and castles at rest cost nothing.
+/// Neighbours who come for what lies in a player's Larder. They set out only while he is there, whether his game or the server was off
+/// otherwise: so nobody comes home to a plundered castle, and castles at rest cost nothing.
 /// </summary>
 internal sealed class Raids : Module
 {
@@ -14,7 +14,9 @@ internal sealed class Raids : Module
     private const string Next = $"{PlayerWriter.Hidden}.next_raid";
     private const int FirstHours = 3;
     private const int MostHours = 12;
-    private static readonly TimeSpan s_late = TimeSpan.FromMinutes(10);
+
+    /// <summary>A client looks in more often.</summary>
+    private static readonly TimeSpan s_longestSilence = TimeSpan.FromMinutes(10);
 
     /// <summary>In percent of the guards, whom the wall helps: one visitor in six comes in.</summary>
     private const int LeastPower = 75;
@@ -23,8 +25,9 @@ internal sealed class Raids : Module
     public override void LookIn(PlayerCall call, JsonTree news)
     {
         PlayerWriter player = call.Player;
+        call.Role.LookedIn = call.Now;
         if (!player.Has("castle") || player.Time(Next, DateTime.MinValue) > call.Now || Coming(call, player).Count > 0) return;
-        // The world stood still when somebody wanted to come: it won't take him long again.
+        // Nobody was at home when somebody wanted to come: it won't take him long again.
         int minutes = player.Has(Next) ? 30 + World.Dice.Below(120) : 60 * FirstHours + World.Dice.Below(60 * (MostHours - FirstHours));
         player.Set(Next, call.Now.AddMinutes(minutes));
         World.Due.Add(call, call.Now.AddMinutes(minutes), "raid.come", Trees.Of(("owner", player.Uid)));
@@ -71,8 +74,8 @@ internal sealed class Raids : Module
     private void Come(WorldCall call, JsonTree what)
     {
         if (World.Roles.Find(what.GetString("owner")) is not { } role) return;
-        // After the world has stood still nobody waits behind the door. The owner may be away for good, so his castle is left alone until he looks in.
-        if (ServerClock.Parse(World.Records.Get(role.Uid).Tree.GetString(Next), call.Now) < call.Now - s_late) return;
+        // The owner may be away for good, so his castle is left alone until he looks in.
+        if (!World.Gateway.IsConnected(role.Uid) && role.LookedIn < call.Now - s_longestSilence) return;
         PlayerWriter owner = call.Other(role.Uid);
         owner.Remove(Next);
         if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;

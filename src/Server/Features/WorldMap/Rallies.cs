@@ -35,7 +35,6 @@ internal sealed class Rallies : Module
         string march = Marches.Gather(player, place, teams, wait);
         Tell(call, guild, player, march, wait);
         call.NoteInGuild(guild, "s_union_rally_success");
-        CountTeams(player, teams);
         Answer(call, player, march);
     }
 
@@ -57,7 +56,6 @@ internal sealed class Rallies : Module
         // Friends may be called against a friend, but not he himself.
         Refusal.When(new MarchWriter(leader, rally).Record.TUid == player.Uid, "s_error_input");
         string march = Marches.Join(player, leader, rally, teams);
-        CountTeams(player, teams);
         call.Reply["relation_uid"] = march;
         call.Reply["relation"] = Marches.Find(player, march);
         call.Reply["rally_uid"] = rally;
@@ -191,10 +189,6 @@ internal sealed class Rallies : Module
         if (Marches.Find(leader, what.GetString("rally")) is null || Marches.StateOf(leader, what.GetString("rally")) != ATTACK_STATE.ARRIVE) return;
         Siege.End(call, new Party(call, leader, what.GetString("rally")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());
     }
-
-    /// <summary>They go out like any others.</summary>
-    private static void CountTeams(PlayerWriter player, JsonTree teams) =>
-        player.Did("world_map.march", teams.Values.OfType<JsonTree>().DistinctBy(static hero => hero.GetInt("team")).Count());
 
     /// <summary>All heroes that were sent, each with the number of his team.</summary>
     private static JsonTree TeamsOf(PlayerCall call)

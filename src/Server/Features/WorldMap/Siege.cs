@@ -17,6 +17,7 @@ internal static class Siege
     /// <summary>Begins a fight with those who are there now. Where there is nothing to be had any more the party goes home, and the reply says why.</summary>
     public static JsonTree? Meet(WorldCall call, Party party, JsonTree reply)
     {
+        party.CountTeams();
         string holder = party.Target.Holder(party);
         if (party.Target.Defenders(call, party) is not { } defenders)
         {
@@ -36,10 +37,15 @@ internal static class Siege
         if (Marches.Find(leader, march) is null || Marches.StateOf(leader, march) != ATTACK_STATE.ARRIVE) return;
         Party party = new Party(call, leader, march);
         if (Meet(call, party, new JsonTree()) is not { } defenders) return;
-        call.World.Matches.Begin($"{kind} {march}", party.Side(), defenders, false, $"{kind}.fought", what);
+        call.World.Matches.Begin(NameOf(march), party.Side(), defenders, false, $"{kind}.fought", what);
         // A server that ends meanwhile forgets the match. If they still stand there then, they begin anew.
-        call.World.Due.Add(call, call.Now + s_longestMatch, $"{kind}.fight", what);
+        call.World.Due.Add(call, call.World.Clock.Present + s_longestMatch, $"{kind}.fight", what);
     }
+
+    /// <summary>Whether a march fights without anybody at the screen: all who are there wait for its end, which may come later than it was due.</summary>
+    public static bool IsFoughtAside(GameWorld world, string march) => world.Matches.IsRunning(NameOf(march));
+
+    private static string NameOf(string march) => $"siege {march}";
 
     /// <summary>The last battle is over: prizes, the next state of the march, and the reports.</summary>
     /// <param name="reply">Takes what the leader's client shows of it; with "gone" it tells why a won fight brings nothing.</param>

@@ -16,6 +16,9 @@ internal sealed class WorldMap : Module
 
     public override void PassTime(PlayerWriter player) => Marches.LiveOn(player);
 
+    // What a team brings home lies on what the Larder had at that moment.
+    public override DateTime NextMoment(PlayerWriter player) => Marches.NextEnd(player);
+
     public override void PassTimeOfNeighbour(PlayerWriter neighbour) => Marches.LiveOn(neighbour);
 
     public override void GrowSample(PlayerWriter player, SampleStage stage)
@@ -118,7 +121,6 @@ internal sealed class WorldMap : Module
         Destination place = Target.Find(World, sort => sort.ForTeam(call, uid, team));
         if (Target.Of(World, place.Type).IsFar) RequireReady(player, team);
         string march = Marches.Start(player, place, team);
-        player.Did("world_map.march");
         Answer(call, march);
     }
 

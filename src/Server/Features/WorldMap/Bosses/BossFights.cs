@@ -35,16 +35,15 @@ internal sealed class BossFights : Module
     }
 
     /// <summary>Counts a fight, whether the player has brought it to its end or not.</summary>
+    /// <param name="boss">Null where nobody knows any more what has happened to him.</param>
     /// <returns>The damage that counts: none if somebody else has beaten him meanwhile.</returns>
-    public static int Count(PlayerCall call, Boss boss, ContestEnd end)
+    public static int Count(PlayerCall call, string mode, Boss? boss, ContestEnd end)
     {
         PlayerWriter player = call.Player;
-        bool isOver = boss.Visit.Table == BossVisit.OfGuild && boss.Visit.End <= call.Now; // and all are well again
         foreach ((string hero, object? state) in end.States)
-            if (!isOver && player.Has($"hero.{hero}")) player.Set($"{Heroes(boss.Visit.Table)}.{hero}.state", state);
-        int damage = boss.Hit(player.Uid, end.Damage, call.Now);
-        player.Did("boss.fight", of: boss.Visit.Table);
-        return damage;
+            if (end.IsOfToday && player.Has($"hero.{hero}")) player.Set($"{Heroes(mode)}.{hero}.state", state);
+        player.Did("boss.fight", of: mode);
+        return boss?.Hit(player.Uid, end.Damage, call.Now) ?? 0;
     }
 
     /// <summary>Tells the player what his fight was worth: the damage that counts, his place by now, and what he has earned.</summary>

@@ -33,7 +33,7 @@ internal sealed class GuildBosses() : BattleMode(BossVisit.OfGuild)
             call.Reply["repeat_request"] = true;
             return;
         }
-        int damage = BossFights.Count(call, boss, end);
+        int damage = BossFights.Count(call, BossVisit.OfGuild, boss, end);
         (int coins, int sugar) = end.Damage > 0 ? Pay(call.Player) : default;
         BossFights.Tell(call.Reply, call.Player, boss, damage, coins, ("union_score", sugar));
         HandOut(call, boss);

@@ -65,21 +65,20 @@ internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
 
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        if (FindVisit(call, end.Opponent) is not { } boss)
-        {
-            call.Reply["repeat_request"] = true;
-            return;
-        }
         PlayerWriter player = call.Player;
-        int damage = BossFights.Count(call, boss, end);
-        if (boss.People.Count() == 1) World.Due.Add(call, boss.Visit.End + s_lastBlow, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
+        // He may have left this fight weeks ago.
+        Boss? boss = Recall(call, player.Role.Nation, end.Opponent) ?? FindVisit(call, end.Opponent);
+        int damage = BossFights.Count(call, BossVisit.OfWorld, boss, end);
         (int trophies, int coins) = end.Damage > 0 ? (call.Tables.Misc.WorldBossTrophies, BossFights.CoinsOf(player)) : default;
         player.Add("w_boss_score", trophies);
         player.Add("money", coins);
+        if (boss is null) return;
         BossFights.Tell(call.Reply, player, boss, damage, coins, ("w_boss_score", trophies));
         if (damage > Remarkable && end.Battles.Count > 0)
             new BattleReport(World, player.Uid, "", end.HasWon, end.Battles) { Opponent = boss.Name }.For(player.Uid, BossVisit.OfWorld).Keep(call);
-        if (boss.IsDead) HandOut(call, boss);
+        DateTime last = boss.Visit.End + s_lastBlow;
+        if (boss.IsDead || last <= call.Now) HandOut(call, boss);
+        else if (boss.People.Count() == 1) World.Due.Add(call, last, "boss.left", Trees.Of(("nation", player.Role.Nation), ("boss", boss.Visit.Uid)));
     }
 
     /// <summary>Whatever his heroes have done to a boss counts, whether he was there to the end or not.</summary>
@@ -107,10 +106,15 @@ internal sealed class WorldBosses() : BattleMode(BossVisit.OfWorld)
     [Due("boss.left")]
     private void SayGoodbye(WorldCall call, JsonTree what)
     {
-        // The server may have slept meanwhile, and the next one be here already.
-        if (BossVisit.Parse(what.GetString("boss"), BossVisit.OfWorld) is not var (row, number)) return;
-        BossVisit visit = BossVisit.World(World, what.GetString("nation"), row, number);
-        if (call.Shared(visit.Book).Text("visit") == visit.Uid) HandOut(call, new Boss(call, visit, static () => []));
+        if (Recall(call, what.GetString("nation"), what.GetString("boss")) is { } boss) HandOut(call, boss);
+    }
+
+    /// <summary>A boss as he was left, however long ago; null when somebody has met a later one since.</summary>
+    private Boss? Recall(WorldCall call, string nation, string uid)
+    {
+        if (BossVisit.Parse(uid, BossVisit.OfWorld) is not var (row, number)) return null;
+        BossVisit visit = BossVisit.World(World, nation, row, number);
+        return call.Shared(visit.Book).Text("visit") == uid ? new Boss(call, visit, static () => []) : null;
     }
 
     /// <summary>Trophies by place for all people who have hit him.</summary>

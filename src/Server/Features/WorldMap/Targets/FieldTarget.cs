@@ -34,12 +34,12 @@ internal sealed class FieldTarget : LandTarget
         return "s_report_field_lost";
     }
 
-    /// <summary>Whoever stays to the end finds something beside what grows there.</summary>
+    /// <summary>Whoever stays to the end finds something beside what grows there: the same whenever somebody looks.</summary>
     public override void Finish(MarchWriter march)
     {
         int level = march.Record.TLevel;
         CastleResourceRow? band = march.Owner.Tables.Rows<CastleResourceRow>().FirstOrDefault(row => row.Type == (int)Type && row.Level is [var lowest, var highest] && lowest <= level && level <= highest);
-        if (band is not null && march.Owner.Draw(band.Tree.GetStringList($"{march.Record.TResourceType}_items")) is var (item, count)) march.Items = Trees.Of((item, count));
+        if (band is not null && march.Owner.Draw(band.Tree.GetStringList($"{march.Record.TResourceType}_items"), new Dice(Neighbours.Lots.Mix(0, march.Uid))) is var (item, count)) march.Items = Trees.Of((item, count));
     }
 
     public override void TurnHome(WorldCall call, MarchWriter march)

@@ -46,11 +46,12 @@ public sealed partial class UILevelInfo
         label.Style = own >= foes ? "good" : own < foes * Outmatched ? "bad" : "number";
     }
 
-    /// <summary>Whether somebody who waits at home would be of use.</summary>
-    private bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
-
     /// <summary>So much stronger than the weakest who fights is somebody at home who is missed.</summary>
     private const float Missed = 1.2f;
+
+    /// <summary>Whether somebody who waits at home would be of use: on an empty chair, or in another's place.</summary>
+    private bool IsSomebodyMissed => (m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0)
+        || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null;
 
     /// <summary>Who had better make room for somebody at home: whoever was left there for a boss is wanted again after him.</summary>
     internal JsonTree? Outdone(Func<JsonTree, bool> isInTeam)
@@ -61,7 +62,7 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Whether others would fight better here.</summary>
-    internal bool IsTeamToChange => IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
+    internal bool IsTeamToChange => IsSomebodyMissed || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
 
     /// <summary>Whom a foe here is after does better at home.</summary>
     internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
@@ -74,8 +75,7 @@ public sealed partial class UILevelInfo
         row.hero_list = heroes;
         ShowPowers(heroes);
         ShowTrouble();
-        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null);
+        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change) change.ShowGuidePoint(IsSomebodyMissed);
     }
 
     private void ChangeTeam()
