@@ -10,6 +10,8 @@ internal sealed class OwnWorld : IDisposable
 {
     private const float Frame = 1 / 30f;
 
+    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(5);
+
     private readonly GameServer _server;
     private readonly ClientHost _client;
 
@@ -34,13 +36,14 @@ internal sealed class OwnWorld : IDisposable
         _server.Dispose();
     }
 
-    private void Finish(IEnumerator steps)
+    /// <summary>Runs a routine to its end. The game's time stands still while the server thinks.</summary>
+    public void Finish(IEnumerator steps)
     {
         Routine routine = GlobalManager.instance.StartRoutine(steps);
         while (!routine.IsDone)
         {
+            SpinWait.SpinUntil(() => !_client.World.Routines.AwaitsOutside, s_patience);
             _client.World.Step(Frame);
-            Thread.Yield();
         }
     }
 }

@@ -39,6 +39,7 @@ internal sealed class RoadOfDays : IFigures
         goals.Print(print);
         print.Print("days-held-up", player.Wall.Days, $"days by {player.Wall.Level}");
         print.Print("days-lost-at-first", 100.0 * player.LostAtFirst / player.NewLevels, "% of new levels");
+        print.Print("days-lost-on-green", player.Misled, "of them looked easy");
         return Task.CompletedTask;
 
         static int Asked(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var asked) ? asked : usual;

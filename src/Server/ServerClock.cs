@@ -36,6 +36,24 @@ public sealed class ServerClock
     /// <summary>Minutes by which local time is ahead of UTC now; summer time changes them.</summary>
     public int ZoneMinutes => ZoneAt(UtcNow);
 
+    /// <summary>When summer time begins or ends within a week, and the same minutes from then on; null in all other weeks.</summary>
+    public (DateTime Time, int Minutes)? ZoneToCome
+    {
+        get
+        {
+            (DateTime before, DateTime after) = (UtcNow, UtcNow.AddDays(7));
+            (int now, int then) = (ZoneAt(before), ZoneAt(after));
+            if (now == then) return null;
+            while (after - before > TimeSpan.FromSeconds(1))
+            {
+                DateTime middle = before + (after - before) / 2;
+                if (ZoneAt(middle) == now) before = middle;
+                else after = middle;
+            }
+            return (after, then);
+        }
+    }
+
     /// <summary>How far a tester has moved this clock ahead of the machine's: ten years at most, either way.</summary>
     public TimeSpan Shift
     {

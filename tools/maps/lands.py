@@ -32,7 +32,7 @@ PLAINS = {
         "tones": ["#3b7440", "#4a8a3e", "#66a548", "#86ba52"],
         "path": {"tones": ["#c79a62", "#dcb57c", "#ecca92"], "ragged": 0.12, "width": 0.36,
                  "flagstones": {"tones": ["#c3a584", "#e6cfa6"], "joint": "#a9794c", "stoneSize": 0.6, "coverage": 0.4}},
-        "liquid": {"ragged": 0.35, "shallow": "#57ccd0", "deep": "#1a76b4", "shore": ["#e2c58c", "#f0dba8"], "shoreWidth": 0.4},
+        "liquid": {"ragged": 0.48, "shallow": "#57ccd0", "deep": "#1a76b4", "shore": ["#e2c58c", "#f0dba8"], "shoreWidth": 0.4},
     },
     "scatter": [
         tree(46, "#4f9a3a", "#a5d052", 1), tree(16, "#d9789a", "#ffc2d4", 2, clumped=0.5), tree(12, "#c7742e", "#f2b54a", 3, clumped=0.5),
@@ -54,7 +54,7 @@ WOODS = PLAINS | {
         "tones": ["#7a5232", "#966436", "#ae7c40", "#c4984c"],
         "path": {"tones": ["#c7a078", "#dcbc92", "#eed4ac"], "ragged": 0.14, "width": 0.36,
                  "flagstones": {"tones": ["#c9b09a", "#e9d6ba"], "joint": "#9a7250", "stoneSize": 0.6, "coverage": 0.35}},
-        "liquid": {"ragged": 0.35, "shallow": "#7fc4c0", "deep": "#2f7a94", "shore": ["#a98a62", "#c9a878"], "shoreWidth": 0.4},
+        "liquid": {"ragged": 0.48, "shallow": "#7fc4c0", "deep": "#2f7a94", "shore": ["#a98a62", "#c9a878"], "shoreWidth": 0.4},
     },
     "scatter": [
         tree(60, "#c4562a", "#f7a53c", 1, (0.46, 0.74), 0.34, "#5f4238"), tree(34, "#d88a2a", "#ffd25a", 2, (0.46, 0.7), 0.34, "#5f4238"),
@@ -141,7 +141,7 @@ DUNES = PLAINS | {
         "tones": ["#d29a54", "#e2ae66", "#eec07c", "#f8d69a"],
         "path": {"tones": ["#b07c50", "#c08c60", "#d2a274"], "ragged": 0.16, "width": 0.36,
                  "flagstones": {"tones": ["#b98f74", "#dcbb98"], "joint": "#8a5a40", "stoneSize": 0.6, "coverage": 0.5}},
-        "liquid": {"ragged": 0.35, "shallow": "#5fd0c4", "deep": "#1f86a8", "shore": ["#8fa852", "#d8c884"], "shoreWidth": 0.5},
+        "liquid": {"ragged": 0.48, "shallow": "#5fd0c4", "deep": "#1f86a8", "shore": ["#8fa852", "#d8c884"], "shoreWidth": 0.5},
     },
     "scatter": [
         some("palm", 26, 1, (0.42, 0.62), isFar=True, spacing=1.1, clumped=0.34, fromPath=[0.8, 99]),
@@ -160,8 +160,8 @@ SNOWS = PLAINS | {
     "fog": {"colour": "#c8dcf2", "towardsSun": "#ffeed8", "start": 30, "density": 0.012, "falloff": 0, "most": 0.5},
     "ground": {
         "tones": ["#b4cde6", "#cfe0f0", "#e4eef8", "#f6faff"],
-        "path": {"tones": ["#8a94b0", "#a0a8c0", "#b8bed0"], "ragged": 0.14, "width": 0.36,
-                 "flagstones": {"tones": ["#98a4c0", "#c8d0e0"], "joint": "#6a7a9a", "stoneSize": 0.6, "coverage": 0.5}},
+        "path": {"tones": ["#7d6258", "#93766a", "#ab8f80"], "ragged": 0.14, "width": 0.36,
+                 "flagstones": {"tones": ["#8f8690", "#b4acb4"], "joint": "#5c4a48", "stoneSize": 0.6, "coverage": 0.5}},
         "liquid": {"ragged": 0.3, "shallow": "#a8e8f8", "deep": "#4a9ad0", "foam": "#f4ffff", "shore": ["#c8dcf0", "#e8f4ff"], "shoreWidth": 0.4},
     },
     "scatter": [
@@ -230,7 +230,7 @@ NIGHT = CAVERN | {
         "tones": ["#2a2660", "#383276", "#48408e", "#5c52a6"],
         "path": {"tones": ["#a8a0e0", "#c0b8f0", "#dcd6ff"], "ragged": 0.04, "width": 0.38,
                  "flagstones": {"tones": ["#a49cdc", "#e4deff"], "joint": "#5a4ea8", "stoneSize": 0.5, "coverage": 1}},
-        "liquid": {"ragged": 0.3, "shallow": "#9a8aff", "deep": "#171544", "foam": "#e8dcff", "glow": 0.5, "shore": ["#3a3280", "#5a4eaa"], "shoreWidth": 0.35},
+        "liquid": {"ragged": 0.3, "shallow": "#4fa8f0", "deep": "#2a2aa8", "foam": "#a8d4ff", "glow": 0.35, "shore": ["#3a3280", "#5a4eaa"], "shoreWidth": 0.35},
     },
     "scatter": [
         some("crystal", 40, 1, (0.35, 0.9), {"crystal": "#b88aff"}, spacing=1.1, fromPath=[0.6, 99]), some("crystal", 26, 2, (0.35, 0.8), {"crystal": "#7fe0ff"}, spacing=1.1, fromPath=[0.6, 99]),
@@ -242,17 +242,26 @@ NIGHT = CAVERN | {
 
 # How a road can lie: in three turns to the upper right; around a lake into the middle; or up and down between rivers.
 TURNS = ([[215, 730], [480, 760], [800, 735], [1080, 735], [1225, 650], [1090, 560], [800, 575], [480, 565], [270, 480], [370, 380], [690, 385], [960, 395], [1165, 345]],
-         [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.24}, {"at": [1010, 650], "size": [1.4, 0.5]}])
+         [{"line": [[-460, 655], [140, 620], [340, 650], [620, 655], [900, 648], [1010, 650]], "width": 0.5}, {"at": [1010, 650], "size": [1.5, 0.6]}])
 AROUND = ([[220, 735], [520, 768], [860, 750], [1150, 715], [1232, 575], [1180, 420], [960, 362], [680, 348], [400, 368], [238, 470], [320, 585], [540, 612], [780, 590]],
           [{"at": [985, 555], "size": [2.0, 1.7]}, {"at": [900, 515], "size": [1.3, 0.9]}])
 BETWEEN = ([[232, 345], [225, 540], [245, 700], [395, 765], [545, 700], [560, 540], [580, 400], [720, 345], [870, 400], [885, 560], [905, 700], [1050, 765], [1195, 690], [1215, 530], [1200, 365]],
-           [{"line": [[380, -60], [410, 150], [385, 340], [400, 520]], "width": 0.34}, {"at": [400, 540], "size": [1.1, 0.8]},
-            {"line": [[740, 1020], [700, 850], [735, 690], [722, 560]], "width": 0.34}, {"at": [722, 540], "size": [1.2, 0.9]}])
+           [{"line": [[380, -60], [410, 150], [385, 340], [400, 520]], "width": 0.52}, {"at": [392, 530], "size": [1.25, 0.8]}, {"at": [420, 560], "size": [1.1, 0.75]},
+            {"line": [[740, 1180], [700, 850], [735, 690], [722, 560]], "width": 0.52}, {"at": [712, 520], "size": [1.3, 0.8]}, {"at": [745, 556], "size": [1.2, 0.85]}])
 ROUGH = ([[215, 710], [430, 760], [660, 730], [760, 620], [980, 600], [1060, 735], [1230, 735], [1235, 560], [1120, 465], [900, 470], [660, 490], [420, 550], [235, 465], [330, 360], [600, 355], [890, 340]],
          [{"at": [545, 640], "size": [1.6, 0.8]}, {"at": [905, 685], "size": [0.9, 0.75]}, {"line": [[-460, 590], [130, 600], [300, 640], [545, 640]], "width": 0.45},
           {"at": [800, 412], "size": [3.4, 0.34]}, {"line": [[800, 412], [1050, 400], [1300, 380], [1900, 300]], "width": 0.4}, {"at": [120, 300], "size": [1.8, 1.6]}, {"at": [1340, 850], "size": [1.6, 1.6]}])
-LAY = {"pingyuanhuangmo": (TURNS, ""), "youansenlin": (AROUND, "across"), "shuijingdigong": (ROUGH, ""), "rongyanshandi": (BETWEEN, ""), "dungeon": (TURNS, "across"),
-       "saltglass": (AROUND, ""), "frostfork": (BETWEEN, "across"), "applefell": (TURNS, "across"), "thunderlawn": (AROUND, "across"), "hush": (ROUGH, "across"), "starbridge": (BETWEEN, "")}
+# Up a hill in bends that get shorter; along two lakes like the letter S; up a flight of terraces and back above them; or once round everything.
+HAIRPINS = ([[215, 745], [480, 768], [800, 752], [1080, 762], [1232, 690], [1120, 615], [860, 622], [590, 625], [420, 570], [500, 492], [700, 488], [900, 492], [1010, 440], [930, 362], [740, 345]],
+            [{"line": [[-460, 560], [60, 540], [225, 600]], "width": 0.45}, {"at": [235, 605], "size": [1.5, 0.8]}, {"at": [1255, 440], "size": [1.3, 1.2]}])
+LAKES = ([[215, 745], [212, 560], [290, 400], [470, 345], [625, 420], [655, 570], [700, 715], [850, 768], [1060, 760], [1215, 660], [1228, 480], [1110, 360], [930, 350], [850, 470], [900, 590]],
+         [{"at": [425, 590], "size": [1.7, 1.6]}, {"line": [[425, 620], [440, 780], [380, 1180]], "width": 0.5}, {"at": [1060, 540], "size": [0.95, 0.9]}, {"line": [[765, -60], [740, 120], [745, 300]], "width": 0.42}, {"at": [745, 310], "size": [0.75, 0.6]}])
+STAIRS = ([[215, 755], [400, 768], [510, 700], [610, 640], [770, 655], [850, 740], [1010, 768], [1180, 740], [1230, 610], [1130, 520], [960, 500], [800, 480], [620, 500], [430, 530], [270, 480], [290, 370], [480, 345], [700, 350], [880, 350]],
+          [{"line": [[-460, 640], [60, 655], [330, 640]], "width": 0.45}, {"at": [330, 638], "size": [1.35, 0.72]}, {"line": [[1900, 380], [1400, 400], [1130, 405]], "width": 0.45}, {"at": [1110, 408], "size": [1.35, 0.72]}])
+RING = ([[560, 768], [390, 760], [250, 690], [212, 560], [265, 430], [420, 360], [620, 342], [840, 342], [1040, 368], [1190, 450], [1232, 580], [1170, 700], [1010, 762], [830, 740], [760, 640]],
+        [{"at": [520, 560], "size": [2.3, 1.3]}, {"at": [960, 560], "size": [1.5, 1.0]}])
+LAY = {"pingyuanhuangmo": (TURNS, ""), "youansenlin": (HAIRPINS, ""), "shuijingdigong": (ROUGH, ""), "rongyanshandi": (BETWEEN, "across"), "dungeon": (RING, ""),
+       "saltglass": (AROUND, ""), "frostfork": (LAKES, "down"), "applefell": (HAIRPINS, "down"), "thunderlawn": (AROUND, "across"), "hush": (ROUGH, "across"), "starbridge": (LAKES, "across down")}
 
 
 def turned(points, how):
@@ -324,54 +333,55 @@ PARTS = {
     "pingyuanhuangmo": [
         part(BETWEEN, "", "morning", [("windmill", 0.85), ("windmill", 0.7), ("windmill", 0.5), ("store", 0.6, 14), ("windmill", 0.6), ("fence", 0.6), ("barrel", 0.6), ("crate", 0.5)],
              [some("flower", 700, 21, (0.8, 1.2), {"petal": "#ffdc5a", "heart": "#e8a03a"}, isFar=True, clumped=0.3), some("fence", 16, 22, (0.5, 0.6), spacing=2)], 0.55, tones=["#7a8f34", "#98a83e", "#bcc04c", "#dcd066"]),
-        part(ROUGH, "across", "evening", [("mushrooms", 5, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("arch", 0.5, -20), ("fountain", 0.6), ("mushrooms", 4, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("column", 0.5)],
+        part(LAKES, "across", "evening", [("mushrooms", 5, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("arch", 0.5, -20), ("fountain", 0.6), ("mushrooms", 4, 0, {"cap": "#5fc84a", "spots": "#d8ffb0"}), ("column", 0.5)],
              [some("mushrooms", 90, 21, (1.0, 2.4), {"cap": "#7fdc5a", "spots": "#e8ffc0"}, isFar=True, spacing=0.7), some("lily", 80, 22, (0.6, 1.1), isFar=True, spacing=0.5, fromShore=[-99, -0.3]),
               some("reeds", 200, 23, (0.5, 0.9), isFar=True, fromShore=[-0.4, 0.3], variants=8)], 0.6, tones=["#2f6a44", "#3c8048", "#549a4c", "#74b458"])],
     "youansenlin": [
-        part(BETWEEN, "down", "rain", [("mushrooms", 8), ("mushrooms", 7, 30), ("mushrooms", 5), ("mushrooms", 7, 60), ("mushrooms", 6), ("fruit_table", 0.7), ("hanging_lamp", 0.6)],
+        part(STAIRS, "", "rain", [("mushrooms", 8), ("mushrooms", 7, 30), ("mushrooms", 3), ("mushrooms", 7, 60), ("mushrooms", 6), ("fruit_table", 0.7), ("hanging_lamp", 0.6)],
              [some("mushrooms", 80, 21, (1.2, 2.4), {"cap": "#d8483a", "spots": "#fff2dc"}, isFar=True, spacing=1.1, fromPath=[0.7, 99]), some("mushrooms", 34, 22, (1.2, 2.2), {"cap": "#8a5ab0", "spots": "#f0dcff"}, isFar=True, spacing=1.1, fromPath=[0.7, 99])],
              0.6, tones=["#4a5a34", "#64703c", "#848446", "#a49a54"]),
-        part(TURNS, "", "evening", [("broken_wall", 0.6, 12, {"stone": "#a99c94"}), ("obelisk", 0.8, 0, {"stone": "#a99c94", "rune": "#ffb43a"}), ("broken_column", 0.6), ("arch", 0.5, -20), ("crooked_tower", 0.8), ("campfire", 0.6), ("column", 0.5)],
-             [tree(22, "#8a2f2a", "#d8503a", 21, (0.9, 1.2), 0.3, "#4f3830"), some("gravestone", 20, 22, (0.4, 0.5), spacing=1.4)], 0.7)],
+        part(RING, "across", "evening", [("broken_wall", 0.6, 12, {"stone": "#a99c94"}), ("obelisk", 0.8, 0, {"stone": "#a99c94", "rune": "#ffb43a"}), ("broken_column", 0.6), ("arch", 0.5, -20), ("crooked_tower", 0.8), ("campfire", 0.6), ("column", 0.5)],
+             [tree(22, "#8a2f2a", "#d8503a", 21, (0.7, 0.95), 0.3, "#4f3830"), some("gravestone", 20, 22, (0.4, 0.5), spacing=1.4)], 0.7)],
     "shuijingdigong": [
-        part(AROUND, "", "night", [("hanging_lamp", 0.8), ("hanging_lamp", 0.8, 180), ("hanging_lamp", 0.7), ("store", 0.55, 12, {"roof": "#7a5a98"}), ("hanging_lamp", 0.7), ("lamp", 0.7), ("lamp", 0.7), ("campfire", 0.6)],
+        part(AROUND, "down", "night", [("hanging_lamp", 0.8), ("hanging_lamp", 0.8, 180), ("hanging_lamp", 0.7), ("store", 0.55, 12, {"roof": "#7a5a98"}), ("hanging_lamp", 0.7), ("lamp", 0.7), ("lamp", 0.7), ("campfire", 0.6)],
              [some("lamp", 34, 21, (0.45, 0.6), {"light": "#ffd88a", "metal": "#6a5a58"}, spacing=1.8), some("reeds", 900, 22, (0.7, 1.3), isFar=True, clumped=0.35, variants=8)], 0.6),
-        part(TURNS, "across", "morning", [("cauldron", 1.6), ("cauldron", 1.3), ("store", 0.5, 12, {"roof": "#7a5a98"}), ("cauldron", 1.2), ("colossus_head", 0.5), ("cauldron", 1.0), ("crystal", 0.8, 0, {"crystal": "#ff9ae0"}), ("campfire", 0.6)],
+        part(HAIRPINS, "across", "morning", [("cauldron", 1.6), ("cauldron", 1.3), ("store", 0.5, 12, {"roof": "#7a5a98"}), ("cauldron", 1.2), ("colossus_head", 0.5), ("cauldron", 1.0), ("crystal", 0.8, 0, {"crystal": "#ff9ae0"}), ("campfire", 0.6)],
              [some("cauldron", 16, 21, (0.5, 0.9), spacing=2), some("crystal", 26, 22, (0.3, 0.7), {"crystal": "#ffb05a"}, spacing=1.2)], 0.5, tones=["#5a4e44", "#74644e", "#907c5a", "#ac986c"])],
     "saltglass": [
         part(TURNS, "across", "morning", [("stall", 0.9, 14, {"cloth": "#2f9ab0"}), ("stall", 0.9, -14, {"cloth": "#e8643a"}), ("stall", 0.7, 10, {"cloth": "#8a5ac8"}), ("store", 0.6, -10), ("stall", 0.8, 16, {"cloth": "#e8a03a"}), ("fountain", 0.5), ("stall", 0.6, -10, {"cloth": "#3aa05a"}), ("fruit_table", 0.7), ("barrel", 0.6)],
              [some("palm", 40, 21, (0.42, 0.66), isFar=True, spacing=0.9, clumped=0.4, fromPath=[0.8, 99]), some("crate", 24, 22, (0.3, 0.45), spacing=0.9), some("grass", 900, 23, (0.5, 0.9), {"grass": "#7f9a4a", "grassLight": "#c8d07a"}, clumped=0.4, variants=8)], 0.6),
-        part(ROUGH, "", "evening", [("colossus_head", 1.3, 14, {"stone": "#d8a078"}), ("colossus_head", 1.0, -16, {"stone": "#d8a078"}), ("fallen_column", 0.6), ("colossus_head", 0.8, -20, {"stone": "#c89068"}), ("obelisk", 0.8, 0, {"stone": "#d8a878"}), ("broken_column", 0.6), ("campfire", 0.6)],
-             [some("column", 20, 21, (0.4, 0.6), {"stone": "#d8a880", "ivy": "#c89868"}, spacing=1.8), some("spire", 20, 22, (0.5, 1.0), {"rock": "#b86a4a"}, spacing=1.6, fromPath=[1.0, 99])], 0.6, tones=["#b8744a", "#cc8a5a", "#dca06c", "#ecba84"])],
+        part(STAIRS, "down", "evening", [("colossus_head", 1.3, 14, {"stone": "#d8a078"}), ("colossus_head", 1.0, -16, {"stone": "#d8a078"}), ("fallen_column", 0.6), ("colossus_head", 0.8, -20, {"stone": "#c89068"}), ("obelisk", 0.8, 0, {"stone": "#d8a878"}), ("broken_column", 0.6), ("campfire", 0.6)],
+             [some("column", 20, 21, (0.4, 0.6), {"stone": "#d8a880", "ivy": "#c89868"}, spacing=1.8), some("spire", 20, 22, (0.5, 1.0), {"rock": "#b86a4a"}, spacing=1.6, fromPath=[1.0, 99])], 0.6, tones=["#b8744a", "#cc8a5a", "#dca06c", "#ecba84"],
+             path=DUNES["ground"]["path"] | {"tones": ["#f0d4a4", "#f6deb4", "#fceac8"], "flagstones": {"tones": ["#e8cca4", "#fff0d4"], "joint": "#b8825a", "stoneSize": 0.6, "coverage": 0.5}})],
     "frostfork": [
-        part(AROUND, "", "night", [("timber_house", 1.0, 14), ("timber_house", 0.8, -14), ("timber_house", 0.7, 10), ("lamp", 0.8), ("snow_heap", 1.4), ("lamp", 0.7), ("campfire", 0.7), ("barrel", 0.6)],
+        part(RING, "down", "night", [("timber_house", 1.0, 14), ("timber_house", 0.8, -14), ("timber_house", 0.7, 10), ("lamp", 0.8), ("snow_heap", 1.4), ("lamp", 0.7), ("campfire", 0.7), ("barrel", 0.6)],
              [some("lamp", 26, 21, (0.45, 0.6), {"light": "#ffd88a", "metal": "#5a6478"}, spacing=1.8), some("crystal", 40, 22, (0.3, 0.8), {"crystal": "#9fe8ff"}, spacing=1.1, fromPath=[0.6, 99])], 0.6),
-        part(TURNS, "", "evening", [("crooked_tower", 1.3), ("crooked_tower", 1.0), ("broken_wall", 0.6), ("far_keep", 0.5), ("crooked_tower", 0.9), ("broken_column", 0.6), ("hanging_lamp", 0.6)],
+        part(STAIRS, "across down", "evening", [("crooked_tower", 1.3), ("crooked_tower", 1.0), ("broken_wall", 0.6), ("timber_house", 0.7, -14), ("crooked_tower", 0.9), ("broken_column", 0.6), ("hanging_lamp", 0.6)],
              [some("basalt", 36, 21, (0.3, 0.7), {"rock": "#7a86a8"}, spacing=1.3, fromPath=[0.7, 99]), some("spire", 22, 22, (0.5, 1.0), {"rock": "#8a94b4"}, spacing=1.4, fromPath=[0.9, 99])], 0.5)],
     "rongyanshandi": [
-        part(AROUND, "across", "morning", [("alchemy_tower", 0.7), ("cauldron", 1.4), ("brazier", 0.9), ("prison", 0.5), ("cauldron", 1.2), ("brazier", 0.8), ("barrel", 0.6), ("crate", 0.6), ("brazier", 0.8)],
+        part(STAIRS, "across", "morning", [("alchemy_tower", 0.7), ("cauldron", 1.4), ("brazier", 0.9), ("prison", 0.5), ("cauldron", 1.2), ("brazier", 0.8), ("barrel", 0.6), ("crate", 0.6), ("brazier", 0.8)],
              [some("brazier", 22, 21, (0.5, 0.7), spacing=1.9), some("crate", 30, 22, (0.3, 0.45), spacing=0.9), some("barrel", 26, 23, (0.3, 0.45), spacing=0.9)], 0.6, tones=["#6a4438", "#845646", "#a06e58", "#bc8a70"]),
-        part(ROUGH, "", "night", [("colossus_head", 0.9, 14, {"stone": "#5a4a5c", "trim": "#b8803a"}), ("arch", 0.8, -16, {"stone": "#6a5668", "ivy": "#5a3a44", "ivyLight": "#7a4a4c"}), ("coin_heap", 0.8), ("coin_heap", 1.2), ("chest", 0.9), ("coin_heap", 0.7), ("brazier", 0.8)],
+        part(LAKES, "", "night", [("colossus_head", 0.9, 14, {"stone": "#5a4a5c", "trim": "#b8803a"}), ("arch", 0.8, -16, {"stone": "#6a5668", "ivy": "#5a3a44", "ivyLight": "#7a4a4c"}), ("coin_heap", 0.8), ("coin_heap", 1.2), ("chest", 0.9), ("coin_heap", 0.7), ("brazier", 0.8)],
              [some("crystal", 44, 21, (0.4, 1.0), {"crystal": "#ff7a3a"}, spacing=1.1, fromPath=[0.6, 99]), some("spire", 30, 22, (0.7, 1.3), {"rock": "#4a3648"}, spacing=1.5, fromPath=[1.0, 99])], 0.7)],
     "applefell": [
-        part(BETWEEN, "", "evening", [("windmill", 0.8), ("barracks", 0.6, -14), ("fruit_table", 0.8), ("store", 0.65, 10), ("stall", 0.8, 10, {"cloth": "#e8a03a"}), ("barrel", 0.7), ("fruit_table", 0.7), ("campfire", 0.6)],
+        part(BETWEEN, "across down", "evening", [("windmill", 0.8), ("barracks", 0.6, -14), ("fruit_table", 0.8), ("store", 0.65, 10), ("stall", 0.8, 10, {"cloth": "#e8a03a"}), ("barrel", 0.7), ("fruit_table", 0.7), ("campfire", 0.6)],
              [some("grass", 2600, 21, (1.0, 1.7), {"grass": "#c8963a", "grassLight": "#f4d87a"}, fromPath=[0.3, 99], clumped=0.34, variants=10), some("fence", 16, 22, (0.5, 0.6), spacing=2)], 0.4, tones=["#a88434", "#c09a3e", "#d8b450", "#e8cc6c"]),
-        part(AROUND, "", "rain", [("barracks", 0.7, 10), ("temple", 0.4, -14), ("banner", 0.9, 0, {"cloth": "#d83a34"}), ("far_keep", 0.5), ("arch", 0.6, 14), ("banner", 0.8, 0, {"cloth": "#d83a34"}), ("fruit_table", 0.8), ("barrel", 0.7)],
+        part(AROUND, "across down", "rain", [("barracks", 0.7, 10), ("temple", 0.4, -14), ("banner", 0.9, 0, {"cloth": "#d83a34"}), ("far_keep", 0.5), ("arch", 0.6, 14), ("banner", 0.8, 0, {"cloth": "#d83a34"}), ("fruit_table", 0.8), ("barrel", 0.7)],
              [some("banner", 26, 21, (0.5, 0.7), {"cloth": "#d83a34"}, spacing=1.8), some("rock", 40, 22, (0.3, 0.7), {"rock": "#a09a94"}, spacing=1.0)], 0.6)],
     "thunderlawn": [
         part(BETWEEN, "down", "morning", [("flower", size, 0, {"petal": petal, "heart": "#c8642a"}) for size, petal in zip((14, 13, 8, 13, 14, 9, 8, 9, 8, 11, 11), ("#ffd84a", "#ff9ad0", "#ffd84a", "#fff0c0") * 3)],
              [some("flower", 400, 21, (1.6, 2.6), {"petal": "#ffc83a", "heart": "#b8581e"}, isFar=True, clumped=0.5, fromPath=[0.4, 99])], 0.4, tones=["#5a8a2c", "#78a236", "#9cbc44", "#c0d058"]),
-        part(ROUGH, "", "rain", [("rock", 3.4), ("rock", 3.0, 40), ("fence", 1.2), ("mushrooms", 6, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("mushrooms", 5, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("fence", 1.1)],
+        part(ROUGH, "down", "rain", [("rock", 3.4), ("rock", 3.0, 40), ("fence", 1.2), ("mushrooms", 6, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("mushrooms", 5, 0, {"cap": "#5a7ac8", "spots": "#e8f0ff"}), ("fence", 1.1)],
              [some("mushrooms", 50, 21, (2.2, 4.0), {"cap": "#5a78c0", "spots": "#e0ecff"}, isFar=True, spacing=1.6, fromPath=[1.5, 99]), some("rock", 50, 22, (0.6, 1.4), {"rock": "#7a8494"}, spacing=1.3, fromPath=[1.2, 99])], 0.5, tones=["#2a4a4a", "#386052", "#4c7a5a", "#669466"])],
     "hush": [
-        part(BETWEEN, "", "night", [("temple", 0.55, 10), ("obelisk", 0.8, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("column", 0.6), ("column", 0.7), ("obelisk", 0.7, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("broken_column", 0.6), ("lamp", 0.7, 0, {"light": "#9fe8ff"}), ("column", 0.5)],
+        part(RING, "across down", "night", [("temple", 0.55, 10), ("obelisk", 0.8, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("column", 0.6), ("column", 0.7), ("obelisk", 0.7, 0, {"stone": "#a8b0b8", "rune": "#9fe8ff"}), ("broken_column", 0.6), ("lamp", 0.7, 0, {"light": "#9fe8ff"}), ("column", 0.5)],
              [some("column", 44, 21, (0.4, 0.6), {"stone": "#a8b0b8", "ivy": "#6a7a78"}, spacing=1.6), some("lamp", 30, 22, (0.45, 0.55), {"light": "#9fe8ff", "metal": "#6a7480"}, spacing=1.7)], 0.5),
-        part(TURNS, "", "evening", [("far_keep", 0.8, 0, {"wall": "#b8aca8", "roof": "#6a4a58", "rock": "#7a767a"}), ("arch", 0.7, -16, {"stone": "#b8aca8"}), ("fruit_table", 0.8), ("fountain", 0.7), ("column", 0.7), ("brazier", 0.8), ("brazier", 0.8), ("fruit_table", 0.7), ("brazier", 0.7)],
+        part(TURNS, "down", "evening", [("far_keep", 0.8, 0, {"wall": "#b8aca8", "roof": "#6a4a58", "rock": "#7a767a"}), ("arch", 0.7, -16, {"stone": "#b8aca8"}), ("fruit_table", 0.8), ("fountain", 0.7), ("column", 0.7), ("brazier", 0.8), ("brazier", 0.8), ("fruit_table", 0.7), ("brazier", 0.7)],
              [some("brazier", 40, 21, (0.45, 0.6), spacing=1.6), some("lamp", 40, 22, (0.4, 0.55), {"light": "#ffd88a", "metal": "#6a5a58"}, spacing=1.5)], 0.5, tones=["#5e5a5c", "#726c68", "#8c8478", "#a89e8c"])],
     "starbridge": [
-        part(AROUND, "", "evening", [("stall", 1.0, 14, {"cloth": "#ff9ad0"}), ("store", 0.7, -14, {"roof": "#8a6ae0"}), ("fruit_table", 0.9), ("stall", 0.9, 10, {"cloth": "#8fe0ff"}), ("chest", 1.6), ("fruit_table", 0.8), ("lamp", 0.7, 0, {"light": "#ffd8f0"})],
+        part(ROUGH, "across down", "evening", [("stall", 1.0, 14, {"cloth": "#ff9ad0"}), ("store", 0.7, -14, {"roof": "#8a6ae0"}), ("fruit_table", 0.9), ("stall", 0.9, 10, {"cloth": "#8fe0ff"}), ("chest", 1.6), ("fruit_table", 0.8), ("lamp", 0.7, 0, {"light": "#ffd8f0"})],
              [tree(40, "#d87ac0", "#ffd0ec", 21, (0.4, 0.64), 0.4, "#6a4480"), some("mushrooms", 60, 22, (1.4, 3.0), {"cap": "#ffb0d8", "spots": "#fff4fa"}, isFar=True, spacing=0.8)], 0.5, tones=["#4a3c7c", "#5e4c92", "#7660a8", "#9078c0"]),
-        part(TURNS, "across", "morning", [("star_gate", 0.8), ("portal_ring", 0.8, -14), ("fruit_table", 0.9), ("star_gate", 0.5), ("obelisk", 0.8, 0, {"stone": "#a49cdc", "rune": "#ffe07a"}), ("lamp", 0.7, 0, {"light": "#ffe07a"}), ("column", 0.6), ("lamp", 0.7, 0, {"light": "#ffe07a"})],
+        part(HAIRPINS, "across down", "morning", [("star_gate", 0.8), ("portal_ring", 0.8, -14), ("fruit_table", 0.9), ("star_gate", 0.5), ("obelisk", 0.8, 0, {"stone": "#a49cdc", "rune": "#ffe07a"}), ("lamp", 0.7, 0, {"light": "#ffe07a"}), ("column", 0.6), ("lamp", 0.7, 0, {"light": "#ffe07a"})],
              [some("lamp", 50, 21, (0.45, 0.6), {"light": "#ffe07a", "metal": "#c8a45a"}, spacing=1.5), some("column", 26, 22, (0.4, 0.6), {"stone": "#c0b8f0", "ivy": "#8a7ad8"}, spacing=1.8), some("crystal", 60, 23, (0.3, 0.7), {"crystal": "#ffe07a"}, spacing=1.1, fromPath=[0.6, 99])], 0.4, tones=["#1e2e64", "#2a4080", "#3c589c", "#5474b8"])],
 }
 

@@ -6,7 +6,7 @@
 A map is drawn by a road in coordinates of its middle part (0, 0 is the top left of 1440 x 960); everything else follows the biome.
 The pictures are wider, for wide windows.
 """
-import json, math, os, sys
+import functools, json, math, os, random, sys
 
 WIDTH, HEIGHT = 1440, 960
 CAMERA = {"from": [0, 24, 17.5], "to": [0, 0, -0.6], "fieldOfView": 32}
@@ -73,11 +73,15 @@ def distance(point, line):
     return best
 
 
+@functools.cache
+def course(corners): return [ground(*p) for p in smooth(corners, 6)]
+
+
 def from_water(point, water):
     """How far a point of the ground is from the nearest shore; less than 0 in the water."""
     best = 99
     for shape in water:
-        if "line" in shape: best = min(best, distance(point, [ground(*p) for p in smooth(shape["line"], 6)]) - shape["width"])
+        if "line" in shape: best = min(best, distance(point, course(tuple(map(tuple, shape["line"])))) - shape["width"])
         else:
             (x, y), (wide, deep) = ground(*shape["at"]), shape["size"]
             reach = math.hypot((point[0]-x) / wide, (point[1]-y) / deep)
@@ -95,6 +99,19 @@ def with_ponds(water):
     return [*water, *ponds]
 
 
+def shores(water, roads):
+    """No pond is an egg: bays lie round it where they leave the road dry."""
+    ways, bays = [[ground(*p) for p in road] for road in roads], []
+    for number, shape in enumerate(water):
+        if "line" in shape or min(shape["size"]) < 0.6: continue
+        (x, y), (wide, deep) = shape["at"], shape["size"]
+        for turn, size in ((0.4, 0.62), (2.5, 0.55), (4.3, 0.5)):
+            angle = turn + number * 1.7
+            bay = {"at": [round(x + wide * 46 * math.cos(angle)), round(y + deep * 34 * math.sin(angle))], "size": [round(wide * size, 2), round(deep * size, 2)]}
+            if all(from_water(p, [bay]) > 0.75 for way in ways for p in way): bays.append(bay)
+    return [*water, *bays]
+
+
 def settle(props, roads, water, places):
     """Things stand on dry ground beside the road, apart from each other and from the levels with their names: each goes to the nearest such place."""
     ways, taken = [[ground(*p) for p in road] for road in roads], []
@@ -107,14 +124,53 @@ def settle(props, roads, water, places):
         foot = FOOT.get(prop["prop"], 0.9) * prop["scale"]
 
         def is_free(at):
-            on = ground(*at)
-            return (from_water(on, water) > SHORE + foot and all(distance(on, way) > 0.5 + foot for way in ways) and all(math.dist(on, label) > foot + 0.1 for label in labels)
+            on, hidden = ground(*at), [ground(at[0], at[1] - foot * high) for high in (75, 150)]  # what stands behind it is no road either
+            return (all(distance(place, way) > 0.45 for place in hidden for way in ways) and from_water(on, water) > SHORE + foot and all(distance(on, way) > 0.5 + foot for way in ways) and all(math.dist(on, label) > foot + 0.1 for label in labels)
                     and all(math.dist(on, other) > foot + room for other, room in taken))
-        near = ([round(prop["at"][0] + r * math.cos(a / 8 * math.pi)), round(prop["at"][1] + r * 0.7 * math.sin(a / 8 * math.pi))] for r in range(0, 420, 12) for a in range(16))
+        near = ([round(prop["at"][0] + r * math.cos(a / 8 * math.pi)), round(prop["at"][1] + r * 0.7 * math.sin(a / 8 * math.pi))] for r in range(0, 700, 12) for a in range(16))
         found = next((at for at in near if 40 < at[0] < 1400 and 190 < at[1] < 860 and is_free(at)), None)
         if not found: raise SystemExit(f"there is no dry place for {prop['prop']} near {prop['at']}")
         prop["at"] = found
         taken.append((ground(*found), foot))
+
+
+def way_out(curve, water):
+    """Where the end of a road goes on until it leaves the picture: the shortest and straightest dry way that doesn't come near the rest of the road. None if that lies round it."""
+    end = curve[-1]
+    ahead = unit([e - b for b, e in zip(curve[-4], end)])
+    bent = [e + a * 110 for e, a in zip(end, ahead)]
+
+    def effort(border):
+        on = unit([b - e for b, e in zip(border, end)])
+        return math.dist(border, end) * (1.6 - sum(a * b for a, b in zip(on, ahead)))
+    rest = [ground(*p) for p in curve if math.dist(p, end) > 130]
+    borders = [[x, y] for x in range(-300, 1741, 60) for y in (-90, 1050)] + [[x, y] for x in (-520, 1960) for y in range(150, 960, 45)]
+    for border in sorted(borders, key=effort):
+        aside = [(e + b) / 2 + s * 0.07 * (o - p) for e, b, s, o, p in zip(bent, border, (1, -1), reversed(border), reversed(bent))]
+        way = smooth([end, bent, aside, border], 12)
+        on = [ground(*p) for p in way]
+        if all(from_water(p, water) > 0.5 for p in on) and all(distance(p, rest) > 1.5 for p in on): return way
+    return None
+
+
+def trodden(curve, width):
+    """A road is nowhere as wide as a step further on."""
+    chance = random.Random(5)
+    places = [ground(*p) for p in along(curve, [i / 60 for i in range(61)])]
+    return [{"ellipse": [round(x + chance.uniform(-0.12, 0.12), 2), round(y + chance.uniform(-0.1, 0.1), 2), *[round(width * chance.uniform(0.85, 1.3), 2)] * 2]} for x, y in places[1:-1]]
+
+
+def clearing(x, y):
+    return [{"ellipse": [round(x + right, 2), round(y + down, 2), wide, deep]} for right, down, wide, deep in ((0, 0, 0.82, 0.6), (-0.38, 0.2, 0.5, 0.42), (0.42, -0.16, 0.5, 0.46), (0.2, 0.34, 0.44, 0.3))]
+
+
+def wayside(scatter):
+    """What grows over the edge of a road, and the stones that lie there: as elsewhere in the land, but more of it."""
+    beside = {"grass": {"number": 2600, "scale": [0.5, 0.9], "fromPath": [-0.05, 0.2], "clumped": 0.35}, "pebble": {"number": 1300, "scale": [0.5, 1.5], "fromPath": [-0.1, 0.12], "clumped": 0.46}}
+    like = {rule["prop"]: rule for rule in scatter if rule.get("scale", [0, 0])[1] < 1.2}
+    stones = next((rule["colours"] for rule in scatter if rule["prop"] in ("pebble", "bare_rock", "rock") and "colours" in rule), {"rock": "#b9a58a"})
+    like["pebble"] = {"prop": "pebble", "within": scatter[0]["within"], "fromShore": [0.3, 99], "colours": stones}
+    return [like[prop] | more | {"seed": 60 + i} for i, (prop, more) in enumerate(beside.items()) if prop in like]
 
 
 def line(points): return [round(v, 2) for x, y in points for v in ground(x, y)]
@@ -124,22 +180,28 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None, roads=())
     """stops: the places, if they are not to be spread evenly along the road; roads: others that lead to them."""
     curve = smooth(road)
     places = stops or along(curve, [i / (PLACES - 1) for i in range(PLACES)])
+    ways = [smooth(way, 6) for way in roads]
     water = with_ponds(water)
     if not stops:
+        water = shores(water, [curve])
+        apart = min((max(abs(a[0] - b[0]) / 150, abs(a[1] - b[1]) / 125), a, b) for i, a in enumerate(places[1::2]) for b in places[1::2][i+1:])
+        if apart[0] < 1.03: raise SystemExit(f"two levels of {name} are too close: {apart}")
         if any(from_water(ground(*p), water) < 0.3 for p in curve): raise SystemExit(f"the road of {name} runs through water")
-        settle(props, [curve], water, places[1::2])
+        ways = [way for way in (way_out(curve[::-1], water), way_out(curve, water)) if way]
+        settle(props, [curve, *ways], water, places[1::2])
     elif roads:
-        settle(props, [curve, *(smooth(way) for way in roads)], water, places)
+        settle(props, [curve, *ways], water, places)
     scene = json.loads(json.dumps(biome))
     scene["cameras"] = {"main": CAMERA}
-    scene["ground"]["size"] = 62
+    scene["ground"] |= {"size": 62, "points": 4096}
     path = scene["ground"]["path"]
-    # The road comes from somewhere and ends where the last level stands.
-    path["area"] = [{"line": line(along(curve, [i / 44 for i in range(45)])), "width": path.pop("width", 0.42)}]
-    path["area"] += [{"ellipse": [*ground(x, y), 0.85, 0.85]} for x, y in (stops or (places[0], places[-1]))]
-    path["area"] += [{"line": line(smooth(way, 6)), "width": 0.3} for way in roads]
+    path["edge"] = 0.14  # a road is as wide here as the soft edge of a battlefield
+    width = path.pop("width", 0.42)
+    path["area"] = [{"line": line(along(curve, [i / 100 for i in range(101)])), "width": width * 0.9}, *trodden(curve, width)]
+    path["area"] += [shape for place in stops or places[-1:] for shape in clearing(*ground(*place))]
+    path["area"] += [{"line": line(way), "width": 0.28} for way in ways]
     if water:
-        scene["ground"]["liquid"] |= {"area": [
+        scene["ground"]["liquid"] |= {"finer": 2.2, "area": [
             {"line": line(smooth(shape["line"], 6)), "width": shape["width"]} if "line" in shape
             else {"ellipse": [*ground(*shape["at"]), *shape["size"]]} for shape in water]}
     else:
@@ -147,7 +209,7 @@ def make(name, biome, road, water=(), props=(), stops=None, more=None, roads=())
     scene["props"] = [{**prop, "at": [ground(*prop["at"])[0], prop.get("high", 0), ground(*prop["at"])[1]]} for prop in props]
     for prop in scene["props"]: prop.pop("high", None)
     # Levels need room around them, and something that stands in front would hide them.
-    scene["scatter"] = [{"spacing": 0, **rule} for rule in scene["scatter"]]
+    scene["scatter"] = [{"spacing": 0, **rule} for rule in scene["scatter"] + wayside(scene["scatter"])]
     scene |= more or {}
     write(f"scenes/map_{name}.json", scene)
     write(f"maps/{name}.json", {"places": [round(v) for place in places for v in place]})

@@ -5,7 +5,7 @@ Strength, prices and rewards come from ../economy/guide/campaign.json; names of 
 import re
 
 from books import HERE, HERO_IDS, IDS, MONSTERS, book, boss_id, guide_path, read
-from items import gear_for_level
+from items import gear_for_level, is_scarce
 
 GUIDE = read(guide_path('campaign'))
 LEVELS = book('levels')
@@ -33,6 +33,12 @@ INVITES = {
 }
 JOINS = {'1102': 'cat_thief_f', '1104': 'fox_scout_f', '1108': 'star_seer_f', '1208': 'bishop_m'}
 
+# What the first clears of the first two dungeons give to wear: soon after a friend has come, his weapon.
+FIRST_FINDS = {
+    '1101': 'warrior', '1103': 'rogue', '1105': 'archer', '1106': 'guardian', '1107': 'armour',
+    '1201': 'mage', '1203': 'helm', '1205': 'armour', '1206': 'boots', '1207': 'ring',
+}
+
 
 def boss_figure(dungeon):
     return next(monster['id'] for monster in MONSTERS for boss in monster.get('bosses', ()) if boss['dungeon'] == dungeon)
@@ -55,10 +61,19 @@ def gear_in(row):
     return gear_for_level(100 if row['area_id'] in GEAR_WEIGHTS else row['level'])
 
 
-def drops(row):
+def first_pieces(level, row):
+    """What the first clear gives to wear."""
+    if row['dungeon_id'] in ('11', '12'):
+        return [f'kitchen_{FIRST_FINDS[level]}', '1'] if level in FIRST_FINDS else []
+    gear = gear_in(row)
+    n = int(level) % 100 + 3 * int(row['dungeon_id'])
+    return [gear[n % len(gear)], '1'] + [gear[(n + 5) % len(gear)], '1'] * (not is_scarce(row['level']))
+
+
+def drops(level, row):
     """Triples of item, count and weight; a win draws from them two or four times."""
     keepsake = str(5031 + min(6, 1 + row['level'] // 10))
-    gear = gear_in(row)
+    gear = gear_in(row)[int(level) % 2::2] if is_scarce(row['level']) else gear_in(row)
     gems = ('GHP1', 'GATK1', 'GPHD1', 'GMAD1')
     return [keepsake, '1' if row['level'] < 30 else '2', '35', '5001', str(2 + row['level'] // 12), '40', *(part for item in gear for part in (item, '1', str(GEAR_WEIGHTS.get(row['area_id'], 1)))),
             *(part for gem in gems for part in (gem, '1', '1')), '5004', '2', '17',
@@ -67,16 +82,14 @@ def drops(row):
 
 def level_row(level, row):
     hero = INVITES[row['dungeon_id']]
-    common = drops(row)
-    gear = gear_in(row)
-    n = int(level) % 100 + 3 * int(row['dungeon_id'])
+    common = drops(level, row)
     shown = [f'invite_{hero}'] * (row['type'] == 2) + common[::3]
     made = {key: row[key] for key in ('area_id', 'dungeon_id', 'type', 'level', 'need_stamina', 'free_times', 'max_battle_time', 'money', 'actor_exp', 'hero_exp')}
     return {'id': level} | made | {
         'name': f's_level_{level}', 'desc': f's_level_{level}_desc', 'spawn_id': level, 'map': SCENES[row['area_id']] + ('' if row['dungeon_id'][-1] == '1' else '-' + row['dungeon_id'][-1]),
         'camera': ['side_45', 'side' if row['level'] < 4 else 'arena_side'],  # a few fighters look lost in a wide view
         'icon': boss_figure(row['dungeon_id']) if row['type'] == 2 else LEVELS[level]['foes'][-1], 'border': BORDERS[row['type']], 'common_drop': common, 'drop_draws': DRAWS[row['type']], 'drop_item_ids': shown,
-        'hero_stone': f'invite_{hero}' if row['type'] == 2 else '', 'first_pass_items': [gear[n % len(gear)], '1', gear[(n + 5) % len(gear)], '1'],
+        'hero_stone': f'invite_{hero}' if row['type'] == 2 else '', 'first_pass_items': first_pieces(level, row),
         'first_pass_diamonds': 5 if row['type'] == 2 else 0, 'first_pass_hero': str(HERO_IDS[JOINS[level]]) if level in JOINS else '',
     }
 

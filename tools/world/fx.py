@@ -6,7 +6,7 @@ FLASHES = {
     'blue_slash': (0.55, 'HitPoint', 'battle_sword'), 'flame_slash': (0.6, 'HitPoint', 'battle_fire'), 'scythe': (0.6, 'HitPoint', 'battle_swing'),
     'quake': (0.9, 'HitPoint', 'battle_heavy'), 'splash': (0.8, 'HitPoint', 'battle_heavy'), 'goo': (0.8, 'HitPoint', 'hit_flesh'),
     'thorns': (1.0, 'Bottom', 'hit_wood'), 'thunder': (0.8, 'HitPoint', 'battle_lightning'), 'dark_burst': (1.0, 'HitPoint', 'battle_debuff'),
-    'coin_burst': (1.3, 'Bottom', 'ui_coins'), 'death_fade': (1.6, 'Bottom', 'battle_debuff'), 'level_up': (1.7, 'Bottom', 'battle_buff'),
+    'ice_burst': (1.1, 'Bottom', 'battle_ice'), 'coin_burst': (1.3, 'Bottom', 'ui_coins'), 'death_fade': (1.6, 'Bottom', 'battle_debuff'), 'level_up': (1.7, 'Bottom', 'battle_buff'),
     'heal': (1.3, 'Bottom', 'battle_heal'), 'buff_up': (1.2, 'Bottom', 'battle_buff'),
     'debuff_down': (1.2, 'Bottom', 'battle_debuff'), 'poison_cloud': (2.0, 'Bottom', 'battle_poison'), 'ritual': (2.0, 'Bottom', 'battle_summon'),
     'teleport_in': (1.0, 'Bottom', 'battle_wind'), 'teleport_out': (1.0, 'Bottom', 'battle_wind'), 'bleed': (1.1, 'HitPoint', ''),
@@ -15,7 +15,7 @@ FLASHES = {
 MORE_FLASHES = {
     'ram': ('heavy_hit', 0.9, 'HitPoint', 'hit_flesh'), 'clang': ('heavy_hit', 0.9, 'HitPoint', 'hit_metal'), 'knock': ('heavy_hit', 0.9, 'HitPoint', 'hit_wood'),
     'falling_stars': ('star_bolt', 0.96, 'HitPoint', 'battle_stun'), 'burn_flash': ('burn', 1.0, 'Bottom', 'battle_fire'),
-    'ice_burst': ('freeze_block', 2.0, 'Bottom', 'battle_ice'), 'group_heal': ('blessing', 1.5, 'Bottom', 'battle_heal'),
+    'group_heal': ('blessing', 1.5, 'Bottom', 'battle_heal'),
 }
 # Pictures that stay as long as their effect does: they repeat without a seam.
 LASTING = {
@@ -35,8 +35,10 @@ FLYING = {
     'powder': ('poison_flask', 11.0, ''), 'bomb': ('fire_bomb', 11.0, ''),
     'soul': ('soul', 9.0, ''), 'kind_spark': ('wisp', 14.0, 'battle_buff'),
 }
-# What breaks or bursts where it lands is heard there and not when it sets out.
+# Where it lands one hears it, too: health is taken there, and not when it sets out. What breaks or bursts is heard only there.
 LANDINGS = {
+    'arrow': 'hit_arrow', 'leaf_bolt': 'hit_wood', 'ice_bolt': 'hit_stone', 'fire_bolt': 'hit_flesh', 'arcane_bolt': 'hit_flesh', 'holy_bolt': 'hit_flesh',
+    'star_bolt': 'hit_flesh', 'shadow_bolt': 'hit_flesh', 'venom_bolt': 'hit_flesh',
     'powder': 'battle_poison', 'bomb': 'battle_explosion', 'anchor': 'battle_land', 'arrow_rain': 'hit_arrow', 'thunderbolt': 'battle_lightning',
     'falling_star': 'battle_explosion', 'orange': 'hit_wood',
 }

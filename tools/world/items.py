@@ -145,10 +145,18 @@ def offered(choice):
     return [f'invite_{name}' for name in HERO_IDS if name in ('shield_maiden_f', 'duelist_f', 'elf_archer_f', 'frost_witch_f', 'sun_priestess_f', 'reaper_m')]
 
 
+def set_for_level(level):
+    """The best quality of equipment that a hero of this level can wear."""
+    return max(q for q in range(1, 8) if GUIDE[f'equipment quality {q}']['limit_level'] <= max(1, level))
+
+
 def gear_for_level(level):
-    """Equipment of the best quality that a hero of this level can wear."""
-    quality = max(q for q in range(1, 8) if GUIDE[f'equipment quality {q}']['limit_level'] <= max(1, level))
-    return [item['id'] for item in ITEMS if item['type'] == 2 and item['quality'] == quality]
+    return [item['id'] for item in ITEMS if item['type'] == 2 and item['quality'] == set_for_level(level)]
+
+
+def is_scarce(level):
+    """Whether few pieces are found there, see WORTH_OF_FEW in ../economy/stats.py."""
+    return GUIDE[f'equipment quality {set_for_level(level)}']['first_clear'] == 1
 
 
 def of_quality(quality, kind, some=None):

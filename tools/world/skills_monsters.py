@@ -53,7 +53,7 @@ SKILLS = {
     'grey_wolf_normal': strike(ONE, 'stab', 1.0),
     'grey_wolf_cd1': cast(friends(3, order=CLOSEST), '', number('attack', 0.15, 6, fx_id='rage_aura_on')),
 
-    'spotted_shroom_normal': strike(ONE, 'ram', 1.0),
+    'spotted_shroom_normal': strike(ONE, 'knock', 1.0),
     'spotted_shroom_passive': cast(MYSELF, '', when('last_blood', times=1, cast_effect_attacker=[sting(0.3, 3)])),
 
     'death_cap_normal': shot(ONE, 'venom_bolt', 1.0),

@@ -16,6 +16,9 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
     /// <summary>As it looks on a machine without a graphics card.</summary>
     public bool IsSoftware { get; init; }
 
+    /// <summary>Another place for the camera.</summary>
+    public CameraMark? View { get; init; }
+
     public void Save(string path)
     {
         using World world = new Engine.World(new GameClock(isManual: true));
@@ -23,7 +26,7 @@ public sealed record WorldShot(string Scene, Action<Engine.World, SceneDescripti
         world.Screen.TellSize(width, height);
         using WorldRenderer renderer = new WorldRenderer(world, IsSoftware) { Oversampling = IsSoftware ? 1 : 2 };
         SceneDescription scene = Load(world, Scene);
-        AddCamera(scene.Cameras["main"]);
+        AddCamera(View ?? scene.Cameras["main"]);
         Populate(world, scene);
         for (float time = 0; time < Seconds; time += Frame)
         {

@@ -46,7 +46,18 @@ public sealed class Piece(BuiltThings kept, string description, Func<short[]> co
     private static string KindOf(int start) => $"music-{start / Stretch}";
 
     /// <summary>By itself, because its closure makes garbage as soon as it is called.</summary>
-    private void ReadAside(int place) => _reading = Task.Run(() => Read(place));
+    private void ReadAside(int place) => _reading = Task.Run(() =>
+    {
+        try
+        {
+            Read(place);
+        }
+        catch (Exception mistake)
+        {
+            Log.Error($"the music ends here: {mistake.Message}");
+            throw;
+        }
+    });
 
     private void ReadStretch()
     {

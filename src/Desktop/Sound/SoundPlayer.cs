@@ -17,6 +17,9 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     /// <summary>Clicks and blows can't wait: their sounds must be there before the first one, those of clicks at once, and they stay.</summary>
     private static readonly string[] s_short = ["ui_", "hit_", "battle_"];
 
+    /// <summary>Heard within the first minutes. Each takes seconds to be composed the first time on a machine, and one would arrive in silence.</summary>
+    private static readonly string[] s_first = ["city", "battle1", "victory", "map"];
+
     private readonly SoundLibrary _sounds;
     private readonly MusicLibrary _music;
     private readonly SoundCard _card = new();
@@ -31,7 +34,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     {
         _sounds = new SoundLibrary(home, Log.Error);
         _music = new MusicLibrary(home, _sounds.Materials, Log.Error);
-        _hasCard.Task.ContinueWith(_ => PrepareShortSounds(), TaskScheduler.Default);
+        _hasCard.Task.ContinueWith(_ => Prepare(), TaskScheduler.Default);
     }
 
     private static TimeSpan Now => TimeSpan.FromMilliseconds(Environment.TickCount64);
@@ -99,11 +102,12 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private Takes Keep(string name, Task<ITake[]> made) =>
         new(made, () => _takes.TryRemove(name, out _)) { Stays = Array.Exists(s_short, family => name.StartsWith(family, StringComparison.Ordinal)) };
 
-    private void PrepareShortSounds()
+    private void Prepare()
     {
         foreach (string family in s_short)
             foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
                 _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildOrKeepSilent(name, BuildSound))));
+        foreach (string name in s_first) BuildOrKeepSilent(name, piece => [OpenPiece(piece, 0)]);
     }
 
     private async Task<ITake[]> Make(AudioClip clip, float place)

@@ -32,6 +32,6 @@ public static class GroundMarks
     {
         if (figure.Mount is not null) return default;
         float radius = (0.34f + figure.Shape.Skeleton.Plan.ShoulderWidth) * figure.Shape.Description.Size * figure.DrawnSize * figure.Object.WorldScale.X;
-        return (Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift, 0), radius);
+        return (Handedness.Flip(figure.Object.Position + figure.DrawnAside) + new Vector3(0, Lift - figure.Lift, 0), radius);
     }
 }

@@ -6,6 +6,9 @@ public sealed record GroundDescription
     /// <summary>Width of the painted square. Beyond it the edge colours go on.</summary>
     public float Size { get; init; } = 36;
 
+    /// <summary>Points along each of its sides. More than this is for scenes of which only pictures are kept.</summary>
+    public int Points { get; init; } = 2048;
+
     /// <summary>The ground exists only in here (least x, least z, most x, most z): bridges and floating islands.</summary>
     public float[]? Bounds { get; init; }
 
@@ -25,6 +28,9 @@ public sealed record PathDescription
 
     /// <summary>How far the edge wanders.</summary>
     public float Ragged { get; init; } = 0.5f;
+
+    /// <summary>Width of the shade where grass meets earth, and of the ground beside the path that it changes.</summary>
+    public float Edge { get; init; } = 0.4f;
 
     public FlagstoneDescription? Flagstones { get; init; }
 }
@@ -54,6 +60,9 @@ public sealed record LiquidDescription
     public required Vector3 Deep { get; init; }
 
     public Vector3 Foam { get; init; } = new(0.95f, 1, 1);
+
+    /// <summary>How much narrower its foam is than on a battlefield, and how much sooner it gets deep.</summary>
+    public float Finer { get; init; } = 1;
 
     /// <summary>Above 0 it shines by itself, like lava.</summary>
     public float Glow { get; init; }

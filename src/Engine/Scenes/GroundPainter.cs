@@ -15,9 +15,6 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
     /// <summary>Distance to the shore at which alpha has reached its end; world.fs uses the same number.</summary>
     private const float ShoreRange = 2;
 
-    /// <summary>Width of the ground beside a path that the path changes, and of the path's own edge.</summary>
-    private const float PathEdge = 0.4f;
-
     private const int BrushStrokes = 26000;
 
     /// <summary>So many rows are painted in one step.</summary>
@@ -69,7 +66,7 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
             }
             int at = row * size + column;
             _colours[at] = colour;
-            _shore[at] = (byte)(Math.Clamp(0.5f + toShore / ShoreRange / 2, 0, 1) * 255);
+            _shore[at] = (byte)(Math.Clamp(0.5f + toShore * (ground.Liquid?.Finer ?? 1) / ShoreRange / 2, 0, 1) * 255);
         }
     }
 
@@ -89,8 +86,8 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Vector3 PaintPath(PathDescription path, Vector3 colour, float x, float z, float detail)
     {
-        float distance = terrain.Path.DistanceTo(x, z, PathEdge);
-        if (distance > PathEdge)
+        float distance = terrain.Path.DistanceTo(x, z, path.Edge);
+        if (distance > path.Edge)
         {
             return colour;
         }
@@ -104,8 +101,8 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
         {
             earth = PaintStone(path.Flagstones, earth, x, z, detail);
         }
-        colour = Vector3.Lerp(colour, earth, Noise.Step(0.05f, -0.08f, distance));
-        float edge = Noise.Step(0.35f, 0, distance) * Noise.Step(-PathEdge, 0, distance);
+        colour = Vector3.Lerp(colour, earth, Noise.Step(path.Edge * 0.125f, path.Edge * -0.2f, distance));
+        float edge = Noise.Step(path.Edge * 0.875f, 0, distance) * Noise.Step(-path.Edge, 0, distance);
         return colour * (1 - 0.22f * edge); // a soft shade where grass meets earth
     }
 
@@ -140,7 +137,7 @@ public sealed unsafe class GroundPainter(GroundDescription ground, Terrain terra
         }
         Vector3 beach = Vector3.Lerp(liquid.Shore[0], liquid.Shore[^1], detail);
         colour = Vector3.Lerp(colour, beach, Noise.Step(liquid.ShoreWidth, liquid.ShoreWidth - 0.3f, toShore));
-        return toShore < 0.1f ? liquid.Shore[0] * 0.75f : colour; // wet
+        return toShore * liquid.Finer < 0.1f ? liquid.Shore[0] * 0.75f : colour; // wet
     }
 
     /// <summary>Strokes a little lighter or darker than what lies below: they make it look painted.</summary>

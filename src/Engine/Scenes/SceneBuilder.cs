@@ -8,9 +8,6 @@ namespace Dravo.Engine.Scenes;
 /// <param name="told">Hears of props that are described wrongly, on any thread. The scene is built without them.</param>
 public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors, Action<Exception> told)
 {
-    /// <summary>Points along each side of the painted ground.</summary>
-    public int GroundPictureSize { get; init; } = 2048;
-
     /// <summary>A mistake in the description arrives as it would from one processor.</summary>
     public SceneModel Build(SceneDescription scene)
     {
@@ -22,7 +19,7 @@ public sealed class SceneBuilder(PropLibrary props, ParallelOptions processors, 
         {
             Parallel.Invoke(
                 processors,
-                () => picture = new GroundPainter(scene.Ground, terrain, GroundPictureSize).Paint(processors),
+                () => picture = new GroundPainter(scene.Ground, terrain, scene.Ground.Points).Paint(processors),
                 () => scenery = BuildScenery(scene, terrain),
                 () => ground = GroundMesh.Build(scene.Ground, terrain));
         }

@@ -13,6 +13,12 @@ public sealed class ClipState(FigureClip clip)
     /// <summary>In seconds at speed 1.</summary>
     public float Length => clip.Clip.Length;
 
+    /// <summary>When it strikes, in seconds; null for one that doesn't.</summary>
+    public float? Strike => clip.Clip.Strike;
+
+    /// <summary>How far ahead of its place a body of ordinary size is then.</summary>
+    public float Reach => clip.Clip.Reach;
+
     /// <summary>-1 plays backwards.</summary>
     public float Speed { get; set; } = 1;
 

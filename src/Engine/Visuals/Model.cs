@@ -45,6 +45,9 @@ public sealed class Model : Renderer
     /// <summary>From the object to where the body is drawn: a game may move its objects in coarser steps than the picture has.</summary>
     public Vector3 DrawnAside { get; set; }
 
+    /// <summary>How high over the ground that is; what marks its place stays down there.</summary>
+    public float Lift { get; set; }
+
     /// <summary>From where the object looks to where the body does, in radians; riders turn with their mount.</summary>
     public float DrawnTurn { get; set; }
 

@@ -21,6 +21,9 @@ public static class Prices
     /// <summary>A move to another nation, after so many earlier ones.</summary>
     public static int Moving(GameTables tables, int moves) => checked((moves + 1) * tables.Misc.ImmigrationNeedDiamond);
 
+    /// <summary>An amount and a share more of it, in whole pieces.</summary>
+    public static int WithShare(int amount, float share) => (int)MathF.Round(amount * (1 + share));
+
     /// <summary>Coins for a won battle of the march.</summary>
     public static int MarchMoney(GameTables tables, int battle, int level)
     {

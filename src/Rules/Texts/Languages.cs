@@ -35,7 +35,7 @@ public static class Languages
         new("Japanese", "ja", "1,234.5", "yyyy/MM/dd", OneForm, Comma: "、"),
         new("Korean", "ko", "1,234.5", "yyyy.MM.dd", OneForm),
         new("Vietnamese", "vi", "1.234,5", "dd/MM/yyyy", OneForm),
-        new("Thai", "th", "1,234.5", "dd/MM/yyyy", OneForm),
+        new("Thai", "th", "1,234.5", "dd/MM/yyyy", OneForm, Comma: ", \u200B"),
         new("Indonesian", "id", "1.234,5", "dd/MM/yyyy", OneForm),
         new("Polish", "pl", Spaced, "dd.MM.yyyy", Polish),
         new("Dutch", "nl", "1.234,5", "dd-MM-yyyy", OneOrMore),

@@ -92,5 +92,8 @@ internal sealed class RequestRoad(GameWorld world)
     }
 
     private string Reply(string errorCode, string body) => string.Create(CultureInfo.InvariantCulture,
-        $"{{\"errorCode\":\"{errorCode}\",\"body\":{body},\"__st\":\"{ServerClock.Text(world.Clock.UtcNow)}\",\"__zone\":{world.Clock.ZoneMinutes}}}");
+        $"{{\"errorCode\":\"{errorCode}\",\"body\":{body},\"__st\":\"{ServerClock.Text(world.Clock.UtcNow)}\",\"__zone\":{world.Clock.ZoneMinutes}{Turn}}}");
+
+    /// <summary>Only in a week in which summer time begins or ends.</summary>
+    private string Turn => world.Clock.ZoneToCome is var (time, minutes) ? string.Create(CultureInfo.InvariantCulture, $",\"__turn\":\"{ServerClock.Text(time)}\",\"__next_zone\":{minutes}") : "";
 }

@@ -81,12 +81,20 @@ internal static class PlayerCard
         return team;
     }
 
+    /// <summary>A hero as others meet him: a Host goes by his player's name. The parts in it belong to the hero.</summary>
+    public static JsonTree Fighter(JsonTree record, HeroRecord hero)
+    {
+        JsonTree fighter = BattleHero.Of(hero);
+        if (hero.Id == record.GetString("master_hero")) fighter["name2"] = record.GetString("name");
+        return fighter;
+    }
+
     private static JsonTree LineUp(JsonTree record, JsonTree team, JsonTree states, string prefix)
     {
         JsonTree fighters = new JsonTree();
         foreach (HeroRecord hero in Members(record, team))
         {
-            JsonTree fighter = BattleHero.Of(hero).CopyTrees();
+            JsonTree fighter = Fighter(record, hero).CopyTrees();
             string uid = prefix + hero.Uid;
             fighter["uid"] = uid;
             fighters[uid] = fighter;

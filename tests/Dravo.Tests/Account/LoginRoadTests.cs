@@ -20,8 +20,11 @@ public sealed class LoginRoadTests
         game.Click("ActorCreateUI", "create");
         ExpectToast(game, "s_is_bad_word_tip");
         Assert.Equal(GlobalManager.SN_ROLE_CREATE, game.Root.currentState!.name);
+        // Her own face brings her; the knight's is only a picture.
+        foreach (string face in (string[])["2", "100"]) game.Click("ActorCreateUI", "head_icon/" + face);
         game.CreateRole("Rowan");
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetPropController()!.GetString("name"));
+        Assert.Equal(("100", "140"), (GlobalManager.main_actor!.GetPropController()!.GetString("head_id"), GlobalManager.main_actor!.GetHeroController()!.GetMasterHero()!.GetString("id")));
 
         game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
         game.Click("PlatformLoginUI", "enter_game");

@@ -21,10 +21,11 @@ public sealed class GenerousDayTests() : ServerTests(new ServerOptions { Passwor
         return client;
     }
 
-    private static async Task<double> Sweep(ServerClient client, string level, bool isMulti, Func<string, bool> counts)
+    /// <param name="worth">What one piece counts.</param>
+    private static async Task<double> Sweep(ServerClient client, string level, bool isMulti, Func<string, double> worth)
     {
         JsonTree reply = await client.Do("mainline/sweepsLevel", ("level_id", level), ("multi", isMulti));
-        return reply.GetSubJsonTreeList("rewards").Sum(sweep => sweep.GetSubJsonTree("drop_items")!.Where(drop => counts(drop.Key)).Sum(static drop => Convert.ToInt32(drop.Value)));
+        return reply.GetSubJsonTreeList("rewards").Sum(sweep => sweep.GetSubJsonTree("drop_items")!.Sum(drop => worth(drop.Key) * Convert.ToInt32(drop.Value)));
     }
 
     private static async Task<double> Price(ServerClient client)
@@ -52,8 +53,8 @@ public sealed class GenerousDayTests() : ServerTests(new ServerOptions { Passwor
 
         Task<double> Measure() => what switch
         {
-            "pieces" => Sweep(client, "1108", false, static id => id.StartsWith("invite_")),
-            "drops" => Sweep(client, "1101", true, static _ => true),
+            "pieces" => Sweep(client, "1108", false, static id => id.StartsWith("invite_") ? 1 : 0),
+            "drops" => Sweep(client, "1101", true, static id => id is "5001" or "5004" ? 0.5 : 1), // found in pairs
             "stamina" => Price(client),
             _ => Fields(client),
         };

@@ -83,6 +83,39 @@ public sealed class BattleCameraTests
         Assert.Equal(1, over);
     }
 
+    [Theory]
+    [InlineData(0.2f, false, 0)] // meant for the fight
+    [InlineData(0.6f, false, 1)]
+    [InlineData(0.6f, true, 0)]
+    public void A_press_ends_the_cheering_and_no_lesson(float seconds, bool isLesson, int reports)
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Game.Run(1);
+        int over = 0;
+        CsCallbackFunc onComplete = _ => over++;
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", isLesson, "on_complete", onComplete));
+        field.Game.Run(seconds);
+        field.Game.Touch(World.Current.Screen.Size / 2);
+        Assert.Equal(reports, over);
+    }
+
+    /// <summary>A battle that is left pauses its camera, and its graves lie on the next field.</summary>
+    [Fact]
+    public void All_winners_are_in_the_last_picture_and_what_it_hides_is_seen_again()
+    {
+        using Field field = new Field(6, 1, isWatched: true).Still();
+        for (int i = 0; i < 6; i++) field.Place(field.A(i), i % 3, i * 3 - 8);
+        SceneObject grave = GlobalManager.instance.currentBattleState!.CreateCorpse(field.B().Position)!;
+        field.Game.Step();
+        Renderer[] stones = [.. grave.GetComponentsInChildren<Renderer>()];
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
+        field.Game.Run(3);
+        Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A(i))).X, 0.08f, 0.92f));
+        Assert.DoesNotContain(stones, static stone => stone.Enabled);
+        Cameras.GotoState("Idle");
+        Assert.All(stones, static stone => Assert.True(stone.Enabled));
+    }
+
     [Fact]
     public void A_shake_gives_the_camera_back_where_it_was()
     {

@@ -327,7 +327,7 @@ public sealed class FighterViewTests
             }
         }
 
-        static float LightOf(float shade) => 1 - 0.66f * shade;
+        float LightOf(float fade) => 1 - shade.Colour.W * fade;
     }
 
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;

@@ -26,7 +26,7 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Equal(money + 110, client.Record.GetInt("money"));
         Assert.Equal(1, client.Record.GetInt("mainline.areas.1.dungeons.11.levels.1101.pass_count"));
         Assert.Equal(2, client.Record.GetInt("level"));
-        Assert.Equal(1, rewards.GetInt("drop_items.kitchen_helm"));
+        Assert.Equal(1, rewards.GetInt("drop_items.kitchen_warrior"));
         Assert.True(rewards.GetBool($"level_up_heros.{client.Record.GetSubJsonTree("hero")!.GetKeys()[0]}"));
 
         JsonTree again = await client.Do("mainline/leave", Level("1101", ("result", "success")));

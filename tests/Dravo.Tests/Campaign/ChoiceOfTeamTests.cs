@@ -17,18 +17,27 @@ public sealed class ChoiceOfTeamTests
         Assert.Equal(wanted, Grudge.In(ConfigManager.tables.Need<LevelsRow>(level))?.HeroId);
         Assert.InRange(Share(level, [.. others, wanted], heroes, static fight => fight.IsWon), 0, 0.25);
         Assert.InRange(Share(level, others, heroes, static fight => fight.IsWon), 0.9, 1);
+        Assert.InRange(Lead(level, [.. others, wanted], heroes), 0, Lead(level, others, heroes));
     }
 
     /// <summary>Boars run past the front, straight at her. The third star wants everybody on his feet.</summary>
-    [Theory]
-    [InlineData("1105", 3, 0.75, 1)]
-    [InlineData("1106", 4, 0, 0.25)]
-    [InlineData("1107", 4, 0, 0.25)]
-    public void In_her_first_fight_the_archer_shines_and_in_the_next_two_she_costs_a_star(string level, int heroes, double least, double most)
+    [Fact]
+    public void In_her_first_fight_the_archer_shines_and_in_the_next_she_costs_a_star()
     {
         using GameDriver game = new GameDriver();
-        Assert.InRange(Share(level, [Host, Bram, Mimi, Tansy], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), least, most);
-        Assert.InRange(Share(level, [Host, Bram, Mimi], heroes, static fight => fight is { IsWon: true, Fainted: 0 }), 0.75, 1);
+        Assert.InRange(WithoutLoss("1105", 3, Host, Bram, Mimi, Tansy), 0.75, 1);
+        Assert.InRange(WithoutLoss("1106", 4, Host, Bram, Mimi, Tansy), 0, 0.25);
+        Assert.InRange(WithoutLoss("1106", 4, Host, Bram, Mimi), 0.75, 1);
+
+        static double WithoutLoss(string level, int heroLevel, params string[] heroes) => Share(level, heroes, heroLevel, static fight => fight is { IsWon: true, Fainted: 0 });
+    }
+
+    /// <returns>How both powers compare on the level's page.</returns>
+    private static double Lead(string level, string[] heroes, int heroLevel)
+    {
+        LevelsRow row = ConfigManager.tables.Need<LevelsRow>(level);
+        List<JsonTree> team = [.. HeadlessBattle.Side("a", heroLevel, heroes).GetSubJsonTree("team")!.Values.OfType<JsonTree>()];
+        return HeroController.GetTeamCombatPower(team) / (double)Grudge.PowerOfFoes(row, row.Level, team);
     }
 
     /// <returns>In how many of all fights it was so.</returns>

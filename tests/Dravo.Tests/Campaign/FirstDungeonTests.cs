@@ -70,7 +70,7 @@ public sealed class FirstDungeonTests : IDisposable
     {
         string id = $"110{level}";
         // Later ones stand open already.
-        if (level == 1) _game.Click("LevelMapUI", "LevelList/0/mark");
+        if (level == 1) _game.Click("LevelMapUI", "LevelList/0/Name");
         _game.WaitFor("LevelInfoUI");
         Assert.StartsWith($"11-{level}", _game.TextOf("LevelInfoUI", "Title/lbl"));
         _game.Click("LevelInfoUI", "Combat");

@@ -1,3 +1,4 @@
+using Dravo.Bench.Balance;
 using Xunit.Abstractions;
 
 namespace Dravo.Tests.Campaign;

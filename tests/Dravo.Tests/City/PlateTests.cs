@@ -34,16 +34,16 @@ public sealed class PlateTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Over most houses hangs one that has something to say only while builders are there.</summary>
     [Fact]
-    public void A_press_on_a_house_is_not_taken_by_a_plate_that_nobody_sees()
+    public void On_the_way_to_a_house_names_leave_the_picture_instead_of_piling_up_at_its_edge()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
         player.Do(SampleScenes.City());
         player.Game.WaitFor("MainUI");
-        TownPlate[] empty = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<TownPlate>().Where(static plate => !plate.Object.Children.Any(static part => part.ActiveSelf))];
-        Assert.NotEmpty(empty);
-        Assert.DoesNotContain(empty, static plate => UiInput.Pick(PlayerHand.PlaceOf(plate.Object)) == plate.Object);
+        BuildingPlate[] plates = [.. UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => plate.Object.GetComponent<TouchArea>()!.Enabled)];
+        GlobalManager.FindObject("/zhucheng_logic/goblin")!.GetComponent<CityBuildingController>()!.OnClick();
+        player.Game.Run(0.8f);
+        Assert.InRange(plates.Count(static plate => plate.Object.GetComponent<Widget>()!.IsVisible), 1, 4);
     }
 
     [Fact]

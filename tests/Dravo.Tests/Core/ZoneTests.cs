@@ -68,6 +68,21 @@ public sealed class ZoneTests : IDisposable
         Assert.InRange((GlobalManager.serverUTCTime - now).TotalSeconds, -1, 1); // a look at the server may move it by a moment
     }
 
+    /// <summary>On the eve of the last day of the Grand Cup.</summary>
+    [Theory]
+    [InlineData("America/New_York", "2027-03-14T03:00Z")]
+    [InlineData("Europe/Berlin", "2026-10-24T20:00Z")]
+    public void A_contest_of_tomorrow_ends_at_its_hour_though_summer_time_begins_or_ends(string zone, string eve)
+    {
+        MoveTo(zone);
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        ServerClock clock = player.Server.Clock;
+        clock.StandsAt = JsonTree.Create("eve", eve).GetTime("eve");
+        player.Ask("sync/slowSync");
+        DateTimeOffset end = player.Actor.GetWorldRankMatchController()!.PhaseAt(GlobalManager.serverLocalTime).End;
+        Assert.Equal(clock.At(clock.LocalNow.DayNumber() + 1, ConfigManager.misc.RankArenaTime[1]), end);
+    }
+
     /// <summary>In the night between, clocks there go on by an hour or back.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "2027-03-27T12:00Z", 13, 14)]

@@ -157,7 +157,7 @@ public sealed class GuideManagerTests
         Teach(JsonTree.Create("command", "guide_ui_say", "words", "s_ok"), JsonTree.Create("command", "wait", "second", 5f));
         guide.StartGuide("test", new JsonTree(), null);
         game.Until(static () => PlayerHand.IsReady("GuideDialogUI"), what: "the words");
-        UiInput.Current!.Click(game.Widget("GuideDialogUI", "SayArea"));
+        UiInput.Current!.Click(game.Widget("GuideDialogUI", "GoOn"));
         game.Run(0.5f);
         Assert.True(UIMgr.instance.IsUIActive("GuideDialogUI"));
 

@@ -81,6 +81,18 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
     }
 
     [Fact]
+    public async Task The_campaigns_team_climbs_the_tower_until_another_is_chosen_there()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        var (host, bram) = (Uid(client, "139"), Uid(client, "100"));
+        foreach (var (mode, hero, climber) in ((string, string, string)[])[("mainline", host, ""), ("babel", host, host), ("mainline", bram, bram), ("babel", host, host), ("mainline", bram, host)])
+        {
+            await client.Do("formation/update_mode_formation", ("mode", mode), ("formation", Trees.Of(("0", Team(hero)))));
+            Assert.Equal(climber, string.Concat(client.Record.GetSubJsonTree("mode_form.babel.0.heroes")?.Keys ?? []));
+        }
+    }
+
+    [Fact]
     public async Task Purchases_get_dearer_and_end_for_the_day()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -25,8 +25,19 @@ public sealed class TipTests
         HashSet<string> things = [.. ConfigManager.tables.Row<LevelsRow>("1101")!.DropItemIds.Select(static id => Localization.Get(ConfigManager.tables.Row<ItemRow>(id)!.Name))];
         Assert.Equal(InView, names.Distinct().Count());
         Assert.Subset(things, names.ToHashSet());
+        // Who asks by a click reads the answer as long.
+        game.Touch(PlayerHand.PlaceOf(boxes[0].Object));
+        game.Run(1);
+        Assert.Equal(names[0], game.TextOf("TipUI", "item/name"));
         game.World.Input.Report(new InputEvent(InputKind.PointerMove, new Vector2(4, 4)));
         game.Run(0.5f);
         Assert.False(UIMgr.instance.IsUIActive("TipUI"));
+    }
+
+    [Fact]
+    public void Coins_and_diamonds_of_a_reward_count_those_in_the_purse()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Middle);
+        Assert.Equal((playing.Record.GetInt("money"), playing.Record.GetInt("diamond")), (Goods.Owned("G"), Goods.Owned("5019")));
     }
 }

@@ -129,7 +129,7 @@ public sealed class ReplayTests(ITestOutputHelper output)
         BattleState battle = GlobalManager.instance.currentBattleState!;
         Assert.True(battle.IsPlayBackState);
         game.Until(() => battle.battleState == BATTLE_STATE.START, what: "the replay");
-        int compared = 0;
+        int compared = 0, inLeap = 0;
         for (int frame = 0; battle.battleState == BATTLE_STATE.START && frame < 300 * framesPerSecond; frame++)
         {
             game.World.Step(1f / framesPerSecond);
@@ -144,7 +144,9 @@ public sealed class ReplayTests(ITestOutputHelper output)
                 Assert.True(MathF.Abs(fought[step][i].Health - shown[i].Health) < 0.0001f, $"step {step}: {fought[step][i]} is shown as {shown[i]}");
             }
             compared++;
+            inLeap += battle.GetAllHeros().Count(static hero => hero.GetComponent<StepGlide>() is { } body && Vector3.Distance(body.Place, body.Home) > 1);
         }
+        Assert.True(inLeap > 0); // whoever strikes by hand is seen to go there
         Assert.True(compared > 100 && battle.battleState == BATTLE_STATE.END);
     }
 

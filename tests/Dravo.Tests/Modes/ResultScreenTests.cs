@@ -34,7 +34,6 @@ public sealed class ResultScreenTests : IDisposable
     {
         ShowVictory("mainline", JsonTree.Create("star_level", 2, "money", 500, "hero_exp", 40, "drop_items", JsonTree.Create("5004", 2)));
         Game.WaitFor(Won);
-        Game.Run(0.2f);
         Game.Touch(Game.World.Screen.Size / 2);
         Game.Step(2);
         Assert.Equal((2, 3), (Shown("HeroList"), Shown("ItemList")));

@@ -57,6 +57,7 @@ public sealed class NewOpponentsTests() : ServerTests(new ServerOptions { Passwo
         List<JsonTree> offered = [.. client.Record.GetSubJsonTreeList("twm.match.opponents").OrderBy(static one => one.GetInt("t_cp"))];
         Assert.InRange(offered[0].GetInt("t_cp"), power / 2, power - 1);
         Assert.InRange(offered[2].GetInt("twm.rank"), 0, own - 1);
+        Assert.All(offered, static one => Assert.Equal(one.GetInt("t_cp"), one.GetSubJsonTreeList("formation.0.heroes").Sum(static face => face.GetInt("t_cp"))));
 
         Assert.False(await IsSoughtAfterBeating(offered.Find(one => one.GetInt("twm.rank") > own)!));
         Assert.Equal(own, client.Record.GetInt("twm.rank"));

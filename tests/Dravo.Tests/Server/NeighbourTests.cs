@@ -143,6 +143,8 @@ public sealed partial class NeighbourTests() : ServerTests(new ServerOptions { P
             JsonTree card = PlayerCard.Of(_server.World, uid, "nobility");
             Assert.Equal((uid, uid), (card.GetString("uid"), card.GetString("formation.0.actor_info.uid")));
             Assert.NotEmpty(card.GetSubJsonTree("formation")!.Keys);
+            // Everybody knows a Host by his player's name.
+            Assert.Equal(card.GetString("name"), Assert.Single(card.GetSubJsonTreeList("formation").SelectMany(static team => team.GetSubJsonTreeList("heroes")), static hero => hero.HaveProperty("name2")).GetString("name2"));
             foreach (JsonTree team in card.GetSubJsonTreeList("formation"))
             {
                 JsonTree heroes = team.GetSubJsonTree("heroes")!;

@@ -61,6 +61,8 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
         Assert.Equal(1, (await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetInt("info.win_num"));
         Assert.True((await anna.Do("friend/endFriendCombat", ("opponent_uid", ben.Uid), ("result", "success"))).GetBool("repeat_request"));
         Assert.Equal((1, 9), (anna.Record.GetInt($"friend_combat.{ben.Uid}.win_num"), anna.Record.GetInt($"friend_combat.{ben.Uid}.combat_num")));
+        await ben.Do("sync/slowSync");
+        Assert.Equal((0, 1, 10), (ben.Record.GetInt($"friend_combat.{anna.Uid}.win_num"), ben.Record.GetInt($"friend_combat.{anna.Uid}.fail_num"), ben.Record.GetInt($"friend_combat.{anna.Uid}.combat_num")));
 
         // What was given stays given, also when the giver is a friend no more.
         await ben.Do("friend/giveStamina", ("uid", anna.Uid));

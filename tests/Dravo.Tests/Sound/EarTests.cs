@@ -7,9 +7,6 @@ namespace Dravo.Tests.Sound;
 [TakesLong]
 public sealed class EarTests
 {
-    /// <summary>They lie over a fight; the city is opened anew afterwards, and its music with it.</summary>
-    private static readonly string[] s_endsOfFights = ["LevelCombatSuccessUI", "LevelCombatFailUI"];
-
     private const float Listening = 3;
     private const float Patience = 15;
 
@@ -58,6 +55,24 @@ public sealed class EarTests
         Assert.True(root.IsAlive());
     }
 
+    /// <summary>A player who has left the game standing there has done nothing for it.</summary>
+    [Fact]
+    public void Stamina_is_heard_when_it_is_given_and_not_when_it_grows_back()
+    {
+        using Loudspeaker ear = new Loudspeaker();
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        Assert.Equal([false, true], new[] { 1, 20 }.Select(gain =>
+        {
+            player.Game.Run(1);
+            ear.Heard.Clear();
+            PropController purse = player.Actor.GetPropController()!;
+            purse.SetInt("stamina", purse.GetInt("stamina") + gain, fireEvent: true);
+            player.Game.Run(1);
+            return ear.Heard.Exists(static sound => sound.Clip.Name == "ui_reward");
+        }));
+    }
+
     [Fact]
     public void Every_screen_sounds_the_next_time_as_it_did_the_first_time_and_is_silent_when_it_is_left()
     {
@@ -88,7 +103,8 @@ public sealed class EarTests
                 if (ear.Heard.Count(static sound => sound is { IsPlaying: true, Clip.IsMusic: true }) != 1) faults.Add($"{screen} has no music, or two pieces: {string.Join(' ', ear.Lasting)}");
                 if (GoesOn(game, ear) is { } endless) faults.Add($"{screen} goes on with {endless}");
                 UIMgr.instance.CloseUI(screen);
-                if (s_endsOfFights.Contains(screen)) UIMgr.instance.CloseUI("MainUI");
+                // The end of a fight lies over the fight; the city is opened anew afterwards, and its music with it.
+                if (heard.Exists(static sound => sound.Clip.Name is "victory" or "defeat")) UIMgr.instance.CloseUI("MainUI");
                 UIMgr.instance.ShowUI("MainUI");
                 game.Run(1);
                 if (!ear.Lasting.SequenceEqual(before)) faults.Add($"{screen} has been left, and one hears {string.Join(' ', ear.Lasting)} in place of {string.Join(' ', before)}");

@@ -11,7 +11,9 @@ public sealed partial class HeardSoundsTests
     {
         string home = Path.GetFullPath(Path.Combine(Here(), "../../.."));
         string sounds = Path.Combine(home, "content/sound");
-        HashSet<string> spoken = [.. new[] { "src", "content/tables", "content/scenes", "content/templates" }.SelectMany(folder => WordsIn(Path.Combine(home, folder)))];
+        // In code many an event has the name of a sound.
+        HashSet<string> spoken = [.. WordsIn(Path.Combine(home, "src"), ".cs", PathsOfSounds())];
+        foreach (string folder in (string[])["tables", "scenes", "templates"]) spoken.UnionWith(WordsIn(Path.Combine(home, "content", folder), ".json", Words()));
         spoken.UnionWith(Words().Matches(File.ReadAllText(Path.Combine(sounds, "moments.json"))).Select(static word => word.Value));
         // Another name counts if somebody says it; an action of a figure is put together by the battle.
         JsonTree others = JsonTree.Parse(File.ReadAllText(Path.Combine(sounds, "names.json")))!;
@@ -22,11 +24,14 @@ public sealed partial class HeardSoundsTests
         Assert.Empty(silent);
     }
 
-    private static IEnumerable<string> WordsIn(string folder) => Directory.EnumerateFiles(folder, "*.*", SearchOption.AllDirectories)
-        .Where(static file => Path.GetExtension(file) is ".cs" or ".json" && !file.Contains("/bin/") && !file.Contains("/obj/"))
-        .SelectMany(static file => Words().Matches(File.ReadAllText(file)).Select(static word => word.Value));
+    private static IEnumerable<string> WordsIn(string folder, string ending, Regex word) => Directory.EnumerateFiles(folder, "*" + ending, SearchOption.AllDirectories)
+        .Where(static file => !file.Contains("/bin/") && !file.Contains("/obj/"))
+        .SelectMany(file => word.Matches(File.ReadAllText(file)).Select(static found => found.Value));
 
     private static string Here([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
+
+    [GeneratedRegex(@"(?<=""sound/)\w+")]
+    private static partial Regex PathsOfSounds();
 
     [GeneratedRegex(@"\w+")]
     private static partial Regex Words();

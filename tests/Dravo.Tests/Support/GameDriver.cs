@@ -64,12 +64,15 @@ public sealed partial class GameDriver : IDisposable
     private void WaitForAnswers()
     {
         if (!World.Routines.AwaitsOutside || IsImpatient) _isHanging = false;
-        else if (!_isHanging)
-        {
-            FairTime waited = new FairTime();
-            SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside || waited.Seconds > Patience);
-            _isHanging = World.Routines.AwaitsOutside;
-        }
+        else if (!_isHanging) _isHanging = !IsAnsweredInTime();
+    }
+
+    /// <summary>By itself, because an optimised closure makes garbage as soon as its method is called, and tests count that.</summary>
+    private bool IsAnsweredInTime()
+    {
+        FairTime waited = new FairTime();
+        SpinWait.SpinUntil(() => !World.Routines.AwaitsOutside || waited.Seconds > Patience);
+        return !World.Routines.AwaitsOutside;
     }
 
     public static string OpenScreens =>

@@ -57,6 +57,24 @@ public sealed class LanguageRoomTests
         Assert.True(wide.Count == 0, $"{wide.Count} texts\n{string.Join('\n', wide.Take(20))}");
     }
 
+    /// <summary>Three at once would cover a whole fight.</summary>
+    [Fact]
+    public void No_word_over_a_fighter_hides_his_neighbours()
+    {
+        const float most = 240;
+        using GameDriver game = new GameDriver();
+        List<string> wide = [];
+        foreach ((string code, JsonTree texts) in _translations)
+        {
+            TextMeasure.ChooseLanguage(code);
+            wide.AddRange(ConfigManager.tables.Rows<EffectFlowTipRow>().Select(row => (Text: texts.GetString(row.BufText) + "-155", row.FontSize)).Distinct()
+                .Where(static word => TextMeasure.Lay(word.Text, new TextStyle(FontWeight.Bold, word.FontSize, default), new TextRoom(float.MaxValue)).Width > most)
+                .Select(word => $"{code} {word.Text}"));
+        }
+        TextMeasure.ChooseLanguage(Languages.EnglishCode);
+        Assert.Empty(wide);
+    }
+
     [Fact]
     public void Every_letter_has_a_picture()
     {

@@ -18,6 +18,8 @@ public sealed class UndisturbedPageTests
         {
             MidstOfIt midst = new MidstOfIt(play.Game, screen);
             if (!midst.Open()) continue;
+            // A page follows what is still coming in.
+            play.Game.Waits(() => midst.Ui?.GetComponent<TimeSequence>() is not { state: TimeSequence.STATE.RUN }, seconds: 12);
             List<(ScrollView View, Vector3 Place)> views = [.. midst.Ui!.GetComponentsInChildren<ScrollView>().Where(Scroll).Select(static view => (view, view.Object.LocalPosition))];
             scrolled += views.Count;
             foreach (string path in play.Record.GetKeysArray()) record.FirePropertyChangeEvent(path);

@@ -116,6 +116,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_click_beside_the_rows_of_a_list_within_a_list_reaches_what_they_lie_on()
+    {
+        SceneObject root = _ui.Build("""<screen><stack name="card" width="300" height="200"><scroll name="outer" stretch="yes"><scroll name="inner" height="100" grow="0"/></scroll></stack></screen>""");
+        int clicks = 0;
+        TouchEvents.Of(root.Find("card")!).Click = _ => clicks++;
+        SceneObject inner = root.FindSubObjectRecursive("inner")!;
+        Assert.Equal(inner, UiInput.Pick(UiStage.PixelOf(inner)));
+        _ui.Click(inner);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void What_a_resting_mouse_explains_goes_with_the_list_that_the_wheel_moves()
     {
         SceneObject root = _ui.Build("""

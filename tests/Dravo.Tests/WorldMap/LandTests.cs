@@ -87,6 +87,20 @@ public sealed class LandTests
             UIMgr.instance.CloseUI(screen);
         }
 
+        // What is found while no map is open doesn't take their places before the next one has asked for them.
+        Dictionary<string, Vector3> before = Guests();
+        UIMgr.instance.ResetAllUI();
+        bool isFound = false;
+        playing.Actor.GetCastleController()!.SearchCastle(["wood", "crystal", "money", "cave"], 90, _ => isFound = true);
+        game.Until(() => isFound, what: "places");
+        Roads.Open("WorldMapUI");
+        game.WaitFor("WorldMapUI");
+        game.Until(() => Guests().Count == before.Count, what: "the guild's boss and mine");
+        Assert.Equal(before, Guests());
+
+        Dictionary<string, Vector3> Guests() => Names().Index().Where(static one => one.Item.Contains(Localization.Get("s_union_boss"), StringComparison.Ordinal) || one.Item.Contains(Localization.Get("s_union_mine") + " S", StringComparison.Ordinal))
+            .ToDictionary(static one => one.Item, one => game.Widget("WorldMapUI", "places").Child(one.Index).Position);
+
         List<string> Names()
         {
             XList places = game.Widget("WorldMapUI", "places").GetComponent<XList>()!;

@@ -72,5 +72,5 @@ def texts():
         's_letter_guild_gift_title': 'From the guild tin',
         's_letter_guild_gift': '{0} has opened the biscuit tin. These are for you.',
         's_letter_wages_title': 'Today\'s wages',
-        's_letter_wages': 'The Noble Arena pays everybody by rank. Yours is {0}.',
+        's_letter_wages': 'The Noble Arena pays everybody by seat. Yours is {0}.',
     }

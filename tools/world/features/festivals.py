@@ -27,7 +27,7 @@ LEVELS = ((10, 20), (20, 30), (30, 40), (40, 50), (50, 60), (60, 80), (80, 100),
 
 # First week day from Monday, 1; days; deed; steps; name, text, what to do.
 WEEK = {
-    'week_skills': (1, 4, 'skill.train', (10, 30), 'Four quiet days', 'Time to practise. The neighbours have been warned.', 'Level up skills {0} {0:time|times}'),
+    'week_skills': (1, 4, 'skill.train', (10, 30), 'Four quiet days', 'Time to practise. The neighbours have been warned.', 'Practise skills {0} {0:time|times}'),
     'week_friday': (5, 1, '', (1,), 'Mimi brings it back', 'On Fridays Mimi returns what she borrowed. It is always a little more.', ''),
     'week_walk': (6, 2, 'mainline.win', (30, 100), 'A long weekend walk', 'Good shoes, a sandwich, no plan.', 'Win {0} campaign {0:battle|battles}'),
 }

@@ -31,7 +31,7 @@ public static partial class BattleNews
     /// <summary>The camera goes close to a winner and tells when it has seen enough.</summary>
     public static void Cheered(SceneObject winner, CsCallbackFunc? onSeen)
     {
-        JsonTree closeup = JsonTree.Create("target", winner, "can_transfer", false, "picture", true);
+        JsonTree closeup = JsonTree.Create("target", winner, "can_transfer", false);
         Recorder.RecordCamera("Closeup", closeup);
         BattleView.instance.Camera("Closeup", closeup, onSeen);
     }

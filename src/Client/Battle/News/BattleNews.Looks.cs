@@ -53,9 +53,10 @@ public static partial class BattleNews
     public static bool IsWanted(string fx) => fx.Length > 0 && (BattleView.instance.ShowsFx || FxHelper.Travels(fx));
 
     /// <summary>An effect at a place. One that flies or falls is on its way also where nobody sees it.</summary>
-    public static void Show(string fx, Vector3 place, SceneObject? by)
+    /// <param name="over">Who stands there, if somebody does.</param>
+    public static void Show(string fx, Vector3 place, SceneObject? by, SceneObject? over = null)
     {
-        if (IsWanted(fx)) Show(JsonTree.Create("fx_id", fx, "src_pos", place, "sender", by));
+        if (IsWanted(fx)) Show(JsonTree.Create("fx_id", fx, "src_pos", place, "sender", by, "over_object", over));
     }
 
     public static void Show(FxRecord ps)

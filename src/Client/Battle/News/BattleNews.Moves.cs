@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>How fighters go, fly and turn, and the clips that they play. One who watches sees it anyway; a replay has to be told.</summary>
 public static partial class BattleNews
 {
+    /// <summary>Whoever reaches more rows than this throws, shoots or casts.</summary>
+    private const int LongestArm = 2;
+
     public static bool IsClipNoted => Recorder.isNeedRecord;
 
     public static void ClipBegun(SceneObject who, string clip, bool restart, JsonTree? ps) => Recorder.RecordAnimation(who, clip, restart, ps);
@@ -10,6 +13,15 @@ public static partial class BattleNews
     public static void ClipHeld(SceneObject who) => Recorder.RecordAnimPause(who);
 
     public static void ClipWentOn(SceneObject who) => Recorder.RecordAnimResume(who);
+
+    /// <summary>The clip that has just begun strikes somebody. Who does it by hand is seen to go there.</summary>
+    public static void SetAbout(SceneObject who, SkillRecord skill, SceneObject victim)
+    {
+        bool hurts = skill is { AttackType: "general", ExecuteDepth: > 0, TargetCamp: (int)TARGET_CAMP.ENEMY };
+        if (!hurts || who.GetPropController()!.As<HeroRecord>().FormationRow > LongestArm) return;
+        Recorder.RecordLeap(who, victim);
+        ViewOf(who)?.LeapAt(victim);
+    }
 
     public static void WentTo(SceneObject who, Vector3 pos, float speed) => Recorder.RecordMoveToPos(who, pos, speed);
 

@@ -23,6 +23,10 @@ public interface IAvatarController
 
     void FlowBuffText(string flow_id, bool positive, string prefix_text, float value, float delay);
     void FlowObjectEffectText(string name, string color, float delay);
+
+    /// <summary>The clip that has just begun strikes somebody by hand: he is seen to leap there.</summary>
+    void LeapAt(SceneObject victim) { }
+
     void ShowBeHitFlash();
     void SetOverlay(bool on);
 

@@ -8,6 +8,11 @@ public sealed partial class PlaybackRecorder
         if (isNeedRecord) Note("animation", "uid", Key(actor), "animation", name, "restart", restartSame, "ps", PropObjectToString(cfg));
     }
 
+    public void RecordLeap(SceneObject actor, SceneObject victim)
+    {
+        if (isNeedRecord) Note("leap", "uid", Key(actor), "target", Key(victim));
+    }
+
     public void RecordAnimPause(SceneObject actor) => RecordActor("anim_pause", actor);
 
     public void RecordAnimResume(SceneObject actor) => RecordActor("anim_resume", actor);

@@ -14,9 +14,6 @@ public sealed class ScreenEffectManager : XSmartBehaviour
     /// <summary>Of the way, between two pictures: more would flicker where few are drawn.</summary>
     private const float MostStep = 1 / 6f;
 
-    /// <summary>What is left of the light behind the shade.</summary>
-    private const float Darkest = 0.58f;
-
     private SceneObject? m_dimmerEffect;
     private SceneObject? m_shade;
     private float m_darkness;
@@ -41,11 +38,13 @@ public sealed class ScreenEffectManager : XSmartBehaviour
         float step = m_shade.ActiveSelf ? MathF.Min(MostStep, time / (isDark ? SecondsIn : SecondsOut)) : 0;
         m_darkness = isDark ? MathF.Min(1, m_darkness + step) : m_left > 0 ? m_darkness : MathF.Max(0, m_darkness - step);
         m_shade.SetActive(isDark || m_darkness > 0);
-        m_shade.GetComponent<PlaneRenderer>()!.SharedMaterial.SetFloat("_Fade", ShadeOf(m_darkness));
+        PlaneRenderer plane = m_shade.GetComponent<PlaneRenderer>()!;
+        plane.SharedMaterial.SetFloat("_Fade", ShadeOf(m_darkness, 1 - plane.Colour.W));
     }
 
     /// <summary>Eyes see by how much the light changes of what there was: even steps would glare at the end of the night.</summary>
-    private static float ShadeOf(float way) => (1 - MathF.Pow(Darkest, way)) / (1 - Darkest);
+    /// <param name="darkest">What is left of the light behind the whole shade.</param>
+    private static float ShadeOf(float way, float darkest) => (1 - MathF.Pow(darkest, way)) / (1 - darkest);
 
     /// <summary>Not counted: the first end brightens the field.</summary>
     public void ShowScreenDimmed(bool b)

@@ -8,10 +8,20 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
 
     private const float Arrived = 0.1f;
 
+    /// <summary>Pixels. Houses move below a hand that stays where it is.</summary>
+    private const float Elsewhere = 50;
+
+    /// <summary>Before that the houses move too fast to aim at another.</summary>
+    private const float SecondsToAim = 0.5f;
+
     public float m_followSpeed = 4;
     private SceneObject? m_building, m_target, m_cameraAnchor;
     private CAM_STATE m_camState;
     private XUI? m_from;
+    private Vector2 m_pressedAt;
+    private double m_since;
+
+    private static Vector2 PressedAt => Touch.Current?.Position ?? default;
 
     public override void Start(JsonTree? cfg)
     {
@@ -21,6 +31,7 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         m_cameraAnchor = m_building?.Find("camera_pos");
         m_camState = CAM_STATE.IN;
         m_from = UIMgr.instance.FrontUI;
+        (m_pressedAt, m_since) = (PressedAt, World.Current.Clock.UnscaledTime);
         BatteryMgr.instance.StartHighPerfMode();
     }
 
@@ -48,10 +59,13 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         return Vector3.Distance(m_camTransform.Position, m_cameraAnchor.Position) < Arrived;
     }
 
-    /// <summary>Who presses on is there.</summary>
+    /// <summary>Who presses on is there at once; who presses another house meanwhile means that one.</summary>
     public override void OnClick()
     {
-        if (m_camState == CAM_STATE.IN && m_building.IsAlive()) Open();
+        if (m_camState != CAM_STATE.IN || !m_building.IsAlive()) return;
+        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere;
+        if (isAimed && CityBuildingController.UnderPointer is { } other && other.Object != m_building) other.OnClick();
+        else Open();
     }
 
     public override void End()

@@ -54,10 +54,7 @@ public sealed class CameraCityState(string name, CameraController ctrl) : Camera
 
     public override void OnScroll(float delta) => Pitch(m_pitchSpeed * delta);
 
-    public override void OnClick()
-    {
-        if (GlobalManager.RaycastByScreenPos("3DUI") is { } hit && hit.GetComponent<CityBuildingController>() is { } building) building.OnClick();
-    }
+    public override void OnClick() => CityBuildingController.UnderPointer?.OnClick();
 
     public void Yaw(float angle) => m_yawAngle = Clamp(m_yawAngle + angle, MIN_YAW_ANGLE, MAX_YAW_ANGLE);
 

@@ -6,6 +6,8 @@ public sealed class CityBuildingController : XSmartBehaviour
     /// <summary>The road that leads on from the building, which is also its feature.</summary>
     [Layout] public string m_uiName = "";
 
+    public static CityBuildingController? UnderPointer => GlobalManager.RaycastByScreenPos("3DUI")?.GetComponent<CityBuildingController>();
+
     [Message]
     public void OnClick()
     {

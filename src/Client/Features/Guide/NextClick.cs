@@ -10,8 +10,8 @@ public static class NextClick
     /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
     private const int Behind = 1;
 
-    /// <summary>Levels that a skill has to be behind its hero, and the points from which on that is worth a visit.</summary>
-    private const int WorthAClick = 2, PointsForSkills = 20;
+    /// <summary>Levels that a skill has to be behind its hero before it is worth three presses.</summary>
+    private const int WorthAClick = 4;
 
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
@@ -28,14 +28,14 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : HasNeverInvited ? "Lottery" : Team.Exists(IsHungry) ? "Hero" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsSomethingEarned ? "back" : ""),
+        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight || IsHomeFirst ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
@@ -54,8 +54,16 @@ public static class NextClick
 
     private static bool HasNeverInvited => !Player.GetPropController()!.GetBool("lottery.has_invited");
 
+    /// <summary>Presents lie at home, or a first friend could be invited.</summary>
+    private static bool IsAwaited => IsSomethingEarned || HasNeverInvited;
+
     /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
-    private static LevelsRow? NextLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
+    private static LevelsRow? NextLevel => IsHomeFirst ? null : NewLevel;
+
+    /// <summary>Between two lands the way leads past the house, since there the next foes are stronger.</summary>
+    private static bool IsHomeFirst => IsAwaited && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds[0] == level.Id;
+
+    private static LevelsRow? NewLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
     public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
@@ -127,23 +135,21 @@ public static class NextClick
 
     private static bool IsWelcome(JsonTree hero) => !UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero);
 
-    /// <summary>What a defeat calls for.</summary>
+    /// <summary>What a defeat calls for: first what helps most. Whoever grows there eats and dresses, too.</summary>
     private static string WayToGrow() =>
-        HasNeverInvited ? "GoToLottery" : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(static hero => BareSlot(hero) > 0) ? "GoToHeroList"
-        : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(IsHungry) ? "GoToHeroLevelUp" : "Back";
+        Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(static hero => GrowthOf(hero) is not null) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
 
     /// <summary>First the chosen hero, then whoever else fights.</summary>
     private static (string Screen, string Widget) Grow() =>
         GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id : "BackToLastUI");
 
-    /// <summary>A meal for whoever is behind; on the pages of memories and skills the next of them, elsewhere something to wear first.</summary>
+    /// <summary>A meal for whoever is behind, something to wear, and what the open page is about.</summary>
     private static (string Screen, string Widget)? GrowthOf(JsonTree hero)
     {
-        bool isRemembering = UIMgr.instance.IsUIActive("MemoryUI"), isTraining = UIMgr.instance.IsUIActive("SkillUI");
-        if (isRemembering && CanRemember(hero)) return ("MemoryUI", "take");
-        if (!isRemembering && !isTraining && BareSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
         if (IsHungry(hero)) return ("HeroListUI", "level_up");
-        return isTraining && Training(hero) is { } skill ? ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId) : null;
+        if (BareSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
+        if (UIMgr.instance.IsUIActive("MemoryUI") && CanRemember(hero)) return ("MemoryUI", "take");
+        return UIMgr.instance.IsUIActive("SkillUI") && Training(hero) is { } skill ? ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId) : null;
     }
 
     private static bool IsHungry(JsonTree hero) =>
@@ -155,7 +161,7 @@ public static class NextClick
     private static SkillRecord? Training(JsonTree hero)
     {
         PropController player = Player.GetPropController()!;
-        return player.GetInt("skill_points") < PointsForSkills ? null : Player.GetSkillController()!.GetSkillList(hero)
+        return player.GetInt("skill_points") < WorthAClick ? null : Player.GetSkillController()!.GetSkillList(hero)
             .Find(skill => hero.As<HeroRecord>().Level - skill.As<SkillRecord>().Level >= WorthAClick && SkillController.IsSkillCanAddPoint(hero, skill, player.GetInt("money")))?.As<SkillRecord>();
     }
 

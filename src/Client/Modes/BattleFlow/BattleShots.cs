@@ -89,7 +89,7 @@ public static class BattleShots
         while (!GlobalManager.instance.isBattleEnd) yield return null;
         yield return new WaitSeconds(0.5f);
         yield return look("5-end");
-        yield return new WaitSeconds(2);
+        yield return new WaitSeconds(1.2f);
         yield return look("6-close-up");
     }
 

@@ -26,6 +26,7 @@ public sealed class GameBattleView : IBattleView
     public void BattleStarted(BattleState battle, JsonTree ps)
     {
         UIMgr.instance.ShowUI(s_combatScreens[battle.IsPlayBackState ? 1 : 0], ps);
+        PlaySound("sound/battle_start");
         if (!battle.IsPlayBackState && battle.LevelID.Length > 0) GlobalManager.main_actor?.GetGuideController()?.CheckGuide("enter_level");
     }
 

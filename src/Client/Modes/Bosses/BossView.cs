@@ -13,10 +13,13 @@ internal static class BossView
         return found;
     }
 
-    public static void ShowFigure(XUI screen, JsonTree boss)
+    /// <param name="mode">Whose boss he is: a table of <see cref="BossRow"/>.</param>
+    public static void ShowFigure(XUI screen, string mode, JsonTree info)
     {
+        ShowPlace(screen, mode, info);
+        JsonTree boss = Find(info);
         if (boss.GetString("res_path") is { Length: > 0 } figure)
-            screen.xWidget<XModelPreviewer>("XModelPreviewer")!.PreviewModel(figure, 1, Vector3.Zero, false, "", "preview");
+            screen.xWidget<XModelPreviewer>("XModelPreviewer")!.PreviewModel(figure, 1, Vector3.Zero, true, "", "preview");
         List<JsonTree> skills = [];
         foreach ((string id, object? value) in boss.GetSubJsonTree("skill") ?? JsonTree.Empty)
         {
@@ -28,14 +31,19 @@ internal static class BossView
     }
 
     /// <summary>The one out of a list whom the player would go to, as large as he is; nobody while there is none.</summary>
-    public static void ShowChosen(XUI screen, JsonTree? boss)
+    public static void ShowChosen(XUI screen, string mode, JsonTree? boss)
     {
         ObjectRow? row = boss is null ? null : ConfigManager.tables.Row<ObjectRow>(boss.GetString("monster_id"));
         screen.xSubObject("chosen")!.SetActive(row is not null);
         if (row is null) return;
+        ShowPlace(screen, mode, boss!);
         screen.xLabel("chosen_name")!.SetTextKey(boss!.GetString("name"));
-        screen.xWidget<XModelPreviewer>("View")!.PreviewModel("preview_whole", row.ResPath, 1, "", false);
+        screen.xWidget<XModelPreviewer>("View")!.PreviewModel("preview_whole", row.ResPath, 1, "", true);
     }
+
+    /// <summary>Where he will be fought.</summary>
+    private static void ShowPlace(XUI screen, string mode, JsonTree boss) =>
+        screen.xWidget<XPlace>("place")!.ShowField(ConfigManager.tables.Row<BossRow>(mode, boss.GetString("boss_id"))?.Map ?? "");
 
     public static void ShowHealth(SceneObject place, float share)
     {

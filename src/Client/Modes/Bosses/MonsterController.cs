@@ -81,6 +81,7 @@ public sealed class MonsterController : Component
                 BPlayer = m_b,
                 HeroState = WoundsOf(mode).CopyTrees(),
                 SceneName = row.Map,
+                BgmName = "bgm_boss",
                 CombatName = isWorldBoss ? "s_world_boss" : "s_union_boss",
                 MaxBattleTime = ConfigManager.misc.BossBattleTime,
                 NeedRecord = isWorldBoss,

@@ -37,7 +37,7 @@ public sealed class UIUninBossList : GuildScreen
     public void UpdateUI()
     {
         JsonTree[] bosses = [.. m_bossData.GetSubJsonTreeList("list").OrderBy(static boss => boss.GetInt("level"))];
-        BossView.ShowChosen(this, bosses.FirstOrDefault(static boss => HealthOf(boss) > 0) ?? bosses.LastOrDefault());
+        BossView.ShowChosen(this, GlobalManager.SN_UNION_BOSS, bosses.FirstOrDefault(static boss => HealthOf(boss) > 0) ?? bosses.LastOrDefault());
         xWidget<XList>("list")!.Fill(bosses, ShowBoss);
     }
 

@@ -6,12 +6,14 @@ public sealed class UIUnionBossCastle : GuildScreen
 {
     private JsonTree m_boss_info = JsonTree.Empty;
 
+    private static MonsterController Bosses => GlobalManager.main_actor!.GetMonsterController()!;
+
     public UIUnionBossCastle() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show(JsonTree castle_info) => UIMgr.instance.ShowUI("UnionBossCastleUI", castle_info);
 
     /// <summary>The boss of that uid as he is now. Each of them stays for one day.</summary>
-    public static void Show(string uid) => GlobalManager.main_actor!.GetMonsterController()!.GetUnionBossList(GlobalManager.main_actor!.GetMainActorController()!.gid, reply =>
+    public static void Show(string uid) => Bosses.GetUnionBossList(GlobalManager.main_actor!.GetMainActorController()!.gid, reply =>
     {
         if (reply.GetSubJsonTreeList("list").Find(boss => boss.GetString("uid") == uid) is { } boss) Show(boss);
         else UIMgr.instance.ShowMessage("s_boss_dead");
@@ -22,20 +24,16 @@ public sealed class UIUnionBossCastle : GuildScreen
     {
         if (GlobalManager.main_actor!.GetMainActorController()!.gid is not { Length: > 0 } gid)
             Show(JsonTree.Create("monster_id", "313", "level", 24, "items", JsonTree.Create("5045", 2), "formation", JsonTree.Create("0", JsonTree.Create("heroes", JsonTree.Create("boss", JsonTree.Create("id", "313"))))));
-        else GlobalManager.main_actor!.GetMonsterController()!.GetUnionBossList(gid, static reply => Show(reply.GetSubJsonTreeList("list")[0]));
+        else Bosses.GetUnionBossList(gid, static reply => Show(reply.GetSubJsonTreeList("list")[0]));
     }
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("detailBtn").SetListener(static () => UIRule.Show(UIRule.RULE_TYPE.UNION_BOSS));
-        xButton("rally").SetListener(() => UILaunchRally.Show(m_boss_info.GetString("uid"), CASTLE_TYPE.UNION_BOSS));
-        xButton("btn").SetListener(() =>
-        {
-            MonsterController bosses = GlobalManager.main_actor!.GetMonsterController()!;
-            if (bosses.GuildBossFightsLeft < 1) UIMgr.instance.ShowMessage("s_boss_times_used_up");
-            else UIAdjustTeam.ShowAdjustTeamUI(bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), bosses.UnionBossHerosState, null, _ => bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null);
-        });
+        xButton("rally").SetListener(() => IfAnyFightIsLeft(() => UILaunchRally.Show(m_boss_info.GetString("uid"), CASTLE_TYPE.UNION_BOSS)));
+        xButton("btn").SetListener(() => IfAnyFightIsLeft(() =>
+            UIAdjustTeam.ShowAdjustTeamUI(Bosses.ReadyTeam(GlobalManager.SN_UNION_BOSS), Bosses.UnionBossHerosState, null, _ => Bosses.StartUnionBossBattle(UIAdjustTeam.GetTeam(), m_boss_info), null)));
     }
 
     public override void OnShow(XEvent e)
@@ -47,10 +45,10 @@ public sealed class UIUnionBossCastle : GuildScreen
         SceneObject info = xSubObject("right")!;
         info.FindSubObjectRecursive("boss_level")!.GetWidget<Label>("level")!.Text = WidgetEx.Level(m_boss_info.GetInt("level"));
         if (JsonTree.ToID_CountArray(m_boss_info.GetSubJsonTree("items") ?? JsonTree.Empty) is [var prize, ..])
-            info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, 1);
+            info.FindSubObjectRecursive("boss_reward")!.GetWidget<XViewBox>("item")!.SetItem(prize.id, prize.count);
         ShowHealth(info.FindSubObjectRecursive("boss_state")!);
-        BossView.ShowFigure(this, GetBossInfo());
-        xLabel("today")!.Text = Localization.Get("s_today_fights", GlobalManager.main_actor!.GetMonsterController()!.GuildBossFightsLeft);
+        BossView.ShowFigure(this, GlobalManager.SN_UNION_BOSS, m_boss_info);
+        xLabel("today")!.Text = Localization.Get("s_today_fights", Bosses.GuildBossFightsLeft);
         xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
     }
 
@@ -64,6 +62,12 @@ public sealed class UIUnionBossCastle : GuildScreen
     public override void OnNewDay() => CloseUI();
 
     public JsonTree GetBossInfo() => BossView.Find(m_boss_info);
+
+    private static void IfAnyFightIsLeft(Action go)
+    {
+        if (Bosses.GuildBossFightsLeft < 1) UIMgr.instance.ShowMessage("s_boss_times_used_up");
+        else go();
+    }
 
     /// <summary>An untouched boss is whole.</summary>
     private void ShowHealth(SceneObject place)

@@ -45,7 +45,7 @@ public sealed class UIWorldBoss : XUI
         List<JsonTree> bosses = m_bossData.GetSubJsonTreeList("boss_list");
         if (bosses.Count > 0) ShowTime(bosses[0]);
         int level = GlobalManager.main_actor!.GetMainActorController()!.level;
-        BossView.ShowChosen(this, bosses.Find(boss => boss.GetInt("min_level") <= level && level <= boss.GetInt("max_level")) ?? bosses.MinBy(static boss => boss.GetInt("rank")));
+        BossView.ShowChosen(this, GlobalManager.SN_WORLD_BOSS, bosses.Find(boss => boss.GetInt("min_level") <= level && level <= boss.GetInt("max_level")) ?? bosses.MinBy(static boss => boss.GetInt("rank")));
         xWidget<XList>("list")!.Fill([.. bosses.OrderBy(static boss => boss.GetInt("rank"))], ShowBoss);
     }
 

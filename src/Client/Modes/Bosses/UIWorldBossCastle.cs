@@ -66,7 +66,7 @@ public sealed class UIWorldBossCastle : XUI
         state.FindSubObjectRecursive("dead")!.SetActive(isDead);
         state.FindSubObjectRecursive("hp_progress")!.SetActive(!isDead);
         if (!isDead) BossView.ShowHealth(state, m_boss_info.GetFloat("state.hp_percent"));
-        BossView.ShowFigure(this, GetBossInfo());
+        BossView.ShowFigure(this, GlobalManager.SN_WORLD_BOSS, m_boss_info);
         xLabel("boss_power")!.SetInt(ModeFormationController.GetFormationCombatPower(m_boss_info.GetSubJsonTree("formation")));
         xWidget<XCountdown>("suicideTime")!.StartCountdown(m_boss_info.GetTime("event_time.et", DateTime.MinValue), ShowFight);
     }

@@ -55,6 +55,7 @@ public sealed class CastleBattleController : XActorBehaviour
             ps.SceneName = SceneName;
             ps.Tree.SetInt("castle_type", (int)Target);
             ps.NeedRecord = m_isNeedRecord;
+            if (Target is CASTLE_TYPE.WORLD_BOSS or CASTLE_TYPE.UNION_BOSS) ps.BgmName = "bgm_boss";
             if (Target != CASTLE_TYPE.WORLD_BOSS) return;
             ps.ShowBHpNumber = true;
             ps.Camera = ConfigManager.misc.WorldBossCamera;

@@ -133,6 +133,9 @@ public sealed partial class PlaybackRunner
             case "hidden" or "cancel_hidden":
                 avatar?.SetVisible(type == "cancel_hidden");
                 break;
+            case "leap":
+                if (GetHero(action.GetString("target")) is { IsDestroyed: false } victim) avatar?.LeapAt(victim);
+                break;
             case "overlay":
                 actor.SetOverlay(action.GetInt("ol") > 0);
                 break;

@@ -76,7 +76,11 @@ public sealed class BattleController : XActorBehaviour
 
         private void ShowEnd(string overall)
         {
-            if (m_req.report_uid.Length > 0) ShowReport(m_req.report_uid);
+            if (m_req.report_uid.Length > 0)
+            {
+                Moments.Ended(overall == "success");
+                ShowReport(m_req.report_uid);
+            }
             else if (overall == "fail") UILevelCombatFail.ShowCombatLevelFail("battle", "");
             else UILevelCombatSuccess.ShowCombatLevelSuccessUI("battle", new JsonTree());
         }

@@ -48,6 +48,9 @@ public sealed class RoadPlayer(bool isRaising = true)
 
     public int LostAtFirst { get; private set; }
 
+    /// <summary>Of those the ones whose page had shown his power in green.</summary>
+    public int Misled { get; private set; }
+
     /// <summary>The level that has held him up for the most days until now.</summary>
     public (string Level, int Days) Wall { get; private set; } = ("", 0);
 
@@ -196,13 +199,19 @@ public sealed class RoadPlayer(bool isRaising = true)
         LineUp();
         Raise();
         LevelsRow level = ConfigManager.tables.Row<LevelsRow>(id)!;
+        List<JsonTree> team = Campaign.GetOwnTeamHeros();
+        bool looksEasy = HeroController.GetTeamCombatPower(team) >= Grudge.PowerOfFoes(level, level.Level, team);
         if (!Orders.Ask("mainline/enter", Where(id, level))) return false;
         FieldBattleState battle = HeadlessBattle.Fight(HeadlessBattle.Between(BattleHelper.InitMainPlayerPkDataByFormation("mainline", 0),
             BattleHelper.InitLevelPkData(level.SpawnId, level.Level), ++m_seed, level.MaxBattleTime), canFreeze: true);
         m_time -= battle.useBattleTimeF / (Level < 8 ? 1.5f : 2) + (NewLevels < 12 ? 25 : 8);
         Orders.Ask("mainline/leave", [.. Where(id, level), "result", battle.Result, "dead_count", battle.aPlayerFormation.GetInitHeroDeadUidList().Count]);
         bool isWon = battle.Result == "success";
-        if (m_tried.Add(id) && !isWon) LostAtFirst++;
+        if (m_tried.Add(id) && !isWon)
+        {
+            LostAtFirst++;
+            if (looksEasy) Misled++;
+        }
         if (!isWon) m_heldUpSince.TryAdd(id, Day);
         if (m_heldUpSince.TryGetValue(id, out int since) && Day - since > Wall.Days) Wall = (id, Day - since);
         if (isWon) m_heldUpSince[id] = int.MaxValue; // later he comes for what lies there

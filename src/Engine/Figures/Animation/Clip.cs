@@ -26,6 +26,12 @@ public sealed class Clip(ClipDescription description, IReadOnlyDictionary<Channe
     /// <summary>Speed that fits the steps, for human legs; a figure multiplies it with its step and size.</summary>
     public float GroundSpeed => description.GroundSpeed;
 
+    /// <summary>The second in which a weapon lands or a shot leaves the hand; null for a clip that does neither.</summary>
+    public float? Strike { get; } = description.Events.TryGetValue("hit", out float moment) ? moment : null;
+
+    /// <summary>How far ahead of its place the body is when it strikes.</summary>
+    public float Reach { get; } = description.Events.TryGetValue("hit", out float then) && tracks.TryGetValue(new Channel(Bone.Root, ChannelKind.Move), out Track? way) ? way.At(then).Z : 0;
+
     /// <summary>Seconds in which it takes over from the clip before.</summary>
     public float FadeIn => description.Fade;
 

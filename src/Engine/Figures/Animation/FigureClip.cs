@@ -11,6 +11,12 @@ public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
         "Damage", "Idle2Stun", "Stun", "HitFly", "LeanBack", "Death", "Win",
     ];
 
+    /// <summary>Blows of those who flash, leap or hold back. Fights last as long as these clips do, so all but the stance take next to no time.</summary>
+    private static readonly (string Name, string File)[] s_sudden =
+    [
+        ("Attack2_2", "SuddenCut"), ("Attack2-2", "SuddenCut"), ("Attack2-3", "SuddenBlow"), ("Attack2_Attack", "SuddenBlow"), ("Attack2_Run", "Brace"),
+    ];
+
     private static readonly Bone[] s_seatedBones = [Bone.Root, Bone.Hips, Bone.LegL, Bone.LegR, Bone.FootL, Bone.FootR];
 
     public static IReadOnlyList<FigureClip> FindAll(ClipLibrary library, BodyPlan plan, WeaponStyle style)
@@ -21,6 +27,7 @@ public sealed record FigureClip(string Name, Clip Clip, Clip? Seat)
             new FigureClip("Attack2-1", library.Find(plan, style, "Attack2"), null), // who leaps at a foe strikes as he lands
         ];
         if (!plan.CanRide) return standing;
+        standing = [.. standing, .. s_sudden.Select(c => new FigureClip(c.Name, library.Find(plan, style, c.File), null))];
         Clip seat = library.Find(plan, style, Ride + "Idle");
         Clip gallop = library.Find(plan, style, Ride + "Run");
         return

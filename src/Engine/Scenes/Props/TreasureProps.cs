@@ -15,6 +15,7 @@ public static class TreasureProps
         library.Add("chest_lid", ChestLid);
         library.Add("coin_heap", CoinHeap);
         library.Add("great_coin", GreatCoin);
+        library.Add("hoard", Hoard);
     }
 
     /// <summary>Reaches into the ground, so that it may lean.</summary>
@@ -60,6 +61,24 @@ public static class TreasureProps
         {
             bench.Pen.At(bench.About(0.28f), 0.07f + bench.About(0.03f), bench.About(0.15f)).Turn(bench.About(50), 0, bench.About(50));
             bench.Pen.Lathe(0, -0.012f, 0.055f, -0.012f, 0.055f, 0.012f, 0, 0.012f);
+        }
+    }
+
+    /// <summary>So much gold that each coin is small. Size: width, height, depth.</summary>
+    private static void Hoard(PropBench bench)
+    {
+        Vector3 half = bench.SizeOr(4, 2, 3) / 2;
+        float high = half.Y * 2;
+        bench.Paint("deep", "#b8641a", gloss: 0.4f).Blob(half.X * 0.95f, high * 0.95f, half.Z * 0.95f, 2);
+        for (int i = 0; i < bench.CountOr(500); i++)
+        {
+            float around = bench.About(180);
+            float rise = MathF.Sqrt(bench.Random.NextSingle());
+            float aside = MathF.Sqrt(1 - rise * rise * 0.98f);
+            Vector3 at = new Vector3(Angles.Sin(around) * aside * half.X, rise * high, Angles.Cos(around) * aside * half.Z);
+            bench.Paint("trim", Gold, shade: 0.95f + bench.About(0.2f), gloss: 0.9f, glow: 0.06f);
+            bench.Pen.At(at.X, at.Y, at.Z).Turn(Angles.Cos(around) * aside * 62 + bench.About(24), 0, -Angles.Sin(around) * aside * 62 + bench.About(24));
+            bench.Pen.Lathe(0, -0.022f, 0.13f, -0.022f, 0.145f, 0, 0.13f, 0.022f, 0.1f, 0.022f, 0.09f, 0.012f, 0, 0.012f);
         }
     }
 

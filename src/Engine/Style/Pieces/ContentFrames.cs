@@ -41,6 +41,7 @@ public static class ContentFrames
                 book.Add($"ground.{shape}.{name}", Size, Size, 6, (pen, box) => PaintGround(pen, box, shape, colours));
             }
         }
+        book.Add("ground.Item.None", Size, Size, 6, PaintHole);
     }
 
     /// <summary>The outline of a shape, smaller by an inset. Icons are cut to it, too.</summary>
@@ -89,6 +90,15 @@ public static class ContentFrames
         SKPath well = Outline(pen, box, shape, Width);
         pen.Fill(well, colours.Well.Darker(0.35f), colours.Well.Lighter(0.1f));
         pen.Light(well, box.MidX, box.MidY, box.Width * 0.55f, colours.Mid.Fade(130));
+    }
+
+    /// <summary>Where nothing lies: darker than anything that could.</summary>
+    private static void PaintHole(Pen pen, Box box)
+    {
+        pen.Fill(Outline(pen, box.Move(0, 1), FrameShape.Item), Palette.RowLight.Fade(42));
+        SKPath hole = Outline(pen, box, FrameShape.Item);
+        pen.Fill(hole, Palette.WellTop.Fade(190), Palette.WellBottom.Fade(150));
+        pen.Within(hole, () => pen.Glow(pen.Rectangle(new Box(box.X - 6, box.Y - 12, box.Width + 12, 15)), Palette.Shadow.Fade(150), 4));
     }
 
     private static SKPath CutCorners(Pen pen, Box box, float cut)

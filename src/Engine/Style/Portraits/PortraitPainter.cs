@@ -4,7 +4,7 @@ namespace Dravo.Engine.Style;
 
 /// <summary>
 /// The sprites of people: pictures that <c>tools/portraits/make</c> has taken of their figures. "knight_m" is a square with head and shoulders,
-/// "knight_m.card" shows more of them, "knight_m.large" the whole person. Buildings are called "building.store", large ones "building.store.large".
+/// "knight_m.card" shows more of them, "knight_m.large" the whole person. Buildings are called "building.store".
 /// </summary>
 public static class PortraitPainter
 {
@@ -20,7 +20,7 @@ public static class PortraitPainter
     private const int LargeWidth = 428;
     private const int LargeHeight = 490;
 
-    private const int BuildingSize = 140, LargeBuildingSize = 280;
+    private const int BuildingSize = 140;
 
     public static void Bake(RecipeBook book)
     {
@@ -37,9 +37,7 @@ public static class PortraitPainter
         }
         foreach (string file in Directory.EnumerateFiles(ContentFolder.At("portraits", "buildings"), "*.webp"))
         {
-            string name = $"building.{Path.GetFileNameWithoutExtension(file)}";
-            book.Add(name, BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file));
-            book.Add($"{name}.large", LargeBuildingSize, LargeBuildingSize, 0, (pen, box) => Paint(pen, box, file));
+            book.Add($"building.{Path.GetFileNameWithoutExtension(file)}", BuildingSize, BuildingSize, 0, (pen, box) => Paint(pen, box, file));
         }
     }
 

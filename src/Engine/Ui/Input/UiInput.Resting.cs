@@ -15,17 +15,25 @@ public sealed partial class UiInput
         {
             if (!mouse.Resting.IsAlive() || !mouse.Resting.ActiveInHierarchy) EndRest(mouse);
         }
-        else if (_mayRest && !mouse.IsDown && _world!.Clock.UnscaledTime - _cameToRest >= RestSeconds && mouse.Hovered.IsAlive())
-        {
-            _mayRest = false;
-            if (mouse.Hovered.GetComponent<TouchEvents>() is not { Enabled: true, Rest: { } rest }) return;
-            mouse.Resting = mouse.Hovered;
-            Touch.Current = mouse;
-            Guard.Run((rest, mouse.Hovered), static r => r.rest(r.Hovered, true));
-        }
+        else if (_mayRest && !mouse.IsDown && _world!.Clock.UnscaledTime - _cameToRest >= RestSeconds && mouse.Hovered.IsAlive()) Rest(mouse, mouse.Hovered);
     }
 
-    /// <summary>After a click nobody needs an explanation until he moves again.</summary>
+    private void Rest(Touch mouse, SceneObject on)
+    {
+        _mayRest = false;
+        if (on.GetComponent<TouchEvents>() is not { Enabled: true, Rest: { } rest }) return;
+        mouse.Resting = on;
+        Touch.Current = mouse;
+        Guard.Run((rest, on), static r => r.rest(r.on, true));
+    }
+
+    /// <summary>Whoever clicks on what does nothing else wants to read what it is.</summary>
+    private void RestAfterClick(Touch touch, SceneObject clicked)
+    {
+        if (touch.Id == 0 && clicked == touch.Hovered && clicked.IsAlive() && clicked.GetComponent<TouchEvents>()?.Click is null && clicked.GetComponent<Button>() is not { Clicked.Count: > 0 }) Rest(touch, clicked);
+    }
+
+    /// <summary>After other clicks nobody needs an explanation until he moves again.</summary>
     private void Move(Touch touch, bool isMoving)
     {
         if (touch.Id != 0) return;

@@ -181,7 +181,9 @@ public sealed partial class UiInput : Component
             Tell(pressed, "OnPress", false, static (e, o, on) => e.Press?.Invoke(o, on));
         }
         if (dragged.IsAlive()) Tell(dragged, "OnDragEnd", 0, static (e, o, _) => e.DragEnd?.Invoke(o), hasArgument: false);
-        if (dragged is null && pressed.IsAlive() && !touch.IsUsedUp && IsStillMeant(touch, pressed)) Click(pressed);
+        if (dragged is not null || !pressed.IsAlive() || touch.IsUsedUp || !IsStillMeant(touch, pressed)) return;
+        Click(pressed);
+        RestAfterClick(touch, pressed);
     }
 
     private void Scroll(Touch touch, in InputEvent e)

@@ -47,6 +47,17 @@ public sealed class ScrollLayout : Layouter
         content.Arrange(-room.X / 2, room.Y / 2 - height, width, height);
     }
 
+    /// <summary>Its window takes drags everywhere; a click between the rows is meant for what the list lies on.</summary>
+    [Message]
+    private void OnClick()
+    {
+        if (Touch.Current is not { } touch || Object.GetComponent<TouchArea>() is not { Enabled: true } area) return;
+        area.Enabled = false;
+        // Another list around it would hand the click back.
+        if (UiInput.Pick(touch.Position) is { } under) UiInput.Current!.Click(under);
+        if (area.IsAlive()) area.Enabled = true;
+    }
+
     private void PlaceBar(Vector2 low, Vector2 room)
     {
         for (int i = 0; i < Object.ChildCount; i++)

@@ -34,6 +34,8 @@ public sealed class LanguageHabits : IFormatProvider, ICustomFormatter
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
         if (format?.Contains('|') == true) return WordAfter(arg, format.Split('|'));
+        // Whole numbers have their commas wherever they are told.
+        if (arg is int or long && string.IsNullOrEmpty(format)) format = "N0";
         return arg is IFormattable value ? value.ToString(format, this) : arg?.ToString() ?? "";
     }
 

@@ -19,6 +19,9 @@ public sealed class TimeMgr : XSmartBehaviour
     /// <summary>The server's offset from UTC in minutes.</summary>
     public int utcOffsetServer { get; set; }
 
+    /// <summary>When summer time begins or ends there, and its offset from then on. The server tells it a week before.</summary>
+    public (DateTime Time, int Minutes) utcOffsetToCome { get; set; } = (DateTime.MaxValue, 0);
+
     public int hoursOffset => (int)m_delta.TotalHours;
 
     /// <summary>The server's clock; the device's where no server has been asked.</summary>
@@ -58,7 +61,10 @@ public sealed class TimeMgr : XSmartBehaviour
     public DateTimeOffset GetServerLocalTime() => ToServerHours(serverUTCTime);
 
     /// <summary>A moment on the server's wall clock, by which its days and hours go.</summary>
-    public DateTimeOffset ToServerHours(DateTime moment) => moment.In(TimeSpan.FromMinutes(utcOffsetServer));
+    public DateTimeOffset ToServerHours(DateTime moment) => moment.In(TimeSpan.FromMinutes(moment < utcOffsetToCome.Time ? utcOffsetServer : utcOffsetToCome.Minutes));
+
+    /// <summary>When the server's wall clock shows an hour that was reckoned by today's offset.</summary>
+    public DateTimeOffset WhenServerShows(DateTimeOffset hour) => new(hour.Ticks, ToServerHours(hour.UtcDateTime).Offset);
 
     public int GetClientUtcOffset() => (int)Clock.UtcOffset.TotalMinutes;
 

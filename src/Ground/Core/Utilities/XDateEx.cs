@@ -29,7 +29,8 @@ public static class XDateEx
     public static int GetWeekDay(DateTimeOffset date) => date.WeekDay();
 
     /// <summary>That hour and minute of the server's day.</summary>
-    public static DateTimeOffset GetSpecifiedHourTime(int hour, int minute) => GlobalManager.serverLocalTime.Midnight().AddHours(hour).AddMinutes(minute);
+    public static DateTimeOffset GetSpecifiedHourTime(int hour, int minute) =>
+        TimeMgr.instance!.WhenServerShows(GlobalManager.serverLocalTime.Midnight().AddHours(hour).AddMinutes(minute));
 
     public static DateTime UnixTimeStampToDateTime(double seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 

@@ -23,6 +23,8 @@ public sealed partial class RequestManager
         if (clock is null) return;
         if (res.HaveProperty("__st") && res.GetTime("__st", DateTime.MinValue) is var time && time != DateTime.MinValue) clock.SyncServerTime(time);
         int zone = res.GetInt("__zone", NoZone);
-        if (zone != NoZone) clock.utcOffsetServer = zone;
+        if (zone == NoZone) return;
+        clock.utcOffsetServer = zone;
+        clock.utcOffsetToCome = (res.GetTime("__turn", DateTime.MaxValue), res.GetInt("__next_zone"));
     }
 }

@@ -20,6 +20,9 @@ public static class Moments
 
     public static bool Opened(string screen) => Play("opened", screen);
 
+    /// <summary>For a page that tells both: the music of a fight must not go on behind its end.</summary>
+    public static void Ended(bool isWon) => Play("ended", isWon ? "won" : "lost");
+
     /// <param name="url">The question that the server has answered.</param>
     public static void Answered(string url) => Play("answered", url.TrimStart('/'));
 

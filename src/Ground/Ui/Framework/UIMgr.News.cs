@@ -31,7 +31,18 @@ public sealed partial class UIMgr
 
     private void NoteNews(XUI screen)
     {
-        if ((screen.holdsNews || screen.uiName == MessageBoxName) && World.Current.Clock.FrameCount - m_quietFrame < 2) screen.UnseenUntil = World.Current.Clock.UnscaledTime + SecondsToSee;
+        if (World.Current.Clock.FrameCount - m_quietFrame > 1 || !(screen.holdsNews || screen is PassingUI || screen.uiName == MessageBoxName)) return;
+        screen.UnseenUntil = double.PositiveInfinity;
+        StartRoutine(Show());
+
+        // A slow machine needs a while for the first picture.
+        IEnumerator Show()
+        {
+            do yield return null;
+            while (screen.IsAlive() && !screen.IsInitOver());
+            yield return null;
+            screen.UnseenUntil = World.Current.Clock.UnscaledTime + SecondsToSee;
+        }
     }
 
     /// <summary>A field that is empty again has been sent.</summary>

@@ -4,6 +4,12 @@ namespace Dravo.Rules;
 [Table("college_skill")]
 public sealed class CollegeSkillRow : TableRow
 {
+    /// <summary>Raises what the Kitchen Garden yields.</summary>
+    public const string Garden = "1001";
+
+    /// <summary>Hurt heroes recover faster at home.</summary>
+    public const string Pillows = "1102";
+
     public string Branch => Tree.GetString("branch");
     public string Name => Tree.GetString("name");
     public string Desc => Tree.GetString("desc");
@@ -18,4 +24,7 @@ public sealed class CollegeSkillRow : TableRow
 
     /// <summary>What a lesson of work gives: a share, whole seconds or pieces.</summary>
     public float GainAt(int level) => level < 1 ? 0 : BaseValue + AddGrow * level;
+
+    /// <summary>The same share in whole percent.</summary>
+    public int PercentAt(int level) => (int)MathF.Round(100 * GainAt(level));
 }

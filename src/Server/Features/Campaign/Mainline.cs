@@ -3,7 +3,7 @@ namespace Dravo.Server.Features;
 /// <summary>The campaign: entering and leaving levels, sweeping them, buying tries back and opening star boxes.</summary>
 internal sealed class Mainline() : BattleMode(Mode)
 {
-    private const string Mode = "mainline";
+    public const string Mode = "mainline";
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 

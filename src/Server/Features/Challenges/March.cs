@@ -139,8 +139,8 @@ internal sealed class March() : BattleMode(Mode)
         player.Did("blood_battle.win", of: Key(level));
         float factor = player.Int($"{Root}.mode") == WithoutSnacks ? player.Tables.Formula.BloodBattleNightmareMoneyAddPercent : 0;
         (int money, int score) = (Prices.MarchMoney(player.Tables, level, player.Int("level")), row.BattleBaseScore);
-        player.Add("money", (int)MathF.Round(money * (1 + factor)));
-        player.Add("b_score", (int)MathF.Round(score * (1 + factor)));
+        player.Add("money", Prices.WithShare(money, factor));
+        player.Add("b_score", Prices.WithShare(score, factor));
         JsonTree drops = new JsonTree();
         if (level % LevelsPerKeepsake == 1 && player.Draw(player.Tables.Need<ItemGroupRow>("march_keepsakes").Items) is { } drop)
         {

@@ -89,7 +89,7 @@ internal sealed class Castles : Module
     private static JsonTree OwnDefense(PlayerWriter owner)
     {
         JsonTree heroes = new JsonTree();
-        foreach (string hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+        foreach (string hero in owner.Keys(Defense).FindAll(hero => owner.Has($"hero.{hero}"))) heroes[hero] = PlayerCard.Fighter(owner.Record.Tree, owner.Tree($"hero.{hero}")!).CopyTrees();
         return Trees.Of(("formation", Trees.Of(("0", Trees.Of(("heroes", heroes))))), ("hero_state", HomeHeroes.States(owner)));
     }
 

@@ -3,14 +3,8 @@ namespace Dravo.Server.Features;
 /// <summary>The Wits College: each of its levels gives a point to spend on lessons, and once a week all may be given back.</summary>
 internal sealed class Lessons : Module
 {
-    /// <summary>Raises what the Kitchen Garden yields.</summary>
-    public const string Garden = "1001";
-
     /// <summary>Guests in the Potato Tower laugh longer.</summary>
     public const string Jokes = "1101";
-
-    /// <summary>Hurt heroes recover faster at home.</summary>
-    public const string Pillows = "1102";
 
     /// <summary>Saves marching teams some seconds.</summary>
     public const string Strides = "1000";
@@ -24,7 +18,7 @@ internal sealed class Lessons : Module
     private static readonly string[] s_branches = ["res", "war"];
 
     /// <summary>What a lesson of work gives at the player's level, in whole percent.</summary>
-    public static int Percent(PlayerWriter player, string lesson) => (int)MathF.Round(100 * Gain(player, lesson));
+    public static int Percent(PlayerWriter player, string lesson) => player.Tables.Need<CollegeSkillRow>(lesson).PercentAt(LevelOf(player, lesson));
 
     /// <summary>The same for one that gives whole seconds or pieces.</summary>
     public static int Points(PlayerWriter player, string lesson) => (int)Gain(player, lesson);

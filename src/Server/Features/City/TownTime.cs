@@ -60,7 +60,7 @@ internal static class TownTime
         if (passed <= 0) return;
         player.Set(Reckoned, until);
         NatureTempleRow? garden = Row<NatureTempleRow>(player, TownBuilding.Garden);
-        int percent = 100 + Lessons.Percent(player, Lessons.Garden);
+        int percent = 100 + Lessons.Percent(player, CollegeSkillRow.Garden);
         foreach (string resource in s_resources) Grow(player, resource, passed * (garden?.Tree.GetInt($"get_{resource}") ?? 0) * percent);
         long recovery = Recovery(player);
         foreach (string hero in player.Keys(HomeHeroes.Root)) HomeHeroes.Recover(player, hero, passed * recovery);
@@ -68,7 +68,7 @@ internal static class TownTime
 
     /// <summary>Of a second at home, in parts of <see cref="FullHealth"/>.</summary>
     private static long Recovery(PlayerWriter player) =>
-        (long)MathF.Round(100 * (Row<BattleTempleRow>(player, TownBuilding.BattleTemple)?.HpRecovery ?? 0)) * (100 + Lessons.Percent(player, Lessons.Pillows));
+        (long)MathF.Round(100 * (Row<BattleTempleRow>(player, TownBuilding.BattleTemple)?.HpRecovery ?? 0)) * (100 + Lessons.Percent(player, CollegeSkillRow.Pillows));
 
     // What is less than a whole piece waits for the next time.
     private static void Grow(PlayerWriter player, string resource, long parts)

@@ -20,7 +20,19 @@ internal sealed class Formations : Module
     public override void Notice(PlayerWriter player, Deed deed)
     {
         if (deed.Name != "hero.join" || player.FindHero(deed.Of) is not { } hero) return;
-        if (player.Keys("mode_form.mainline.0.heroes").Count is > 0 and < LargestTeam) player.Set($"mode_form.mainline.0.heroes.{hero}", new JsonTree());
+        if (player.Keys("mode_form.mainline.0.heroes").Count is not (> 0 and < LargestTeam)) return;
+        JsonTree heroes = player.Tree("mode_form.mainline.0.heroes")!.CopyTrees();
+        heroes[hero] = new JsonTree();
+        LeadUpTheTower(player, heroes);
+        player.Set("mode_form.mainline.0.heroes", heroes);
+    }
+
+    /// <summary>The first climb is made with the campaign's team. Until the player chooses another there, both go on being the same.</summary>
+    private static void LeadUpTheTower(PlayerWriter player, JsonTree heroes)
+    {
+        List<string> climbers = player.Keys($"mode_form.{Tower.Mode}.0.heroes");
+        if (player.Keys($"mode_form.{Tower.Mode}").Count == 1 && climbers.ToHashSet().SetEquals(player.Keys("mode_form.mainline.0.heroes")))
+            player.Set($"mode_form.{Tower.Mode}.0.heroes", heroes.CopyTrees());
     }
 
     /// <summary>Puts the first heroes of a new player into his campaign team.</summary>
@@ -81,6 +93,7 @@ internal sealed class Formations : Module
             Refusal.Unless(heroes.GetKeys().TrueForAll(placed.Add), "s_error_can_not_use_same_hero");
             formation[number] = Trees.Of(("heroes", heroes));
         }
+        if (mode == Mainline.Mode && formation.GetSubJsonTree("0.heroes") is { Count: > 0 } fighters) LeadUpTheTower(call.Player, fighters);
         call.Player.Set($"mode_form.{mode}", formation);
     }
 

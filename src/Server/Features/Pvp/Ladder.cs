@@ -12,7 +12,7 @@ internal sealed class Ladder() : BattleMode(Contest)
     private const int StillAboveSample = 5;
 
     /// <summary>What a face in a row of heroes shows.</summary>
-    private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake", "t_cp"];
+    private static readonly string[] s_face = ["uid", "id", "level", "quality", "sub_quality", "awake", "t_cp", "name2"];
 
     /// <summary>Strength of the three opponents, as a share of the player's own.</summary>
     private static readonly double[] s_strengths = [0.88, 1, 1.08];

@@ -44,13 +44,23 @@ internal sealed class FriendBattles() : BattleMode(Mode)
         (string uid, bool hasWon) = (end.Opponent, end.HasWon);
         string score = $"{Scores}.{uid}";
         (int wins, int losses) = (call.Player.Int($"{score}.win_num"), call.Player.Int($"{score}.fail_num"));
-        call.Player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
+        Count(call.Player, uid, hasWon);
+        // Both have the same report. Neighbours need no chance to win.
+        if (World.Roles.Has(uid) && !World.Village.Has(uid)) Count(call.Other(uid), call.Player.Uid, !hasWon);
         call.Player.Did("friend.battle", of: uid);
         new BattleReport(World, call.Player.Uid, uid, hasWon, end.Battles).For(call.Player.Uid, Mode).For(uid, Mode).Keep(call);
         VillageVoices.WhisperLater(call, uid, call.Player.Uid, hasWon ? "match_lost" : "match");
         call.Reply["result"] = hasWon ? "success" : "fail";
         call.Reply["info"] = Trees.Of(("type", "friend_combat"), ("old_win_num", wins), ("old_fail_num", losses),
             ("win_num", call.Player.Int($"{score}.win_num")), ("fail_num", call.Player.Int($"{score}.fail_num")));
+    }
+
+    private void Count(PlayerWriter player, string friend, bool hasWon)
+    {
+        string score = $"{Scores}.{friend}";
+        player.MakeRoom(Scores, friend, MostScores);
+        player.SetMissing($"{score}.combat_num", MostBattles);
+        player.Add(hasWon ? $"{score}.win_num" : $"{score}.fail_num", 1);
     }
 
     private PlayerWriter Challenged(PlayerCall call)

@@ -112,7 +112,7 @@ internal static class FriendBonds
     {
         Role role = world.Roles.Find(uid)!;
         return Trees.Of(("uid", uid), ("name", role.Name), ("level", role.Level), ("combat_power", role.Power), ("head_id", role.HeadId),
-            ("nobility", Math.Max(1, role.Nobility)), ("house", role.IsNeighbour));
+            ("nobility", role.Nobility), ("house", role.IsNeighbour));
     }
 
     private static JsonTree FriendCard(PlayerWriter friend, int stamina) => FriendCard(friend.World, friend.Uid, stamina);
@@ -124,7 +124,7 @@ internal static class FriendBonds
         card["stamina"] = stamina;
         if (YellowDiamonds.MarkOf(record) is { } mark) card["qqinfo"] = mark;
         if (record.GetSubJsonTreeList("hero").MaxBy(static hero => hero.As<HeroRecord>().TCp)?.As<HeroRecord>() is not { } hero) return card;
-        JsonTree lent = BattleHero.Of(hero).CopyTrees();
+        JsonTree lent = PlayerCard.Fighter(record, hero).CopyTrees();
         card["hero_uid"] = lent["uid"] = $"lent-{hero.Uid}";
         card["hero"] = lent;
         return card;

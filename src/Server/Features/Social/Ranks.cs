@@ -65,7 +65,7 @@ internal sealed class Ranks : Module
             JsonTree record = World.Records.Get(one.Uid).Tree;
             // He may be out of sight until his owner comes again.
             if (record.GetSubJsonTreeList("hero").Find(hero => hero.As<HeroRecord>().Id == id)?.As<HeroRecord>() is not { } hero) continue;
-            rows.Add(Trees.Of(("hero", BattleHero.Of(hero)), ("cp", one.Score), ("ride", record.GetString("ride")),
+            rows.Add(Trees.Of(("hero", PlayerCard.Fighter(record, hero)), ("cp", one.Score), ("ride", record.GetString("ride")),
                 ("uid", role.Uid), ("name", role.Name), ("nation_id", role.Nation)));
         }
         return rows;

@@ -38,7 +38,7 @@ internal sealed class Party
                 JsonTree fighters = new JsonTree();
                 foreach (string hero in team)
                 {
-                    JsonTree fighter = BattleHero.Of(owner.Tree($"hero.{hero}")!).CopyTrees();
+                    JsonTree fighter = PlayerCard.Fighter(owner.Record.Tree, owner.Tree($"hero.{hero}")!).CopyTrees();
                     if (MapBuffs.Percent(owner, MapBuffs.Lunch, owner.Now) is > 0 and var more) fighter.SetInt("n_cp.attack", fighter.GetInt("n_cp.attack") * (100 + more) / 100);
                     fighters[hero] = fighter;
                     if (HomeHeroes.WoundOf(hero, health) is { } wound) states[hero] = wound;

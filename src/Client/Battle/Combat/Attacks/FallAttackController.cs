@@ -89,7 +89,7 @@ public sealed class FallAttackController : AttackController
             Log.Exception(new InvalidOperationException("unknown fx ,id:" + fxID));
             return;
         }
-        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null, "over", over);
+        FxRecord ps = JsonTree.Create("fx_id", fxID, "sender", m_attackCxt.attacker, "src_pos", pos, "userdata", userdata, "on_hit", null, "over_object", over);
         if (FxHelper.IsFallFx(row.Type))
         {
             // Only these report back; the attack stays open for them, or its context would serve the next one by then.

@@ -52,7 +52,7 @@ public sealed class Flights
         }
         return Launch(JsonTree.Create(
             "fx_id", ps.FxId, "sender", ps.Sender, "src_pos", above, "tgt_pos", ground.Point + Vector3.UnitY * AboveGround,
-            "type", "fly", "speed", ps.Speed, "on_hit", ps.OnHit, "userdata", ps.Userdata, "over", ps.Tree.GetObject("over")));
+            "type", "fly", "speed", ps.Speed, "on_hit", ps.OnHit, "userdata", ps.Userdata, "over_object", ps.OverObject));
     }
 
     internal void Step()

@@ -13,6 +13,10 @@ public sealed class FxRecord : FxRow
     public SceneObject? Sender { get => Tree.GetSceneObject("sender"); set => Tree.SetObject("sender", value); }
     public SceneObject? SrcObject { get => Tree.GetSceneObject("src_object"); set => Tree.SetObject("src_object", value); }
     public SceneObject? TargetObject { get => Tree.GetSceneObject("target_object"); set => Tree.SetObject("target_object", value); }
+
+    /// <summary>Who stands where something goes to a place: it is seen where one sees him.</summary>
+    public SceneObject? OverObject => Tree.GetSceneObject("over_object");
+
     public Vector3? SrcPos { get => Tree.GetObject("src_pos") as Vector3?; set => Tree.SetObject("src_pos", value); }
     public Vector3? TgtPos { get => Tree.GetObject("tgt_pos") as Vector3?; set => Tree.SetObject("tgt_pos", value); }
     public List<SceneObject>? Targets => Tree.GetObject("targets") as List<SceneObject>;

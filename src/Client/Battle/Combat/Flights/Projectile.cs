@@ -33,6 +33,9 @@ public sealed class Projectile : Flight
     /// <summary>On whom or where it ends.</summary>
     public SceneObject? TargetBone => m_targetBone;
 
+    /// <summary>Where it ends, as things are now.</summary>
+    public Vector3 Goal => m_way == Way.AfterFighter && m_targetBone.IsAlive() ? m_targetBone.Position : m_goal;
+
     private bool HasLostTarget => !m_target.IsAlive() || !m_targetBone.IsAlive();
 
     protected override void SetOut(FxRecord ps)

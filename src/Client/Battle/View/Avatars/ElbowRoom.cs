@@ -46,6 +46,21 @@ public sealed class ElbowRoom : Component
 
     public void Leave(StepGlide body) => m_bodies.Remove(body);
 
+    /// <summary>How far a body would stand in others, at a place beside somebody.</summary>
+    public float Crowd(StepGlide body, StepGlide neighbour, Vector3 aside)
+    {
+        Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
+        float crowd = 0;
+        foreach (StepGlide other in m_bodies)
+        {
+            if (other == body || other == neighbour) continue;
+            Vector3 way = other.Place - neighbour.Place - aside;
+            float length = body.HalfLength + other.HalfLength - MathF.Abs(Vector3.Dot(way, along)), width = LeastLane - MathF.Abs(Vector3.Dot(way, across));
+            if (length > 0 && width > 0) crowd += length * width;
+        }
+        return crowd;
+    }
+
     protected override void OnLateFrame()
     {
         if (m_bodies.Count == 0) return;

@@ -23,11 +23,15 @@ public sealed class StepGlide : Component
     /// <summary>A fallen body is in the ground long before its place is free.</summary>
     private const float SinkTime = 0.9f;
 
+    /// <summary>No slope of a field is so steep that a step goes up so far.</summary>
+    private const float LeastThrow = 0.15f;
+
     private readonly SideView m_view = new();
     private Model[] m_bodies = [];
     private Vector3 m_from;
     private int m_step = -1;
     private float m_sunk = -1;
+    private float m_thrown;
 
     /// <summary>The jump to a picture lasts so long, and is so high at most.</summary>
     private const float JumpTime = 0.6f, JumpHeight = 1.1f;
@@ -48,6 +52,9 @@ public sealed class StepGlide : Component
 
     public float Height { get; private set; }
 
+    /// <summary>Where the highest head is drawn, over the ground: a rider's.</summary>
+    public float Top { get; private set; }
+
     /// <summary>How wide it is from wherever one looks.</summary>
     public float Bulk { get; private set; }
 
@@ -64,7 +71,17 @@ public sealed class StepGlide : Component
     public bool IsPosing { get; private set; }
 
     /// <summary>Where a fighter is seen, between two steps of his.</summary>
-    public static Vector3 PlaceOf(SceneObject fighter) => fighter.Position + (fighter.GetComponent<StepGlide>()?.Room ?? Vector3.Zero);
+    public static Vector3 PlaceOf(SceneObject fighter) => fighter.GetComponent<StepGlide>()?.Place ?? fighter.Position;
+
+    /// <summary>From where a fighter stands for the rules to where he is seen when he strikes nobody.</summary>
+    public static Vector3 AsideOf(SceneObject? fighter) => fighter.IsAlive() && fighter.GetComponent<StepGlide>() is { } glide ? glide.Room : Vector3.Zero;
+
+    /// <summary>Where it is seen when it strikes nobody.</summary>
+    public Vector3 Home => Object.Position + Room;
+
+    public Vector3 Place => Home + Leap.Aside;
+
+    internal Leap Leap { get; } = new();
 
     /// <summary>Call it in each step before the fighter moves.</summary>
     public void BeginStep() => (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
@@ -73,6 +90,12 @@ public sealed class StepGlide : Component
     public void PoseAt(Vector3 place) => (IsPosing, m_pose, m_poseFrom, m_jump) = (true, place, Room, 0);
 
     public void StopPosing() => IsPosing = false;
+
+    /// <summary>The clip that has just begun strikes somebody.</summary>
+    public void LeapAt(SceneObject victim)
+    {
+        if (victim.GetComponent<StepGlide>() is { } seen) Leap.Begin(this, seen, Clip);
+    }
 
     /// <summary>The fallen go into the ground, and the living need not keep off them.</summary>
     public void Sink()
@@ -100,7 +123,8 @@ public sealed class StepGlide : Component
             HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z * body.DrawnSize);
             Bulk = MathF.Max(Bulk, MathF.Min(most.X - least.X, most.Z - least.Z) * body.Object.WorldScale.X);
         }
-        if (m_bodies is [var first, ..]) m_overHead = m_bodies.Max(TopOf) - first.Shape.RestPoints[AttachPoint.Top].Y * first.Object.WorldScale.Y;
+        Top = m_bodies.Select(TopOf).DefaultIfEmpty().Max();
+        if (m_bodies is [var first, ..]) m_overHead = Top - first.Shape.RestPoints[AttachPoint.Top].Y * first.Object.WorldScale.Y;
         HalfLength = MathF.Min(HalfLength, MostHalf);
         ElbowRoom.instance.Enter(this);
     }
@@ -115,12 +139,34 @@ public sealed class StepGlide : Component
         if (IsPosing) Jump();
         // Who stands still while others go on has no step behind it.
         Vector3 way = m_step == BattleTime.instance!.frameCount ? Object.Position - m_from : Vector3.Zero;
-        Vector3 aside = Room + (way.LengthSquared() > LongestStep * LongestStep ? Vector3.Zero : way * (BattleTime.stepShare - 1));
+        if (way.LengthSquared() > LongestStep * LongestStep)
+        {
+            way = Vector3.Zero;
+            m_view.Forget();
+        }
+        Leap.Update(this, Clip, World.Current.Clock.DeltaTime);
+        Vector3 aside = Room + Leap.Aside + way * (BattleTime.stepShare - 1);
         if (m_sunk >= 0) aside.Y -= Depth();
-        float turn = m_view.Turn(Object, World.Current.Clock.DeltaTime);
-        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn) = (aside, turn);
+        float turn = m_view.Turn(this, World.Current.Clock.DeltaTime);
+        LookUp(way.Y);
+        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + Room.Y + Leap.Aside.Y);
+        if (way != Vector3.Zero) Gait.Run(m_bodies, way.Length() / BattleTime.NominalFrame);
         Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
     }
+
+    /// <summary>How high the rules have thrown it. Who only walks is asked nothing.</summary>
+    private void LookUp(float climb)
+    {
+        if (m_thrown == 0 && MathF.Abs(climb) < LeastThrow) return;
+        float height = Object.Position.Y - GlobalManager.GetHeight(Object.Position.X, Object.Position.Z);
+        m_thrown = height > LeastThrow ? height : 0;
+        if (m_bodies is [var only]) Gait.Tumble(only, m_thrown > 0);
+    }
+
+    /// <summary>Of two in a saddle the rider strikes, and is aimed at.</summary>
+    public Model? Body => m_bodies is [.., var last] ? last : null;
+
+    private ClipState? Clip => Body?.Animation?.Current;
 
     /// <summary>How high over the ground a resting body is drawn, also in a saddle.</summary>
     private static float TopOf(Model body)

@@ -24,7 +24,7 @@ internal sealed class GroupPicture
 
     public void Take(BattleState battle, FormationController side, Vector3 middle, Vector3 forward)
     {
-        StepGlide[] people = [.. side.Heros.Where(FormationView.IsMeant).Select(static hero => hero.GetComponent<StepGlide>()).OfType<StepGlide>().OrderBy(static body => body.Height)];
+        StepGlide[] people = [.. side.Heros.Where(FormationView.IsMeant).Select(static hero => hero.GetComponent<StepGlide>()).OfType<StepGlide>().OrderBy(static body => body.Top)];
         m_people = people;
         if (people.Length == 0) return;
         Vector3 across = Vector3.Cross(Vector3.UnitY, forward);
@@ -38,7 +38,7 @@ internal sealed class GroupPicture
             places[i] = places[i - 1] + (front == 0 ? apart : apart * Overlap);
         }
         Width = places[^1] + (Wide(line[0]) + Wide(line[^1])) / 2 + RoomAside * 2;
-        Height = people[^1].Height + RoomAbove;
+        Height = people[^1].Top + RoomAbove;
         for (int i = 0; i < line.Length; i++)
         {
             bool isBehind = front == 0 || Array.IndexOf(people, line[i]) >= front;
@@ -48,7 +48,7 @@ internal sealed class GroupPicture
         Hide(battle, side);
     }
 
-    /// <summary>Graves come out of a store and go back there: whoever gets them next must see them.</summary>
+    /// <summary>Graves and effects come out of a store and go back there: whoever gets them next must see them.</summary>
     public void End()
     {
         foreach (Renderer renderer in m_hidden) renderer.Enabled = true;
@@ -57,24 +57,14 @@ internal sealed class GroupPicture
         m_people = [];
     }
 
-    /// <summary>What lies on the field or was called for this fight alone. Fallen foes would have gone a moment later, and stay away.</summary>
+    /// <summary>What lies on the field or was called for this fight alone.</summary>
     private void Hide(BattleState battle, FormationController side)
     {
         FormationController? others = side == battle.aPlayerFormation ? battle.bPlayerFormation : battle.aPlayerFormation;
-        foreach (SceneObject foe in others?.Heros ?? [])
-            if (foe.IsNullOrDead()) Hide(foe, isForGood: true);
-        foreach (SceneObject thing in battle.GetCorpseList.Concat(side.Heros.Where(static hero => !FormationView.IsMeant(hero)))) Hide(thing, isForGood: false);
-    }
-
-    private void Hide(SceneObject thing, bool isForGood)
-    {
-        if (!thing.IsAlive()) return;
-        foreach (Renderer renderer in thing.GetComponentsInChildren<Renderer>())
-        {
-            if (!renderer.Enabled) continue;
-            renderer.Enabled = false;
-            if (!isForGood) m_hidden.Add(renderer);
-        }
+        IEnumerable<SceneObject> fallen = others?.Heros.Where(static foe => foe.IsNullOrDead()) ?? [];
+        foreach (SceneObject thing in battle.GetCorpseList.Concat(fallen).Concat(side.Heros.Where(static hero => !FormationView.IsMeant(hero))))
+            if (thing.IsAlive()) m_hidden.AddRange(thing.GetComponentsInChildren<Renderer>().Where(static renderer => renderer.Enabled));
+        foreach (Renderer renderer in m_hidden) renderer.Enabled = false;
     }
 
     private static float Wide(StepGlide body) => MathF.Max(0.95f, body.Bulk);

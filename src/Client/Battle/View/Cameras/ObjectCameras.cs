@@ -83,9 +83,7 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
 
     protected override float? LensShift => null;
 
-    /// <summary>The winners stand together for it.</summary>
-    private bool IsPicture => m_statePs?.GetBool("picture") == true;
-
+    /// <summary>False at the end of a battle, where the winners stand together for their picture; true in a lesson.</summary>
     public bool canTransfer => m_statePs?.GetBool("can_transfer", true) ?? true;
 
     public CsCallbackFunc? complete_handler => m_statePs?.GetObject("on_complete") as CsCallbackFunc;
@@ -98,7 +96,7 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
         m_look_at = cfg?.GetObject("target") as SceneObject;
         if (!m_look_at.IsAlive()) return;
         (Vector3 fighter, float reach) = TeamOf(m_look_at);
-        if (IsPicture && GlobalManager.instance.currentBattleState is { } battle)
+        if (!canTransfer && GlobalManager.instance.currentBattleState is { } battle)
         {
             PlaceForPicture(battle, fighter);
             return;
@@ -152,6 +150,13 @@ public sealed class CameraCloseupState(string name, CameraController ctrl) : Cam
     {
         m_triggered = true;
         complete_handler?.Invoke(XEvent.Empty);
+    }
+
+    /// <summary>So it is when the battle is left.</summary>
+    public override void Pause()
+    {
+        base.Pause();
+        m_picture.End();
     }
 
     /// <summary>The handler is read before the base gives the parameters back.</summary>

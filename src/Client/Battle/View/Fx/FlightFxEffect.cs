@@ -6,6 +6,9 @@ namespace Dravo.Client;
 /// </summary>
 public abstract class FlightFxEffect : FxEffect
 {
+    /// <summary>From here on it stays with whom it reaches, who may be on the move.</summary>
+    private const float There = 0.05f;
+
     private Flight? m_flight;
     private bool m_isOwn;
 
@@ -37,9 +40,13 @@ public abstract class FlightFxEffect : FxEffect
             Object.SyncTransform(muzzle);
             m_aside = SeenAt(muzzle) - muzzle.Position;
         }
-        else if (ps.Tree.GetObject("over") is SceneObject { IsDestroyed: false } over)
+        else if (ps.OverObject.IsAlive())
         {
-            m_aside = StepGlide.PlaceOf(over) - over.Position;
+            m_aside = StepGlide.AsideOf(ps.OverObject);
+        }
+        else if (m_sender.IsAlive() && m_sender.Position == m_flight.Position)
+        {
+            m_aside = SeenAt(AttachPointOf(m_sender, ps.Muzzle)) - m_flight.Position; // it sets out from his place, and is seen to leave his hand
         }
         Object.Position = m_flight.Position + m_aside;
         ShowTemplate(isFlying: true);
@@ -52,6 +59,7 @@ public abstract class FlightFxEffect : FxEffect
         if (m_flight is null) return;
         Follow(m_flight);
         if (!m_flight.IsOver) return;
+        if (m_fx.IsAlive()) m_fx.Position = Object.Position; // between two steps it lags behind, and would burst before his chest
         Flight arrived = m_flight;
         // From the next step on it may be another flight.
         (m_flight, HasArrived) = (null, true);
@@ -82,10 +90,11 @@ public abstract class FlightFxEffect : FxEffect
 
     protected virtual void Follow(Flight flight)
     {
-        float way = Vector3.Distance(m_last, flight.Position);
-        SceneObject? goal = (flight as Projectile)?.TargetBone;
-        if (goal.IsAlive() && way > 0)
-            m_aside = Vector3.Lerp(m_aside, SeenAt(goal) - goal.Position, way / (way + Vector3.Distance(flight.Position, goal.Position)));
+        if (flight is Projectile { TargetBone: { IsDestroyed: false } goal } shot)
+        {
+            float way = Vector3.Distance(m_last, flight.Position), rest = Vector3.Distance(flight.Position, shot.Goal);
+            m_aside = Vector3.Lerp(m_aside, SeenAt(goal) - shot.Goal, rest < There ? 1 : way / (way + rest));
+        }
         m_last = flight.Position;
         Object.Position = flight.Position + m_aside;
         if (flight.Heading.LengthSquared() > 1e-8f) Object.SetForward(Vector3.Normalize(flight.Heading));

@@ -4,8 +4,8 @@ namespace Dravo.Client;
 [Screen("ActorCreateUI")]
 public sealed class UIActorCreate : XUI
 {
-    /// <summary>The leading heroes by the kind of portraits that go with each.</summary>
-    private static readonly Dictionary<int, string> s_heroes = new() { [1] = "139", [2] = "140" };
+    /// <summary>Whom the player can be.</summary>
+    private static readonly string[] s_heroes = ["139", "140"];
 
     private string m_nationID = "";
     private string m_cur_id = "";
@@ -39,7 +39,7 @@ public sealed class UIActorCreate : XUI
         m_nationID = Store.GetText("nation_id", "1");
         string nation = NationMgr.instance.GetNationName(m_nationID);
         xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
-        ShowAvatar(s_heroes[1]);
+        ShowAvatar(s_heroes[0]);
         FillPortraits();
         // Whoever has no name in mind can go on at once; typing replaces it.
         AskForName();
@@ -53,7 +53,7 @@ public sealed class UIActorCreate : XUI
 
     private void FillPortraits()
     {
-        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(static row => row.CanSelect && s_heroes.ContainsKey(row.Type))];
+        List<ActorIconRow> portraits = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(static row => row.CanSelect)];
         if (portraits.Count == 0) return;
         XList list = xWidget<XList>("head_icon")!;
         list.Resize(portraits.Count);
@@ -71,8 +71,9 @@ public sealed class UIActorCreate : XUI
         Store.SetText("head_id", id);
         foreach (Widget portrait in xWidget<XList>("head_icon")!)
             portrait.Object.FindSubObject("Chosen")!.SetActive(portrait.Object.Name == id);
-        // Whoever chooses her face shall not see him.
-        if (ConfigManager.tables.Row<ActorIconRow>(id) is { } face && s_heroes[face.Type] != m_cur_id) ShowAvatar(s_heroes[face.Type]);
+        // A picture can be changed any day, the figure never: only its own face brings another one.
+        string? face = ConfigManager.tables.Row<ActorIconRow>(id)?.Res;
+        if (Array.Find(s_heroes, hero => ConfigManager.tables.Row<ObjectRow>(hero)?.Icon == face) is { } own && own != m_cur_id) ShowAvatar(own);
         // Next comes the name, as on any form.
         xWidget<InputField>("name")!.IsFocused = true;
     }

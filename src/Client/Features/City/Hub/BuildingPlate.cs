@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public sealed class BuildingPlate : XUIBehaviour
 {
     /// <summary>Room for the buttons at both edges of the screen.</summary>
-    private const float Edge = 96;
+    private const float Edge = 106;
 
     /// <summary>Room for the amounts at the top, and for the chat and the buttons at the bottom: whoever comes close to the city has buildings behind them.</summary>
     private const float Top = 78, Bottom = 166;
@@ -17,6 +17,9 @@ public sealed class BuildingPlate : XUIBehaviour
 
     /// <summary>Rounding may bring neighbours so near.</summary>
     private const float Touching = 0.5f;
+
+    /// <summary>So far beyond its last free place a name can't be seen any more.</summary>
+    private const float FadingWay = 50;
 
     private static float s_listTop;
 
@@ -69,21 +72,28 @@ public sealed class BuildingPlate : XUIBehaviour
         if (shown == m_shown) return;
         m_shown = shown;
         Object.Position = shown.At;
+        Widget own = Object.GetComponent<Widget>()!, screen = Object.Parent!.GetComponent<Widget>()!;
+        float highest = screen.Height / 2f - Top;
+        Vector3 free = FreePlace(Object.LocalPosition, (screen.Width - own.Width) / 2f, screen.Height / 2f, highest);
         if (IsCameraOnItsWay)
         {
-            // Nobody chooses now: names leave the picture with their buildings.
-            if (GlobalManager.mainCamera!.WorldToViewport(m_place.Position).Z < 0) Object.LocalPosition = new Vector3(0, 10000, 0);
+            // Nobody chooses now: names leave the picture with their buildings, and are gone before they reach a button.
+            bool isBehind = GlobalManager.mainCamera!.WorldToViewport(m_place.Position).Z < 0;
+            own.Alpha = isBehind ? 0 : Math.Clamp(1 - Vector3.Distance(free, Object.LocalPosition) / FadingWay, 0, 1);
             return;
         }
-        Widget screen = Object.Parent!.GetComponent<Widget>()!;
-        float middle = (screen.Width - Object.GetComponent<Widget>()!.Width) / 2f;
-        Vector3 local = Object.LocalPosition;
-        bool isBesideList = local.Y < s_listTop - screen.Height / 2f;
-        bool isBesideCard = local.Y > screen.Height / 2f - CardFoot;
-        float least = (isBesideList ? ListEdge : isBesideCard ? CardEdge : Edge) - middle;
-        float highest = screen.Height / 2f - Top;
-        Object.LocalPosition = local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)), Y = Math.Clamp(local.Y, Math.Min(Bottom - screen.Height / 2f, highest), highest) };
+        own.Alpha = 1;
+        Object.LocalPosition = free;
         KeepOffOthers(highest);
+    }
+
+    /// <summary>The nearest place where a plate lies under nothing else.</summary>
+    private static Vector3 FreePlace(Vector3 local, float middle, float half, float highest)
+    {
+        bool isBesideList = local.Y < s_listTop - half;
+        bool isBesideCard = local.Y > half - CardFoot;
+        float least = (isBesideList ? ListEdge : isBesideCard ? CardEdge : Edge) - middle;
+        return local with { X = Math.Clamp(local.X, least, Math.Max(least, middle - Edge)), Y = Math.Clamp(local.Y, Math.Min(Bottom - half, highest), highest) };
     }
 
     /// <summary>The edge pushes plates over each other: who comes later stands above or below, as far off as it takes.</summary>

@@ -22,6 +22,10 @@ public static class HubShots
         yield return new WaitSeconds(1);
     }
 
+    /// <summary>What one sees while the camera glides to a house.</summary>
+    [Shot("hub-way")]
+    public static Film Way() => new(static look => TakeWay(look));
+
     [Shot("hub-news")]
     public static IEnumerator News()
     {
@@ -83,5 +87,16 @@ public static class HubShots
     {
         yield return NewPlayer();
         UIMgr.instance.ShowUI("SettingUI");
+    }
+
+    private static IEnumerator TakeWay(Func<string, IEnumerator> look)
+    {
+        yield return NewPlayer();
+        GlobalManager.FindObject("/zhucheng_logic/goblin")!.GetComponent<CityBuildingController>()!.OnClick();
+        for (int i = 1; i <= 4; i++)
+        {
+            yield return new WaitSeconds(0.2f);
+            yield return look($"{i}");
+        }
     }
 }

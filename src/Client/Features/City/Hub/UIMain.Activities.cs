@@ -37,7 +37,7 @@ public sealed partial class UIMain
         JsonTree? ranking = activities.activityList.Values.OfType<JsonTree>().FirstOrDefault(static one => one.GetString("status") == Running && ActivityController.IsOpen(one)
             && (ACTIVITY_TYPE)one.GetInt("type") is ACTIVITY_TYPE.RECHARGE_RANK or ACTIVITY_TYPE.CONSUME_DIAMOND_RANK);
         SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_RANK, ranking is null ? null
-            : new Slot("command:TrophyVariant", "s_rank", () => UIActivityRank.Show(ranking.GetString("type"), ranking)));
+            : new Slot("command:TrophyVariant", "s_rank_list", () => UIActivityRank.Show(ranking.GetString("type"), ranking)));
 
         Ask("activity/getRunningActivityListByTag", JsonTree.Create("tag", 1), reply => SetSlot(SHOW_ACTIVITY_LIST.ACTIVITY_CONSUME,
                 reply.GetSubJsonTreeList("list") is [{ } first, ..] ? new Slot("command:HandHeart", "s_hub_thanks", () => UIConsumptionActivity.Show(first)) : null),

@@ -59,6 +59,10 @@ public sealed partial class TownController
         return start > 1 || grow > 1 ? PropertyFormatMgr.FormatPropValue((int)value, "second") : PropertyFormatMgr.FormatPropValue(value, "percent");
     }
 
+    /// <summary>What a lesson of work adds now, in whole percent.</summary>
+    public int PercentOf(string lesson) =>
+        ConfigManager.tables.Row<CollegeSkillRow>(lesson)?.PercentAt(GetSkillBySkillID(lesson).GetInt("level")) ?? 0;
+
     public JsonTree? GetBattleSkills() => m_psCtrl.GetSubJsonTree($"{Study}.skills");
 
     public int GetBattleSkillLevel(string skillID) => m_psCtrl.GetInt($"{Study}.skills.{skillID}.level");

@@ -16,10 +16,11 @@ public sealed class UIGuideDialog : GuideTalk
     [Sample]
     private static void OpenSample() => ShowGuideDialog(ConfigManager.tables.Row<GuideListRow>("11")!, null);
 
+    /// <summary>The guide's hand points at these words; a player may click anywhere.</summary>
     public override void OnStart()
     {
         base.OnStart();
-        foreach (string part in (string[])["SayArea", "GoOn"]) xSubObject(part)!.SetListener(GoOn);
+        xSubObject("GoOn")!.SetListener(GoOn);
     }
 
     public override void OnShow(XEvent e)

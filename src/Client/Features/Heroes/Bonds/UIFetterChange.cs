@@ -12,6 +12,7 @@ public sealed class UIFetterChange : XUI
     {
         modal = MODAL_TYPE.MODAL_WITH_DARK;
         m_clickThrough = true;
+        holdsNews = true;
     }
 
     public static void ShowChange(HeroRecord hero) => Show(hero, SHOW_TYPE.CHANGE);

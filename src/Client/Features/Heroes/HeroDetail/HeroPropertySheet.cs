@@ -40,7 +40,8 @@ internal static class HeroPropertySheet
             AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
             float bonus = hero.Tree.GetFloat("n_cp_p." + name);
             bool hasBonus = withBonuses && bonus > 0;
-            if (hasBonus) AddGreen(row, "  +  " + PropertyFormatMgr.FormatPropValue(bonus, "percent"));
+            // In brackets, because the number before it has it already.
+            if (hasBonus) AddGreen(row, $"  ( + {PropertyFormatMgr.FormatPropValue(bonus, "percent")} )");
             if (PropertyFormatMgr.GetPropRate(name, value, hero.Level) is not { Length: > 0 } rate) continue;
             AddGreen(hasBonus ? NextLine(layout) : row, $"  ( {rate} )");
         }

@@ -89,7 +89,6 @@ public sealed partial class UIHeroList
         XViewBox box = element.GetWidget<XViewBox>(OwnBox)!;
         box.showTip = false;
         box.SetHero(hero);
-        box.SetListener(hero, OnSetCurrentHero);
         element.SetListener(() => OnSetCurrentHero(hero));
         box.SetGuidePoint(m_guideCtrl.IsHeroNeedHandle(hero.Uid));
         box.SetSelected(hero.Tree == m_hero);
@@ -108,7 +107,6 @@ public sealed partial class UIHeroList
         Label progress = element.GetWidget<Label>("stone_progress")!;
         progress.Text = WidgetEx.Share(have, need);
         progress.TextColour = XColorTable.NameToColor(isReady ? "yellow" : "white");
-        box.SetListener(hero, UIHeroIntro.Show);
         element.SetListener(() => UIHeroIntro.Show(hero));
         box.SetGuidePoint(m_guideCtrl.IsNeedHandle($"actor.hero.{hero.Id}.activate"));
     }

@@ -4,7 +4,11 @@ namespace Dravo.Client;
 [Screen("NewSkillActivateUI")]
 public sealed class UINewSkillActivate : XUI
 {
-    public UINewSkillActivate() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UINewSkillActivate()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        holdsNews = true;
+    }
 
     public static void Show(SkillRow skill) => UIMgr.instance.ShowUI("NewSkillActivateUI", JsonTree.Create("skill", skill));
 

@@ -52,6 +52,7 @@ public sealed partial class UIPacket
         if (entry is null)
         {
             box.Clear();
+            box.SetBg("item_none");
             box.SetSelected(false);
             box.SetEnable(false);
             return;

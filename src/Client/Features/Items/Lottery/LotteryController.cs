@@ -107,7 +107,7 @@ public sealed class LotteryController : XActorBehaviour
 
     /// <summary>Only the server knows whether a free draw has come meanwhile, so stamps are counted when it has said no.</summary>
     private static string? WhatIsShort(LotteryRow row, bool consec_ten) =>
-        row.NeedItem is { Length: > 0 } ticket && PriceOf(row, consec_ten) - Goods.Owned(ticket) is > 0 and var missing ? Goods.Lack(ticket, missing) : null;
+        row.NeedItem is { Length: > 0 } ticket ? Goods.LackOf(ticket, PriceOf(row, consec_ten)) : null;
 
     private static string NameOf(string? hero) => Localization.Get(ConfigManager.tables.Row<ObjectRow>(hero ?? "")?.Name2 ?? "");
 

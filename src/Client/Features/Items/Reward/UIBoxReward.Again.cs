@@ -5,10 +5,7 @@ namespace Dravo.Client;
 /// <summary>The buttons at the end: enough, or the same once more.</summary>
 public sealed partial class UIBoxReward
 {
-    /// <summary>Whoever clicks to hurry has not yet seen that his next click would pay.</summary>
-    private const float SecondsToSee = 0.8f;
-
-    private double m_offered, m_hurried;
+    private readonly MeantPress m_again = new();
 
     /// <summary>
     /// "lottery" has "lottery_id", "consec_ten" and "gifts"; "culture" has "culture_type", "consec_ten", "getExp", "needPrice",
@@ -97,7 +94,7 @@ public sealed partial class UIBoxReward
 
     private void OnAgain(Button again, Action repeat) => again.SetListener(() =>
     {
-        if (World.Current.Clock.UnscaledTime - m_offered >= SecondsToSee || m_offered - m_hurried >= SecondsToSee) repeat();
+        if (m_again.IsMeant()) repeat();
     });
 
     private void ShowPrice(string icon, string value, bool isShort)

@@ -23,7 +23,7 @@ public sealed partial class UIBoxReward
     [Message]
     public void NotifyResumeAnimation()
     {
-        m_hurried = World.Current.Clock.UnscaledTime;
+        m_again.Hurry();
         m_timeSeq.Resume();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class UIBoxReward
     /// <summary>Everything up to the next hero is there at once.</summary>
     private void Hurry()
     {
-        m_hurried = World.Current.Clock.UnscaledTime;
+        m_again.Hurry();
         if (m_timeSeq.state != TimeSequence.STATE.RUN) return;
         while (m_next < m_itemIDList.Count && !IsHero(m_itemIDList[m_next])) Appear(m_next, 0);
         m_timeSeq.Clear();
@@ -98,7 +98,7 @@ public sealed partial class UIBoxReward
     {
         xSubObject("box_ui")!.SetActive(false);
         xSubObject("FuncBtn")!.SetActive(true);
-        m_offered = World.Current.Clock.UnscaledTime;
+        m_again.Offer();
     }
 
     private void SetItem(JsonTree entry, Widget element)

@@ -5,6 +5,13 @@ public sealed class Clearings(int count)
 {
     private readonly string[] m_owners = [.. Enumerable.Repeat("", count)];
 
+    /// <summary>The boss of the player's level at the last look. He and the guild's keep their clearings from whatever is found until the next map has asked.</summary>
+    public JsonTree? WorldBoss { get; set; }
+
+    public List<JsonTree> GuildBosses { get; set; } = [];
+
+    public List<JsonTree> Mines { get; set; } = [];
+
     /// <summary>The clearing of each place. A newcomer gets the first whose owner isn't there.</summary>
     public int[] Settle(IReadOnlyList<string> places) => [.. places.Select(place => Find(place, places))];
 

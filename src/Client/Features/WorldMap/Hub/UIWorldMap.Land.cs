@@ -12,23 +12,22 @@ public sealed partial class UIWorldMap
     /// <summary>The castle that is painted there: where its middle is from the clearing's, and how large it is.</summary>
     private static readonly Vector2 s_towers = new(0, 44), s_towersSize = new(128, 148);
 
-    private JsonTree? m_worldBoss;
-    private List<JsonTree> m_guildBosses = [], m_mines = [];
+    private Clearings Land => m_castleCtrl.Land;
 
     private List<JsonTree> Marches => [.. m_castleCtrl.GetAllMyRelations().Values.OfType<JsonTree>()];
 
     /// <summary>Bosses who are there for the player: his nation's, and that of his guild who is nearest to his level.</summary>
     private IEnumerable<JsonTree> Guests => new[]
     {
-        m_worldBoss,
-        m_guildBosses.Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - m_psCtrl.GetInt("level"))),
+        Land.WorldBoss,
+        Land.GuildBosses.Where(static boss => !boss.GetBool("kill")).MinBy(boss => Math.Abs(boss.GetInt("level") - m_psCtrl.GetInt("level"))),
     }.OfType<JsonTree>();
 
     private void ShowLand()
     {
         string me = m_psCtrl.GetString("uid");
         JsonTree[] places = [.. Places().DistinctBy(static place => place.GetString("uid")).Take(CastleController.MostPlaces)];
-        int[] clearings = m_castleCtrl.Land.Settle([.. places.Select(static place => place.GetString("uid"))]);
+        int[] clearings = Land.Settle([.. places.Select(static place => place.GetString("uid"))]);
         XList list = xWidget<XList>("places")!;
         list.Resize(places.Length);
         for (int i = 0; i < places.Length; i++) ShowPlace(list[i], clearings[i], places[i]);
@@ -53,7 +52,7 @@ public sealed partial class UIWorldMap
         tile.Find("ground")!.SetActive(!isHome);
         tile.Find("protect")!.GetComponent<Widget>()!.Shift = isHome ? s_overTowers : s_overIcon;
         TouchArea touch = castle.GetComponent<TouchArea>()!;
-        (touch.FollowsWidget, touch.Center, touch.Size) = (!isHome, s_towers, s_towersSize);
+        (touch.Enabled, touch.FollowsWidget, touch.Center, touch.Size) = (isHome, false, s_towers, s_towersSize);
         if (!isHome) return;
         // The land itself has a castle there.
         castle.GetComponent<SpriteWidget>()!.Sprite = "";
@@ -65,13 +64,13 @@ public sealed partial class UIWorldMap
     {
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         List<JsonTree> found = m_castleCtrl.SearchList;
-        List<JsonTree> known = [.. Guests, .. m_guildBosses, .. m_mines, .. found];
+        List<JsonTree> known = [.. Guests, .. Land.GuildBosses, .. Land.Mines, .. found];
         return
         [
             JsonTree.Create("uid", player.uid, "castle_type", (int)CASTLE_TYPE.PLAYER, "lvl", player.level, "name", m_psCtrl.GetString("name"),
                 "protect_time", m_psCtrl.GetString("town.protect_time"), "broken", true, "broken_time", m_psCtrl.GetString("town.broken_time")),
             .. Marches.Select(march => march.GetSubJsonTree("castle") ?? known.Find(place => place.GetString("uid") == march.As<MarchRecord>().TUid) ?? TargetOf(march)),
-            .. Guests, .. m_mines.Take(1), .. found, .. m_mines,
+            .. Guests, .. Land.Mines.Take(1), .. found, .. Land.Mines,
         ];
     }
 
@@ -94,15 +93,15 @@ public sealed partial class UIWorldMap
     private void LookAround()
     {
         int level = m_psCtrl.GetInt("level");
-        if (!Roads.IsClosed("WorldBossUI")) Look("/monster/getWorldBossList", reply => m_worldBoss = Guest(CASTLE_TYPE.WORLD_BOSS, reply.GetSubJsonTreeList("boss_list")
+        if (!Roads.IsClosed("WorldBossUI")) Look("/monster/getWorldBossList", reply => Land.WorldBoss = Guest(CASTLE_TYPE.WORLD_BOSS, reply.GetSubJsonTreeList("boss_list")
             .Find(boss => boss.GetString("event_state") == "on" && level >= boss.GetInt("min_level") && level <= boss.GetInt("max_level"))));
         if (GlobalManager.main_actor!.GetMainActorController()!.gid.Length == 0)
         {
-            (m_guildBosses, m_mines) = ([], []);
+            (Land.GuildBosses, Land.Mines) = ([], []);
             return;
         }
-        Look("/monster/getUnionBossList", reply => m_guildBosses = [.. reply.GetSubJsonTreeList("boss_list").Select(static boss => Guest(CASTLE_TYPE.UNION_BOSS, boss)!)]);
-        Look("castle/getUnionMineList", reply => m_mines = reply.GetSubJsonTreeList("list"));
+        Look("/monster/getUnionBossList", reply => Land.GuildBosses = [.. reply.GetSubJsonTreeList("boss_list").Select(static boss => Guest(CASTLE_TYPE.UNION_BOSS, boss)!)]);
+        Look("castle/getUnionMineList", reply => Land.Mines = reply.GetSubJsonTreeList("list"));
     }
 
     private void Look(string what, Action<JsonTree> take) => Ask(what, new JsonTree(), reply =>

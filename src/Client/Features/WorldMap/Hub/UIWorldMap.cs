@@ -73,8 +73,8 @@ public sealed partial class UIWorldMap : XUI
     {
         base.OnShow(e);
         UISystemBar.ShowSystemBar();
-        ShowLand();
         LookAround();
+        ShowLand();
         m_castleCtrl.InitCastle(UpdateUI);
         CastleController.LookForRallies();
     }

@@ -55,7 +55,12 @@ public sealed class UIWorldMapCombatSuccess : XUI
     }
 
     /// <summary>All at once.</summary>
-    public override void OnClickScreen() => m_seq.Hurry();
+    public override void OnClickScreen()
+    {
+        // The banner is still coming.
+        if (!xSubObject("HeroList")!.ActiveSelf) UpdateUI();
+        m_seq.Hurry();
+    }
 
     /// <summary>Escape goes on as soon as the button does.</summary>
     public override void OnEscape()

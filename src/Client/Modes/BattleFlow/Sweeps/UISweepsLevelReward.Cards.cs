@@ -35,15 +35,15 @@ public sealed partial class UISweepsLevelReward
 
     private void FillBloodBattle(Widget card, string level, JsonTree reward)
     {
-        float factor = reward.GetFloat("nightmare_money_add_factor") + 1;
-        string times = " X " + factor.ToString(CultureInfo.InvariantCulture);
+        float share = reward.GetFloat("nightmare_money_add_factor");
+        string times = " X " + (share + 1).ToString(CultureInfo.InvariantCulture);
         card.Object.FindSubObjectRecursive("Score")!.SetActive(true);
         card.Object.FindSubObjectRecursive("ActorExp")!.SetActive(false);
         card.GetWidget<Label>("Title")!.Text = Localization.Get("s_blood_battle_name", level);
         card.GetWidget<Label>("ScoreAddValue")!.Text = reward.GetString("base_b_score") + times;
         card.GetWidget<Label>("MoneyAddValue")!.Text = reward.GetString("base_money") + times;
-        Count("TotalScore", ref m_cur_score, (int)(factor * reward.GetInt("base_b_score") + m_cur_score));
-        Count("TotalCoin", ref m_cur_money, (int)(factor * reward.GetInt("base_money") + m_cur_money));
+        Count("TotalScore", ref m_cur_score, m_cur_score + Prices.WithShare(reward.GetInt("base_b_score"), share));
+        Count("TotalCoin", ref m_cur_money, m_cur_money + Prices.WithShare(reward.GetInt("base_money"), share));
     }
 
     private void Count(string total, ref int from, int to)

@@ -29,12 +29,18 @@ public sealed partial class UISweepsLevelReward : XUI
 
     public static void ShowBloodBattle(JsonTree cfg) => Show(cfg, SWEEP_TYPE.BLOODBATTLE);
 
+    /// <summary>Of a march. A level's would sweep once more for stamina, and only the page before tells how much.</summary>
+    [Sample]
+    private static void OpenSample() => ShowBloodBattle(JsonTree.Create(
+        "rewards", JsonTree.Create("1", JsonTree.Create("base_b_score", 60, "base_money", 510), "2", JsonTree.Create("base_b_score", 80, "base_money", 620))));
+
     public override void OnStart()
     {
         base.OnStart();
         m_mainlineCtrl = GlobalManager.main_actor?.GetMainlineController();
         speed = ConfigManager.misc.TenSweepSpeed;
         xButton("returnBtn").SetListener(CloseUI);
+        topFrame!.SetListener(Hurry); // also where "OK" will be
     }
 
     public override void OnShow(XEvent e)
@@ -58,7 +64,7 @@ public sealed partial class UISweepsLevelReward : XUI
     public override void OnClickScreen()
     {
         if (m_closeBtn.ActiveSelf) base.OnClickScreen();
-        else Object.GetComponent<TimeSequence>()?.Hurry();
+        else Hurry();
     }
 
     public override void OnClose(XEvent e)
@@ -72,6 +78,8 @@ public sealed partial class UISweepsLevelReward : XUI
         cfg.SetInt("type", (int)type);
         UIMgr.instance.ShowUI("SweepsLevelRewardUI", cfg);
     }
+
+    private void Hurry() => Object.GetComponent<TimeSequence>()?.Hurry();
 
     private void SweepAgain(JsonTree again) => m_mainlineCtrl?.SweepsLevel(again, again.GetBool("multi"), reply =>
     {

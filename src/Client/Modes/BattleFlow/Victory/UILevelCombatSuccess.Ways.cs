@@ -3,15 +3,13 @@ namespace Dravo.Client;
 /// <summary>Where the player can go from here.</summary>
 public sealed partial class UILevelCombatSuccess
 {
-    /// <summary>Whoever clicks to hurry has not yet seen that his next click would start a fight.</summary>
-    private const float SecondsToSee = 0.8f;
-
-    private double m_hurried;
+    private readonly MeantPress m_retry = new();
 
     private void ShowFunctions()
     {
         SceneObject functions = xSubObject("FuncBtns")!;
         functions.SetActive(true);
+        m_retry.Offer();
         functions.FindSubObjectRecursive("Back")!.SetListener(RetureCity);
         SceneObject retry = functions.FindSubObjectRecursive("Retry")!;
         retry.SetActive(m_type == Mainline);
@@ -29,7 +27,9 @@ public sealed partial class UILevelCombatSuccess
     public override void OnClickScreen()
     {
         if (xSubObject("FuncBtns")!.ActiveSelf) return;
-        m_hurried = World.Current.Clock.UnscaledTime;
+        m_retry.Hurry();
+        // The banner is still coming.
+        if (!xSubObject("Board")!.ActiveSelf) UpdateUI();
         m_seq.Hurry();
     }
 
@@ -37,6 +37,12 @@ public sealed partial class UILevelCombatSuccess
     public override void OnEscape()
     {
         if (xSubObject("FuncBtns")!.ActiveSelf) RetureCity();
+        else OnClickScreen();
+    }
+
+    public override void OnEnter()
+    {
+        if (xSubObject("FuncBtns")!.ActiveSelf) base.OnEnter();
         else OnClickScreen();
     }
 
@@ -48,7 +54,7 @@ public sealed partial class UILevelCombatSuccess
 
     private void OnRetry()
     {
-        if (World.Current.Clock.UnscaledTime - m_hurried < SecondsToSee) return;
+        if (!m_retry.IsMeant()) return;
         if (m_type == Mainline && GlobalManager.main_actor?.GetMainlineController() is { } campaign) campaign.EnterMainlineLevel(campaign.levelInfo);
     }
 

@@ -14,6 +14,10 @@ public static class MainlineShots
     [Shot("level-map-flats")]
     public static IEnumerator FlatsMap() => Map("31", 48 + 6);
 
+    /// <summary>All of them, after <c>tools/maps/make</c>.</summary>
+    [Shot("level-maps")]
+    public static Film Maps() => new(static look => TakeMaps(look));
+
     [Shot("areas")]
     public static IEnumerator Areas()
     {
@@ -94,6 +98,18 @@ public static class MainlineShots
         yield return Areas();
         yield return new WaitSeconds(0.5f);
         UITakeBabelBigBoxReward.Show(Localization.Get("s_mainline_area_box_rewards"), UITakeBabelBigBoxReward.State.CanTake, ["5021", "5"], static () => { }, false);
+    }
+
+    private static IEnumerator TakeMaps(Func<string, IEnumerator> look)
+    {
+        yield return Player(int.MaxValue);
+        foreach (string dungeon in ConfigManager.tables.Table<DungeonsRow>().Keys)
+        {
+            UIMgr.instance.ResetAllUI();
+            UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("areaID", dungeon[..^1], "dungeonID", dungeon));
+            yield return new WaitSeconds(1);
+            yield return look(dungeon);
+        }
     }
 
     private static IEnumerator Map(string dungeon, int won)

@@ -106,6 +106,6 @@ public sealed partial class UIWorldRankMain
     private void Count(string text, DateTimeOffset end, Action? over = null)
     {
         xLabel("combatTime/descLbl")!.SetTextKey(text);
-        Object.GetWidget<XCountdown>("combatTime/countdown")!.StartCountdown(end.UtcDateTime, XCountdown.MODE.D_H_M_S, over ?? UpdateCombat);
+        Object.GetWidget<XCountdown>("combatTime/countdown")!.StartCountdown(TimeMgr.instance!.WhenServerShows(end).UtcDateTime, XCountdown.MODE.D_H_M_S, over ?? UpdateCombat);
     }
 }

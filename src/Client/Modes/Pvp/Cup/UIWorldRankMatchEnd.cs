@@ -49,6 +49,7 @@ public sealed class UIWorldRankMatchEnd : XUI
         bool hasWon = e.ps.GetString("result") == "success";
         xSubObject("Success")!.SetActive(hasWon);
         xSubObject("Fail")!.SetActive(!hasWon);
+        Moments.Ended(hasWon);
         ShowPlayer(xSubObject("Info/a_player")!, a);
         ShowPlayer(xSubObject("Info/b_player")!, b);
     }

@@ -49,7 +49,7 @@ public sealed partial class WorldRankMatchController : XActorBehaviour
             CupPhase.ScoreOver => "s_match_in_integra_end",
             CupPhase.Sixteen => "s_match_in_sixteen",
             _ => "s_this_match_end",
-        }, end);
+        }, TimeMgr.instance!.WhenServerShows(end));
     }
 
     /// <summary>That team's heroes and those that stand in no team.</summary>

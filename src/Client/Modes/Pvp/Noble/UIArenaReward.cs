@@ -41,6 +41,7 @@ public sealed class UIArenaReward : XUI
         m_currentRankPercent = e.ps.GetFloat("current_rank_percent");
         xSubObject("SuccessBg")!.SetActive(m_result == "success");
         xSubObject("FailBg")!.SetActive(m_result != "success");
+        Moments.Ended(m_result == "success");
         StartAnimation();
     }
 

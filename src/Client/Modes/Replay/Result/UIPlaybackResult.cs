@@ -25,6 +25,8 @@ public sealed class UIPlaybackResult : XUI
     {
         base.OnShow(e);
         m_record = e.ps;
+        bool isSeenFromB = GlobalManager.instance.currentBattleState?.IsSeenFromSideB == true;
+        Moments.Ended((m_record.GetString("result") == "success") != isSeenFromB);
         Guard.Run(this, static screen => screen.UpdatePvp());
     }
 

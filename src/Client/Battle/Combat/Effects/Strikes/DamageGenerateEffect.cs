@@ -79,7 +79,7 @@ public sealed class DamageGenerateEffect : PulsingEffect
                 FxHelper.CreateAttackFx(m_attacker, m_belongSkillID, fx, target, target.Position, null, __on_hit_target, null);
             return;
         }
-        BattleNews.Show(fx, area.IsValid() ? GridManager.instance.ToWorldCoord(area.center) : attacker_pos, m_attacker);
+        BattleNews.Show(fx, area.IsValid() ? GridManager.instance.ToWorldCoord(area.center) : attacker_pos, m_attacker, found.FirstOrDefault());
         foreach (SceneObject target in found) __do_atk(m_attacker, target, m_damageType);
     }
 }

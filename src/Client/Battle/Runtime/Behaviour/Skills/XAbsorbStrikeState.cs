@@ -42,6 +42,7 @@ public sealed class XAbsorbStrikeState : XArmouredAttackState
     {
         m_state = STATE.ATTACK;
         Play("Attack2_Attack");
+        if (FirstTarget is { } target) BattleNews.SetAbout(sceneObject, m_skillProp, target);
         m_overTime = GetTime() + 0.7f * m_animCtrl.GetAnimationLength("Attack2_Attack");
     }
 

@@ -57,6 +57,7 @@ public sealed class XFlashAttack(string name, BehaviorController ctrl) : XArmour
         int cell = GridManager.instance.FindEmptyGridNearby(m_target, front_to_behind: false, rand: false);
         MoveController.Teleport(sceneObject, GridManager.instance.GetPlaceInField(cell), m_target);
         PlayWithSound(Clip, true, "flash_attack_s_attack2");
+        BattleNews.SetAbout(sceneObject, m_skillProp, m_target);
         m_overTime = GetTime() + m_animCtrl.GetAnimationLength(Clip);
         m_state = STATE.ATTACK;
     }

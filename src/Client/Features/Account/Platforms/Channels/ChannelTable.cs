@@ -29,11 +29,14 @@ public static class ChannelTable
         ["google-play-marsef"] = static () => GooglePlayGameAdapter.instance,
     };
 
+    /// <summary>Players only sign in through them.</summary>
+    private static readonly string[] s_withoutShop = ["dravi", "fenro", "tarsk"];
+
     public static IEnumerable<string> Names => s_bridges.Keys;
 
     public static ILoginAdapter? Login(string name) => s_bridges.GetValueOrDefault(name)?.Invoke() as ILoginAdapter;
 
-    public static IPayAdapter? Pay(string name) => s_bridges.GetValueOrDefault(name)?.Invoke() as IPayAdapter;
+    public static IPayAdapter? Pay(string name) => s_withoutShop.Contains(name) ? null : s_bridges.GetValueOrDefault(name)?.Invoke() as IPayAdapter;
 
     /// <summary>Bridges lie where the phone looks for them, from their first use on.</summary>
     private static T On<T>() where T : Component, new() => GlobalManager.sdk_node.CheckAddComponent<T>();

@@ -33,7 +33,7 @@ public sealed class UISignIn : XUI
     public void UpdateUI()
     {
         int today = m_signInCtrl.todaySignInDate, count = m_signInCtrl.signInCount;
-        xLabel("month")!.Text = Localization.Get("s_signin_month", Localization.Get($"s_month_{m_signInCtrl.todayZeroTime.Month}"), m_signInCtrl.todayZeroTime.Year);
+        xLabel("month")!.Text = Localization.Get("s_signin_month", Localization.Get($"s_month_{m_signInCtrl.todayZeroTime.Month}"), $"{m_signInCtrl.todayZeroTime.Year}");
         int day = 0;
         xWidget<XList>("ItemList")!.Fill(m_signInCtrl.GetSignInList(), (cell, row) => FillCell(cell, row ?? JsonTree.Empty, day++, today, count));
         UpdateSeries();

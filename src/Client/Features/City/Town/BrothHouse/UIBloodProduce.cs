@@ -76,9 +76,9 @@ public sealed class UIBloodProduce : XUI
             xLabel($"resource/{resource}/value")!.SetInt((int)(batches * price));
         xLabel("resource/blood/value")!.SetInt(amount);
         xWidget<Slider>("addProgress")!.Value = m_curMaxCapacity > 0 ? (float)(amount + m_curProduce + m_curCapacity) / m_curMaxCapacity : 0;
-        xLabel("capacityProgress/percent")!.Text = $"[ff0000]{m_curCapacity}[-]{InBrackets("00FF00", m_curProduce)}{InBrackets("ffff00", amount)}/{m_curMaxCapacity}";
+        xLabel("capacityProgress/percent")!.Text = $"[ff0000]{WidgetEx.Digits(m_curCapacity)}[-]{InBrackets("00FF00", m_curProduce)}{InBrackets("ffff00", amount)}/{WidgetEx.Digits(m_curMaxCapacity)}";
         xLabel("info/countdown/addTime")!.Text = amount > 0 ? "+" + XCountdown.FormatTimeString(m_townCtrl.ProduceNeedSecond(amount)) : "";
     }
 
-    private static string InBrackets(string colour, int amount) => amount > 0 ? $"[{colour}]({amount})[-]" : "";
+    private static string InBrackets(string colour, int amount) => amount > 0 ? $"[{colour}]({WidgetEx.Digits(amount)})[-]" : "";
 }

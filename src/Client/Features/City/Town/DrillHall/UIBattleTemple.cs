@@ -13,7 +13,9 @@ public sealed class UIBattleTemple() : UITownBuilding<BattleTempleRow>(BUILD_TYP
 
     protected override void UpdateDetail()
     {
-        xLabel("hp_recovery")!.Text = LocalizationMgr.Habits.Percent(Row.HpRecovery, "0.00");
+        int lesson = m_townCtrl.PercentOf(CollegeSkillRow.Pillows);
+        xLabel("hp_recovery")!.Text = LocalizationMgr.Habits.Percent(Row.HpRecovery, "0.00")
+            + (lesson > 0 ? $" + {LocalizationMgr.Habits.Percent(Row.HpRecovery * lesson / 100, "0.00")}" : "");
         bool isRunning = m_townCtrl.isBattleTempleSkillUpgrade;
         xSubObject("skillA")!.SetActive(isRunning);
         xSubObject("idle")!.SetActive(!isRunning);

@@ -6,9 +6,11 @@ public sealed class UINatureTemple() : UITownBuilding<NatureTempleRow>(BUILD_TYP
 {
     protected override void UpdateDetail()
     {
+        int lesson = m_townCtrl.PercentOf(CollegeSkillRow.Garden);
         foreach (string resource in (ReadOnlySpan<string>)["wood", "water", "crystal"])
         {
-            xLabel($"get_{resource}")!.SetInt(Row.Tree.GetInt($"get_{resource}"));
+            int hourly = Row.Tree.GetInt($"get_{resource}");
+            xLabel($"get_{resource}")!.Text = WidgetEx.Digits(hourly) + (lesson > 0 ? $" + {WidgetEx.Digits(hourly * lesson / 100)}" : "");
             (int have, int room) = (m_propCtrl.GetInt(resource), Room(resource));
             Slider shelf = xWidget<Slider>($"have_{resource}")!;
             (shelf.Value, shelf.Text) = (room > 0 ? Math.Min(1, have / (float)room) : 0, $"{WidgetEx.Digits(have)} / {WidgetEx.Digits(room)}");

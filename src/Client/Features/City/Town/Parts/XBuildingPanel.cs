@@ -16,7 +16,7 @@ public sealed class XBuildingPanel : XPart
         m_building = TownBuilding.Find((int)building)!;
         m_town = GlobalManager.main_actor!.GetTownController()!;
         m_redraw = redraw;
-        Part<SpriteWidget>("icon").SetSpriteName(m_building.Name + ".large");
+        Part<XPlace>("house").picture = m_building.Name;
         Part<Label>("about").SetTextKey($"s_{m_building.Name}_tip_desc");
         Part<Button>("detailBtn").SetListener(() => UIWorldBuildingDetail.Show(m_building.Type));
         Part<Button>("upgradeBtn").SetListener(Upgrade);

@@ -39,5 +39,5 @@ public sealed class UIUmbrella : XUI
         UIWorldMap.ShowAndGoto(castle.myPosx, castle.myPosy);
         UIMgr.instance.OnEvent("PlayerCastleUI", "SyncData", null);
         CloseUI();
-    });
+    }, failed: static error => UIMgr.instance.ShowMessage(Goods.LackOf(ConfigManager.misc.CastleProtectItemId, 1) ?? error));
 }

@@ -45,7 +45,7 @@ public sealed partial class UIWorldBuildUpgrade : XUI
         xLabel("levels")!.Text = $"{WidgetEx.Level(m_buildLevel)}  ▸  {WidgetEx.Level(m_buildLevel + 1)}";
         XResourceNeed.ShowAll(xSubObject("left")!, next, Prices);
         ShowConditions(next);
-        Object.GetWidget<SpriteWidget>("right/icon")!.SetSpriteName(build_name);
+        Object.GetWidget<XPlace>("right/house")!.picture = build_name;
         xLabel("cd")!.Text = Localization.Get("s_build_upgrade_need_time", XCountdown.FormatTimeString(next?.NeedTime ?? 0));
         ShowGains(RowAt(m_buildLevel), next);
     }

@@ -23,6 +23,9 @@ public static class Goods
     /// <summary>Tells the player how much he lacks, and of what.</summary>
     public static string Lack(string id, int count) => Localization.Get("s_price_short", WidgetEx.Digits(count), NameOf(id));
 
+    /// <summary>The same if he lacks any. For whoever was refused, since the server only knows that it was too little.</summary>
+    public static string? LackOf(string id, int price) => price - Owned(id) is > 0 and var missing ? Lack(id, missing) : null;
+
     /// <summary>"Paper Lantern ×2, Coins ×5,000".</summary>
     public static string ListOf(IEnumerable<ID_Count> goods) => LocalizationMgr.Habits.List(goods.Select(static need => $"{NameOf(need.id)} ×{WidgetEx.Digits(need.count)}"));
 

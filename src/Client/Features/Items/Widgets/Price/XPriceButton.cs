@@ -46,8 +46,8 @@ public sealed class XPriceButton : XPart
 
     private void Click()
     {
-        if (!isShort) m_pay?.Invoke();
-        else UIMgr.instance.ShowMessage(Goods.Lack(m_good, m_amount - Goods.Owned(m_good)));
+        if (Goods.LackOf(m_good, m_amount) is { } lack) UIMgr.instance.ShowMessage(lack);
+        else m_pay?.Invoke();
     }
 
     private void ShowWhetherShort()

@@ -13,7 +13,9 @@ public sealed partial class UITip
         frame.GetWidget<XList>("star_list")!.Resize(HeroController.GetHeroStar(hero));
         frame.GetWidget<Label>("position_desc")!.Text = HeroController.DescribePosition(hero);
         frame.GetWidget<SpriteWidget>("icon_talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
-        frame.GetWidget<Label>("desc")!.SetTextKey(hero.Desc);
+        // The Host's story begins with "You", and another player's isn't that.
+        bool isStranger = hero.Type == "master" && GlobalManager.main_actor?.GetHeroController()?.IsOwnHeroByUID(hero.Uid) == false;
+        frame.GetWidget<Label>("desc")!.SetTextKey(isStranger ? "" : hero.Desc);
     }
 
     private static void ShowSkill(SceneObject frame, SkillRecord skill, bool isArtifact)

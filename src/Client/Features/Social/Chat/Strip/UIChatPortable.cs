@@ -30,7 +30,8 @@ public sealed class UIChatPortable : XUI
     {
         base.OnStart();
         m_start = GlobalManager.serverUTCTime;
-        Message.SetListener(static () => Roads.Open("ChatMainUI"));
+        // Without a line the place belongs to the city behind it.
+        xSubObject("talk")!.SetListener(static () => Roads.Open("ChatMainUI"));
         StartSmartUpdate();
     }
 

@@ -62,12 +62,13 @@ public sealed partial class UIBabel
     /// <summary>Three of those who wait, each of another kind, as large as the page allows.</summary>
     private void ShowFigures()
     {
+        xWidget<XPlace>("place")!.ShowField(m_babel_level_cfg.Map);
         ObjectRow[] foes = [.. m_enemy_heros.SelectMany(static team => team).Select(static foe => ConfigManager.tables.Row<ObjectRow>(foe.GetString("id"))).OfType<ObjectRow>().DistinctBy(static row => row.ResPath)];
         for (int i = 0; i < 3; i++)
         {
             XModelPreviewer model = xWidget<XModelPreviewer>($"foes/foe_{i}")!;
             model.Object.SetActive(i < foes.Length);
-            if (i < foes.Length) model.PreviewModel("preview_whole", foes[i * (foes.Length - 1) / Math.Max(1, Math.Min(3, foes.Length) - 1)].ResPath, 1, "", false);
+            if (i < foes.Length) model.PreviewModel("preview_whole", foes[i * (foes.Length - 1) / Math.Max(1, Math.Min(3, foes.Length) - 1)].ResPath, 1, "", true);
         }
     }
 

@@ -11,14 +11,13 @@ public sealed partial class UILevelInfo
         JsonTree reward = m_mainlineCtrl.GetLevel(LevelID)!;
         xLabel("Reward/score")!.SetPrice("stamina", reward.GetInt("need_stamina"));
         xLabel("Reward/coin")!.SetInt(reward.GetInt("money"));
-        int level = m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
-        ShowMonsters(wave.hero_ids, level);
+        ShowMonsters(wave.hero_ids, FoesLevel);
         xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));
         xWidget<XTitleLable>("Stamina")!.SetText(WidgetEx.Digits(m_propCtrl.GetInt("stamina")));
-        m_enemyPower = wave.hero_ids.Sum(id => HeroController.GetMonsterCombatPower(id, level, wave.monster_factor));
-        ShowPowers();
         ShowTries();
     }
+
+    private int FoesLevel => m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");
 
     private void ShowMonsters(List<string> ids, int level)
     {

@@ -34,24 +34,24 @@ public sealed partial class UILevelInfo
         });
     }
 
-    private int m_ownPower, m_enemyPower;
-
     /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
     private const float Outmatched = 0.75f;
 
-    private void ShowPowers()
+    private void ShowPowers(List<JsonTree> team)
     {
-        xLabel("power_value")!.SetInt(m_enemyPower);
-        Label own = xLabel("my_total_combat_power")!;
-        own.SetInt(m_ownPower);
-        own.Style = m_ownPower >= m_enemyPower ? "good" : m_ownPower < m_enemyPower * Outmatched ? "bad" : "number";
+        int own = HeroController.GetTeamCombatPower(team), foes = Grudge.PowerOfFoes(ConfigManager.tables.Need<LevelsRow>(LevelID), FoesLevel, team);
+        xLabel("power_value")!.SetInt(foes);
+        Label label = xLabel("my_total_combat_power")!;
+        label.SetInt(own);
+        label.Style = own >= foes ? "good" : own < foes * Outmatched ? "bad" : "number";
     }
-
-    /// <summary>Whether somebody who waits at home would be of use.</summary>
-    private bool IsSomebodyIdle => m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0;
 
     /// <summary>So much stronger than the weakest who fights is somebody at home who is missed.</summary>
     private const float Missed = 1.2f;
+
+    /// <summary>Whether somebody who waits at home would be of use: on an empty chair, or in another's place.</summary>
+    private bool IsSomebodyMissed => (m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0)
+        || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null;
 
     /// <summary>Who had better make room for somebody at home: whoever was left there for a boss is wanted again after him.</summary>
     internal JsonTree? Outdone(Func<JsonTree, bool> isInTeam)
@@ -62,7 +62,7 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Whether others would fight better here.</summary>
-    internal bool IsTeamToChange => IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
+    internal bool IsTeamToChange => IsSomebodyMissed || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
 
     /// <summary>Whom a foe here is after does better at home.</summary>
     internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
@@ -73,11 +73,9 @@ public sealed partial class UILevelInfo
         XHeroViewList row = xWidget<XHeroViewList>("my_team")!;
         row.reverseShow = false;
         row.hero_list = heroes;
-        m_ownPower = HeroController.GetTeamCombatPower(heroes);
-        ShowPowers();
+        ShowPowers(heroes);
         ShowTrouble();
-        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change)
-            change.ShowGuidePoint(IsSomebodyIdle || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null);
+        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change) change.ShowGuidePoint(IsSomebodyMissed);
     }
 
     private void ChangeTeam()

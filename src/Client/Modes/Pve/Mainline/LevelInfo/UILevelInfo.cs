@@ -4,7 +4,7 @@ namespace Dravo.Client;
 [Screen("LevelInfoUI")]
 public sealed partial class UILevelInfo : XUI
 {
-    private const string GuidedDungeon = "11";
+    internal const string GuidedDungeon = "11";
 
     private JsonTree m_area = JsonTree.Empty;
     private JsonTree m_dungeon = JsonTree.Empty;

@@ -9,7 +9,7 @@ namespace Dravo.Client;
 /// content/maps, which <c>tools/maps/make</c> writes. Larger windows see more of a land, and only very large ones stretch it.
 /// </summary>
 [Element("land")]
-public sealed class XLand : Widget
+public sealed class XLand : XFilePicture
 {
     private const int FullWidth = 2160;
     private const int FullHeight = 960;
@@ -77,25 +77,14 @@ public sealed class XLand : Widget
         base.OnDisabled();
     }
 
-    protected override void Draw(StyleKit kit, Box box)
-    {
-        Expect(m_picture);
-        if (PictureLoader.IsReading(FileOf(m_picture))) StartRoutine(AwaitPicture());
-        else if (PictureLoader.Find(FileOf(m_picture)) is { } land) DrawLand(kit, box, land);
-    }
-
-    private static void DrawLand(StyleKit kit, Box box, Texture land)
+    protected override void DrawPicture(StyleKit kit, Box box, Texture picture)
     {
         Vector2 stretching = Stretching(box.Width, box.Height);
         (float width, float height) = (box.Width / FullWidth / stretching.X, box.Height / FullHeight / stretching.Y);
-        kit.Canvas.Draw(land, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
+        kit.Canvas.Draw(picture, box, new Box((1 - width) / 2, (1 - height) / 2, width, height));
     }
 
-    private IEnumerator AwaitPicture()
-    {
-        while (PictureLoader.IsReading(FileOf(m_picture))) yield return null;
-        Redraw();
-    }
+    protected override string File => FileOf(m_picture);
 
     private static string FileOf(string picture) => ContentFolder.At("maps", picture + ".webp");
 

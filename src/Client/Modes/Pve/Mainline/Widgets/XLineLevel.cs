@@ -29,7 +29,12 @@ public sealed class XLineLevel : XUIBehaviour
         ShowStars(level.GetInt("star_level", -1));
     }
 
-    public void SetListener(Action cb) => Touched.SetListener(cb);
+    /// <summary>The picture, and the stars and the number below it.</summary>
+    public void SetListener(Action cb)
+    {
+        Touched.SetListener(cb);
+        xSubObject("sign")!.SetListener(cb);
+    }
 
     public void SetDisable() => SetListener(static () => UIMgr.instance.ShowMessage(Localization.Get("s_level_not_activate")));
 

@@ -1,9 +1,10 @@
 using System.Globalization;
+using Dravo.Engine;
 
-namespace Dravo.Client;
+namespace Dravo.Bench.Balance;
 
-/// <summary>How far a player should be after some days: "The player's road" in the book of numbers.</summary>
-public sealed record PlannedRoad(int Day, int Level, int Heroes, int Power, int Cleared)
+/// <summary>How far a player should be after some days: "The player's road" in the book of numbers, where people keep it.</summary>
+internal sealed record PlannedRoad(int Day, int Level, int Heroes, int Power, int Cleared)
 {
     public static IReadOnlyList<PlannedRoad> Days { get; } = [.. File.ReadLines(ContentFolder.At("..", "tools", "economy", "economy.md"))
         .Where(static line => line.StartsWith("| Day ", StringComparison.Ordinal) && char.IsDigit(line[6])).Select(Read)];

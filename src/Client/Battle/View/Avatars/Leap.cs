@@ -1,0 +1,100 @@
+namespace Dravo.Client;
+
+/// <summary>
+/// The rules let hands reach into the next lane. One sees whoever strikes leap to his victim and back; where he stands for
+/// the rules does not change.
+/// </summary>
+internal sealed class Leap
+{
+    /// <summary>From breast to breast there is more than both are long: an arm and a weapon.</summary>
+    private const float Arm = 0.7f;
+
+    /// <summary>He strikes from the side, and not from behind or before his victim: there one would cover the other.</summary>
+    private const float MostAcross = 0.9f, Before = 1.2f;
+
+    /// <summary>A giant hardly leaves the edge of the road, or he would hide everybody: his arms are as long as this share of his breadth.</summary>
+    private const float LongArm = 0.75f;
+
+    /// <summary>He sets out at this share of the time to the blow, is there at the next, and goes when this share of the rest has passed.</summary>
+    private const float SetsOut = 0.1f, Arrives = 0.85f, Leaves = 0.35f;
+
+    /// <summary>For less nobody looks for another place.</summary>
+    private const float Step = 0.3f;
+
+    /// <summary>The height of a leap against its length.</summary>
+    private const float Arc = 0.14f, Highest = 0.7f;
+
+    /// <summary>Whoever is stopped on the way is back so fast.</summary>
+    private const float Return = 12;
+
+    /// <summary>Longer rows, in which each strikes the next, end somewhere.</summary>
+    private const int MostInRow = 8;
+
+    private static int s_begun;
+
+    private ClipState? m_clip;
+    private int m_begun;
+    private float m_time;
+
+    /// <summary>Where he lands, seen from his victim, the whole way there, and where he was seen when the blow began.</summary>
+    private Vector3 m_landing, m_way, m_from;
+
+    /// <summary>Whom he strikes, or has struck last.</summary>
+    public StepGlide? Victim { get; private set; }
+
+    public bool IsOnItsWay => m_clip is not null;
+
+    /// <summary>From his place to where he is seen.</summary>
+    public Vector3 Aside { get; private set; }
+
+    /// <summary>The clip that has just begun strikes somebody.</summary>
+    public void Begin(StepGlide striker, StepGlide victim, ClipState? clip)
+    {
+        (Victim, m_clip, m_time, m_begun, m_from) = (victim, clip, 0, ++s_begun, Aside);
+        Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
+        Vector3 way = striker.Home - victim.Place;
+        float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
+        float touch = striker.HalfLength + victim.HalfLength + (clip?.Reach ?? 0), side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
+        float lane = MathF.Max(MostAcross, striker.Bulk * LongArm);
+        m_landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
+        if (Vector3.Distance(m_landing, way) < Step || lane > MostAcross) return;
+        // Where somebody else strikes already, the next one comes from the viewer's side.
+        Vector3 before = across * Before + along * (side * touch);
+        if (ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, m_landing)) m_landing = before;
+    }
+
+    public void Update(StepGlide striker, ClipState? now, float seconds)
+    {
+        if (m_clip is null && Aside == Vector3.Zero) return;
+        // The clip itself tells how far the blow is, also where it is held.
+        if (m_clip is { Strike: { } strike } clip && now == clip && clip.Time >= m_time)
+        {
+            m_time = clip.Time;
+            if (Victim.IsAlive()) m_way = (Seen(Victim, striker) + m_landing - striker.Home) with { Y = 0 };
+            float leaves = strike + (clip.Length - strike) * Leaves;
+            bool goesBack = m_time > leaves;
+            float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - SetsOut) / (Arrives - SetsOut));
+            Aside = Vector3.Lerp(goesBack ? Vector3.Zero : m_from, m_way, share) + Vector3.UnitY * MathF.Min(Highest, m_way.Length() * Arc) * 4 * share * (1 - share);
+            return;
+        }
+        m_clip = null;
+        Aside = Steering.Towards(Aside, Vector3.Zero, seconds * Return);
+    }
+
+    /// <summary>Of two who leap at each other the second waits for the first, or they would follow each other out of the field.</summary>
+    private Vector3 Seen(StepGlide victim, StepGlide striker) => victim.Leap.m_begun > m_begun && victim.Leap.Follows(striker) ? victim.Home : victim.Place;
+
+    private bool Follows(StepGlide body)
+    {
+        Leap at = this;
+        for (int i = 0; i < MostInRow && at is { m_clip: not null, Victim: { } next }; i++, at = next.Leap)
+            if (next == body) return true;
+        return false;
+    }
+
+    private static float Smooth(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+}
