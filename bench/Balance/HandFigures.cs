@@ -35,7 +35,7 @@ internal sealed class HandFigures : IFigures
     private sealed class Newcomer(int seed)
     {
         private readonly HashSet<string> _tried = [];
-        private int _fights, _presses, _pressesToGrow, _inVain;
+        private int _fights, _presses, _pressesToGrow, _inVain, _growth, _longestGrowth;
         private string _unused = "";
 
         private static MainlineController Campaign => GlobalManager.main_actor!.GetMainlineController()!;
@@ -48,11 +48,13 @@ internal sealed class HandFigures : IFigures
             world.Finish(SampleScenes.City());
             GlobalManager.main_actor!.GetGuideController()!.OnMainUIShow();
             world.Finish(new GuidedPlayer(Note).Play(static () => Campaign.IsLevelPass(Campaign.GetLevel(Goal)!)));
+            if (!Campaign.IsLevelPass(Campaign.GetLevel(Goal)!)) throw new InvalidDataException($"the hand has left newcomer {seed} before {Campaign.GetLastActivateLevelID()}");
             print.Print("hand-won", _tried.Count, "fights");
             print.Print("hand-lost", _fights - _tried.Count, "fights");
             print.Print("hand-lost-in-vain", _inVain, "fights, lost again while something lay unused");
             print.Print("hand-presses", _presses, "outside fights");
             print.Print("hand-presses-to-10", _pressesToGrow, "outside fights, to level 10");
+            print.Print("hand-presses-in-a-row", _longestGrowth, "on heroes' pages before one fight, except after a defeat");
         }
 
         private IEnumerator Note(string what)
@@ -60,13 +62,17 @@ internal sealed class HandFigures : IFigures
             if (what.StartsWith(NextClick.Battlefield, StringComparison.Ordinal)) yield break;
             _presses++;
             if (Orders.Record.GetInt("level") < Grown) _pressesToGrow++;
+            if (UIMgr.instance.IsUIActive("HeroListUI")) _growth++;
             if (what == "LevelInfoUI-Combat") Enter(Campaign.GetLastActivateLevelID()!);
         }
 
         private void Enter(string level)
         {
             _fights++;
-            if (_tried.Add(level))
+            bool isNew = _tried.Add(level);
+            if (isNew) _longestGrowth = Math.Max(_longestGrowth, _growth);
+            _growth = 0;
+            if (isNew)
             {
                 _unused = "";
                 return;

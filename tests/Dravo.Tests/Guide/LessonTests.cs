@@ -47,24 +47,29 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>Some 150, with all that makes heroes stronger before the second land, or after a fight that was lost by bad luck.</summary>
-    private const int MostClicks = 180;
+    /// <summary>Some 150, with all that makes heroes stronger on the way.</summary>
+    private const int MostClicks = 172;
+
+    /// <summary>Longer without a fight, and it feels like work.</summary>
+    private const int MostGrowth = 30;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
-    private const double MostOfOneSound = 0.14;
+    private const double MostOfOneSound = 0.1;
 
     /// <summary>Presses of skills don't count: they are what the game is about.</summary>
     [Fact]
-    public void Who_does_only_what_the_hand_shows_is_at_level_9_after_few_clicks()
+    public void Who_does_only_what_the_hand_shows_is_at_level_10_after_few_clicks()
     {
         using PlayingClient player = InCity();
         using Listener listener = new Listener();
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetSkillController()!;
 
-        List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 9, seconds: 2400);
+        List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 10, seconds: 2400);
         int clicks = clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal));
         Assert.True(clicks <= MostClicks, $"{clicks} clicks: {string.Join(", ", clicked)}");
+        Assert.InRange(LongestGrowth(clicked), 1, MostGrowth);
+        Assert.InRange(clicked.Count(static click => click.StartsWith("LevelCombatFailUI", StringComparison.Ordinal)), 0, 1);
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
@@ -75,6 +80,9 @@ public sealed class LessonTests
         Follow(player.Game, () => player.Record.GetBool("guide.first_invitation"), seconds: 60);
         Assert.All((string[])["skill", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
+
+    /// <summary>Clicks from the way to the heroes to the way back. What follows a defeat begins elsewhere.</summary>
+    private static int LongestGrowth(List<string> clicked) => clicked.Select((click, begin) => click == "MainUI-Hero" ? clicked.IndexOf("HeroListUI-BackToLastUI", begin) - begin : 0).Max();
 
     /// <summary>One of them has just come and is hungry, the others could practise, and old buttons wait for all.</summary>
     [Fact]

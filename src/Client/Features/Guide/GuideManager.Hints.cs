@@ -17,9 +17,21 @@ public sealed partial class GuideManager
     /// <summary>From this level on everybody finds his way.</summary>
     private const int Experienced = 12;
 
+    /// <summary>After so many presses that make heroes stronger the hand leads on, as soon as it is done with a hero.</summary>
+    private const int Portion = 15;
+
     private XUI? m_front;
     private double m_frontSince, m_handClicked;
     private float m_patience;
+
+    /// <summary>Presses on pages of heroes since the last fight.</summary>
+    private int m_growth;
+
+    /// <summary>The last fight was lost.</summary>
+    internal bool IsBeaten { get; private set; }
+
+    /// <summary>Enough for once; a defeat calls for all that helps.</summary>
+    internal bool HasGrown => !IsBeaten && m_growth >= Portion;
 
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
@@ -44,6 +56,8 @@ public sealed partial class GuideManager
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
+            if (front?.uiName == NextClick.Battlefield) (m_growth, IsBeaten) = (0, false);
+            else if (front?.uiName == "LevelCombatFailUI") IsBeaten = true;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
             (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
@@ -69,6 +83,8 @@ public sealed partial class GuideManager
 
     private void NoteClick(JsonTree result)
     {
-        if (!result.GetBool("cancel")) (m_handClicked, m_patience) = (Seconds, Hesitation);
+        if (result.GetBool("cancel")) return;
+        (m_handClicked, m_patience) = (Seconds, Hesitation);
+        if (UIMgr.instance.IsUIActive("HeroListUI")) m_growth++;
     }
 }

@@ -10,8 +10,11 @@ public static class NextClick
     /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
     private const int Behind = 1;
 
-    /// <summary>Levels that a skill has to be behind its hero before it is worth three presses.</summary>
-    private const int WorthAClick = 4;
+    /// <summary>Levels that a skill has to be behind its hero before it is worth three presses; after a defeat fewer are enough.</summary>
+    private const int WorthAClick = 4, WorthAfterDefeat = 2;
+
+    /// <summary>Every so many levels a look at the heroes is due.</summary>
+    private const int Stage = 4;
 
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
@@ -28,17 +31,18 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : Team.Exists(IsHungry) ? "Hero" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : IsTimeToGrow ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited ? "back" : ""),
+        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
         ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight || IsHomeFirst ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
+        ["EquipOnInfoUI"] = static () => ("EquipOnInfoUI", Shown<UIEquipOnInfo>("EquipOnInfoUI").IsOutdone ? "ChangeBtn" : ""),
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
     };
 
@@ -60,8 +64,21 @@ public static class NextClick
     /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
     private static LevelsRow? NextLevel => IsHomeFirst ? null : NewLevel;
 
-    /// <summary>Between two lands the way leads past the house, since there the next foes are stronger.</summary>
-    private static bool IsHomeFirst => IsAwaited && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds[0] == level.Id;
+    /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
+    private static bool IsHomeFirst => IsTimeToGrow || (IsAwaited && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && PlaceOf(level) == 0);
+
+    /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
+    private static bool IsTimeToGrow => !GuideManager.instance.HasGrown && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level
+        && (PlaceOf(level) % Stage == 0 || IsHard(level)) && Team.Exists(CanGrow);
+
+    private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
+
+    /// <summary>Whom a foe there is after will stay at home.</summary>
+    private static bool IsHard(LevelsRow level)
+    {
+        List<JsonTree> team = Team.FindAll(hero => Grudge.In(level)?.IsAbout(hero) != true);
+        return HeroController.GetTeamCombatPower(team) < Grudge.PowerOfFoes(level, level.Level, team) * UILevelInfo.Outmatched;
+    }
 
     private static LevelsRow? NewLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
@@ -114,8 +131,7 @@ public static class NextClick
     private static string? NextMark()
     {
         if (NextLevel is not { } level) return null;
-        int place = ConfigManager.tables.Row<DungeonsRow>(level.DungeonId)!.LevelIds.IndexOf(level.Id);
-        return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{place}" : null;
+        return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{PlaceOf(level)}" : null;
     }
 
     /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>
@@ -137,18 +153,28 @@ public static class NextClick
 
     /// <summary>What a defeat calls for: first what helps most. Whoever grows there eats and dresses, too.</summary>
     private static string WayToGrow() =>
-        Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(static hero => GrowthOf(hero) is not null) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
+        Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
 
-    /// <summary>First the chosen hero, then whoever else fights, then the same on the next page.</summary>
-    private static (string Screen, string Widget) Grow() => GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!)
-        ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
+    /// <summary>First the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
+    private static (string Screen, string Widget) Grow()
+    {
+        GuideManager guide = GuideManager.instance;
+        if (guide.HasGrown) return GrowthOf(Chosen) ?? ("HeroListUI", "BackToLastUI");
+        // A memory takes two presses, and the first few bring a present. After a defeat skills are worth more.
+        if (!guide.IsBeaten && !UIMgr.instance.IsUIActive("MemoryUI") && Team.Exists(CanRemember)) return ("HeroListUI", "FuncTab.Memory");
+        return GrowthOf(Chosen) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
             : Team.Exists(CanTrain) ? "FuncTab.Skill" : Team.Exists(CanRemember) ? "FuncTab.Memory" : "BackToLastUI");
+    }
+
+    private static JsonTree Chosen => Shown<UIHeroList>("HeroListUI").Chosen!;
+
+    private static bool CanGrow(JsonTree hero) => IsHungry(hero) || LooseSlot(hero) > 0 || CanRemember(hero) || CanTrain(hero);
 
     /// <summary>A meal for whoever is behind, something to wear, and what the open page is about.</summary>
     private static (string Screen, string Widget)? GrowthOf(JsonTree hero)
     {
         if (IsHungry(hero)) return ("HeroListUI", "level_up");
-        if (BareSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
+        if (LooseSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
         if (UIMgr.instance.IsUIActive("MemoryUI") && CanRemember(hero)) return ("MemoryUI", "take");
         return UIMgr.instance.IsUIActive("SkillUI") && Training(hero) is { } skill ? ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId) : null;
     }
@@ -162,12 +188,14 @@ public static class NextClick
     private static SkillRecord? Training(JsonTree hero)
     {
         PropController player = Player.GetPropController()!;
-        return player.GetInt("skill_points") < WorthAClick ? null : Player.GetSkillController()!.GetSkillList(hero)
-            .Find(skill => hero.As<HeroRecord>().Level - skill.As<SkillRecord>().Level >= WorthAClick && SkillController.IsSkillCanAddPoint(hero, skill, player.GetInt("money")))?.As<SkillRecord>();
+        int enough = GuideManager.instance.IsBeaten ? WorthAfterDefeat : WorthAClick;
+        return player.GetInt("skill_points") < enough ? null : Player.GetSkillController()!.GetSkillList(hero)
+            .Find(skill => hero.As<HeroRecord>().Level - skill.As<SkillRecord>().Level >= enough && SkillController.IsSkillCanAddPoint(hero, skill, player.GetInt("money")))?.As<SkillRecord>();
     }
 
-    /// <summary>Where a hero wears nothing though the bag holds something for him; 0 if nowhere.</summary>
-    private static int BareSlot(JsonTree hero) => Player.GetEquipController()!.FindBest(hero).Keys.FirstOrDefault(slot => EquipController.GetEquip(hero, slot).Count == 0);
+    /// <summary>Where a hero wears nothing though the bag holds something for him, after a defeat also where it holds something of a higher quality; 0 if nowhere.</summary>
+    private static int LooseSlot(JsonTree hero) => Player.GetEquipController()!.FindBest(hero)
+        .FirstOrDefault(better => EquipController.GetEquip(hero, better.Key) is var worn && (worn.Count == 0 || (GuideManager.instance.IsBeaten && EquipController.CompaerEquip(better.Value, worn) > 0))).Key;
 
     private static bool CanRemember(JsonTree hero) => IsMarked($"actor.hero.{hero.As<HeroRecord>().Uid}.memory");
 }

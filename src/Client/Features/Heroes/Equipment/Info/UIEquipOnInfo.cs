@@ -24,6 +24,9 @@ public sealed class UIEquipOnInfo : XUI
         xButton("RemoveBtn").SetListener(TakeOff);
     }
 
+    /// <summary>The bag holds something better for this place.</summary>
+    internal bool IsOutdone => Equips.FindBest(m_hero).ContainsKey(m_slot);
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

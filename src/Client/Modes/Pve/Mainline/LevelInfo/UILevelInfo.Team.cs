@@ -35,7 +35,7 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
-    private const float Outmatched = 0.75f;
+    internal const float Outmatched = 0.75f;
 
     private void ShowPowers(List<JsonTree> team)
     {
