@@ -84,7 +84,7 @@ public sealed class LessonTests
     /// <summary>Clicks from the way to the heroes to the way back. What follows a defeat begins elsewhere.</summary>
     private static int LongestGrowth(List<string> clicked) => clicked.Select((click, begin) => click == "MainUI-Hero" ? clicked.IndexOf("HeroListUI-BackToLastUI", begin) - begin : 0).Max();
 
-    /// <summary>One of them has just come and is hungry, the others could practise, and old buttons wait for all.</summary>
+    /// <summary>One of them has just come and is hungry, one wears worse than lies in the bag, the others could practise, and old buttons wait for all.</summary>
     [Fact]
     public void After_a_lost_fight_the_hand_leads_first_to_skills_and_not_back_while_anything_in_the_bag_helps()
     {
@@ -92,12 +92,17 @@ public sealed class LessonTests
         player.Game.WaitFor("GuideClickUI");
         player.Game.Press(Key.Escape);
         GuideManager.instance.isMuted = true;
-        player.Do(SamplePlayer.SetLevel(6));
+        player.Do(SamplePlayer.SetLevel(9));
         ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
         player.Command("addItem", "id", guest.FragmentId, "count", guest.ActivateItemCount);
         player.Ask("hero/activate", JsonTree.Create("id", guest.Id));
-        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 40);
+        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 90);
         LineUp(player, "139", "100", guest.Id);
+        JsonTree host = player.Actor.GetHeroController()!.First(static hero => hero.GetString("id") == "139");
+        player.Command("addItem", "id", "kitchen_armour", "count", 1);
+        string armour = player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).First(static item => item.GetString("id") == "kitchen_armour").GetString("uid");
+        player.Ask("equip/gear", JsonTree.Create("hero_uid", host.GetString("uid"), "item_uid", armour, "slot_id", 2));
+        player.Command("addItem", "id", "market_armour", "count", 1);
         Fight(player);
         player.Game.Run(10);
         GuideManager.instance.isMuted = false;
@@ -108,9 +113,10 @@ public sealed class LessonTests
         List<string> clicked = Follow(player.Game, () => (hasGrown |= UIMgr.instance.IsUIActive("HeroListUI")) && UIMgr.instance.FrontUI?.uiName == "MainUI", seconds: 200);
         Assert.Equal("LevelCombatFailUI-GoToSkill", clicked[0]);
         Assert.Contains("SkillUI-AddSkillMax", clicked);
+        Assert.Contains("EquipOnInfoUI-ChangeBtn", clicked);
         Assert.All(player.Actor.GetMainlineController()!.GetOwnTeamHeros(), hero =>
         {
-            Assert.InRange(hero.GetInt("level"), 5, 6);
+            Assert.InRange(hero.GetInt("level"), 8, 9);
             Assert.False(player.Actor.GetGuideController()!.IsHeroMemorysNeedHandle(hero.GetString("uid")));
         });
     }
