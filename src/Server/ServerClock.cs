@@ -20,7 +20,7 @@ public sealed class ServerClock
 
     /// <summary>What the rule on this thread catches up with was due then.</summary>
     [ThreadStatic]
-    private static DateTime? t_due;
+    private static DateTime? s_due;
 
     public ServerClock(int? zoneMinutes = null) : this(zoneMinutes is { } minutes
         ? TimeZoneInfo.CreateCustomTimeZone("server", TimeSpan.FromMinutes(minutes), null, null)
@@ -66,13 +66,13 @@ public sealed class ServerClock
     }
 
     /// <summary>The moment at which things happen: the present one, or for what the world catches up with the one at which it was due.</summary>
-    public DateTime UtcNow => t_due ?? Present;
+    public DateTime UtcNow => s_due ?? Present;
 
     /// <summary>What clocks on the wall show, whatever is being caught up with.</summary>
     public DateTime Present => StandsAt is { } stands ? Found(stands) : Found(MachineNow) + Ahead + Shift;
 
     /// <summary>The moment of what is being caught up with; null for whatever happens now.</summary>
-    public static DateTime? Due => t_due;
+    public static DateTime? Due => s_due;
 
     /// <summary>
     /// Does something at the moment at which it was due, though nobody was there then: for its rules that moment is now. Nothing is done before
@@ -80,15 +80,15 @@ public sealed class ServerClock
     /// </summary>
     public void At(DateTime? due, Action work)
     {
-        DateTime? before = t_due;
-        if (due < UtcNow) t_due = due;
+        DateTime? before = s_due;
+        if (due < UtcNow) s_due = due;
         try
         {
             work();
         }
         finally
         {
-            t_due = before;
+            s_due = before;
         }
     }
 

@@ -86,6 +86,9 @@ internal sealed class VillageDay
     /// <summary>Nobody has walked on, but everybody has been seen again.</summary>
     private void TakeOver(VillageDay before)
     {
+        before._neighbours.CopyTo(_neighbours, 0);
+        // Days may follow each other faster than everybody is reckoned.
+        _reckoning = before._reckoning;
         foreach (Villager villager in before._villagers.OfType<Villager>())
         {
             Neighbour neighbour = villager.Neighbour;
@@ -121,6 +124,7 @@ internal sealed class VillageDay
         foreach (Villager villager in reckoning.GetAwaiter().GetResult())
         {
             int number = villager.Neighbour.Number;
+            villager.Role.LoginTime = LastSeen(villager.Neighbour);
             // Not if he has been touched or has another name meanwhile.
             if (_neighbours[number] == villager.Neighbour) _villagers[number] ??= villager;
         }

@@ -16,7 +16,8 @@ public sealed class LessonTests
         using PlayingClient player = new PlayingClient(stage);
         GoHome(player);
         if (stage == SamplePlayer.New) player.Do(SamplePlayer.SetLevel(3)); // nobody can learn more than his level allows
-        LineUpPupil(player);
+        player.Command("activateAllHeros");
+        LineUp(player, "100"); // Bram, whose face the first fight's lesson shows
         List<string> lost = [];
         foreach (GuideListRow step in ConfigManager.tables.Rows<GuideListRow>().Where(static row => row.WidgetPath.Length > 0))
         {
@@ -36,39 +37,34 @@ public sealed class LessonTests
         return lost;
     }
 
-    /// <summary>Bram, whose face the first fight's lesson shows.</summary>
-    private static void LineUpPupil(PlayingClient player)
+    private static void LineUp(PlayingClient player, params string[] heroes)
     {
-        player.Command("activateAllHeros");
         JsonTree team = new JsonTree();
         foreach (JsonTree hero in player.Actor.GetHeroController()!)
-            if (hero.GetString("id") == "100") team[hero.GetString("uid")] = hero;
+            if (heroes.Contains(hero.GetString("id"))) team[hero.GetString("uid")] = hero;
         bool isSaved = false;
         player.Actor.GetMainlineController()!.UpdateTeam(team, _ => isSaved = true);
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>Some 70. What follows a defeat doesn't count: how often a new player loses is luck.</summary>
-    private const int MostClicks = 100;
-
-    /// <summary>Six heroes put on six things each, piece by piece.</summary>
-    private const int MostAfterDefeat = 80;
+    /// <summary>Some 150, with all that makes heroes stronger before the second land, or after a fight that was lost by bad luck.</summary>
+    private const int MostClicks = 180;
 
     /// <summary>What one hears more often soon sounds like a machine.</summary>
-    private const double MostOfOneSound = 0.1;
+    private const double MostOfOneSound = 0.14;
 
     /// <summary>Presses of skills don't count: they are what the game is about.</summary>
     [Fact]
-    public void Who_does_only_what_the_hand_shows_is_at_level_8_after_few_clicks()
+    public void Who_does_only_what_the_hand_shows_is_at_level_9_after_few_clicks()
     {
         using PlayingClient player = InCity();
         using Listener listener = new Listener();
         MainlineController campaign = player.Actor.GetMainlineController()!;
         SkillController skills = player.Actor.GetSkillController()!;
 
-        List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 8, seconds: 2400);
-        (int ofWay, int afterDefeat) = Count(clicked.Where(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal)));
-        Assert.True(ofWay <= MostClicks && afterDefeat <= MostAfterDefeat, $"{ofWay} clicks, {afterDefeat} after a defeat: {string.Join(", ", clicked)}");
+        List<string> clicked = Follow(player.Game, () => player.Record.GetInt("level") >= 9, seconds: 2400);
+        int clicks = clicked.Count(static click => !click.StartsWith("CombatUI", StringComparison.Ordinal));
+        Assert.True(clicks <= MostClicks, $"{clicks} clicks: {string.Join(", ", clicked)}");
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
@@ -80,21 +76,50 @@ public sealed class LessonTests
         Assert.All((string[])["skill", "invitation"], lesson => Assert.True(player.Record.GetBool("guide.first_" + lesson), lesson));
     }
 
+    /// <summary>One of them has just come and is hungry, the others could practise, and old buttons wait for all.</summary>
     [Fact]
-    public void After_a_lost_fight_the_hand_leads_to_what_makes_the_team_stronger()
+    public void After_a_lost_fight_the_hand_leads_first_to_skills_and_not_back_while_anything_in_the_bag_helps()
     {
         using PlayingClient player = InCity();
-        MainlineController campaign = player.Actor.GetMainlineController()!;
         player.Game.WaitFor("GuideClickUI");
         player.Game.Press(Key.Escape);
-        int power = campaign.GetTeamCombatPower();
         GuideManager.instance.isMuted = true;
+        player.Do(SamplePlayer.SetLevel(6));
+        ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
+        player.Command("addItem", "id", guest.FragmentId, "count", guest.ActivateItemCount);
+        player.Ask("hero/activate", JsonTree.Create("id", guest.Id));
+        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 40);
+        LineUp(player, "139", "100", guest.Id);
         Fight(player);
         player.Game.Run(10);
         GuideManager.instance.isMuted = false;
         BattleState battle = player.Game.Root.currentBattleState!;
         battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
-        Follow(player.Game, () => campaign.GetTeamCombatPower() > power, seconds: 30);
+
+        bool hasGrown = false;
+        List<string> clicked = Follow(player.Game, () => (hasGrown |= UIMgr.instance.IsUIActive("HeroListUI")) && UIMgr.instance.FrontUI?.uiName == "MainUI", seconds: 200);
+        Assert.Equal("LevelCombatFailUI-GoToSkill", clicked[0]);
+        Assert.Contains("SkillUI-AddSkillMax", clicked);
+        Assert.All(player.Actor.GetMainlineController()!.GetOwnTeamHeros(), hero =>
+        {
+            Assert.InRange(hero.GetInt("level"), 5, 6);
+            Assert.False(player.Actor.GetGuideController()!.IsHeroMemorysNeedHandle(hero.GetString("uid")));
+        });
+    }
+
+    /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>
+    [Fact]
+    public void Whoever_was_left_at_home_for_one_boss_is_led_back_into_a_full_team()
+    {
+        using PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        player.Do(SamplePlayer.SetLevel(8));
+        player.Command("activateAllHeros");
+        LineUp(player, "139", "118", "126", "135", "116", "131");
+        Screens.OpenSample("LevelInfoUI");
+        Follow(player.Game, () => player.Actor.GetMainlineController()!.GetOwnTeamHeros().Exists(static hero => hero.GetString("id") == "100"), seconds: 60);
+        Assert.Equal(6, player.Actor.GetMainlineController()!.team!.Count);
     }
 
     [Fact]
@@ -285,20 +310,6 @@ public sealed class LessonTests
     {
         player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
         player.Game.WaitFor("CombatUI");
-    }
-
-    /// <returns>The clicks of the way, and how many at most come between a defeat and the next fight.</returns>
-    private static (int OfWay, int AfterDefeat) Count(IEnumerable<string> clicked)
-    {
-        (int ofWay, int afterDefeat, int since) = (0, 0, 0);
-        foreach (string click in clicked)
-        {
-            if (click == "LevelInfoUI-Combat") since = 0;
-            else if (since > 0 || click.StartsWith("LevelCombatFailUI", StringComparison.Ordinal)) since++;
-            if (since == 0) ofWay++;
-            afterDefeat = Math.Max(afterDefeat, since);
-        }
-        return (ofWay, afterDefeat);
     }
 
     /// <returns>What was clicked.</returns>

@@ -36,10 +36,8 @@ public sealed partial class TwinTests : IDisposable
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
-    private static GameServer Start(string folder, DateTime time) => GameServer.Start(new ServerOptions
-    {
-        DataFolder = folder, StandsAt = time, ZoneMinutes = 0, PasswordRounds = 10, Neighbours = 40, Testers = ["*"], Seed = 3, IsHurried = true,
-    });
+    private static GameServer Start(string folder, DateTime time) =>
+        GameServer.Start(new ServerOptions { DataFolder = folder, StandsAt = time, ZoneMinutes = 0, PasswordRounds = 10, Neighbours = 40, Testers = ["*"], Seed = 3, IsHurried = true });
 
     /// <summary>An evening on which something of everything is begun.</summary>
     private static async Task<ServerClient> Begin(string folder)
@@ -68,7 +66,7 @@ public sealed partial class TwinTests : IDisposable
             await client.Enter();
             await client.Do("sync/slowSync");
         }
-        await Soon.Until(() => { lock (server.World.Gate) return !server.World.Matches.AreRunning; }, "the last match");
+        await Soon.Until(() => !AreFighting(server), "the last match");
         foreach (JsonTree letter in (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Where(static letter => letter.GetString("id") != "festival"))
             await client.Do("mail/takeMail", ("mail_uid", letter.GetString("uid")));
         await client.Ask("guild_match/getSeasonBasicInfo");
@@ -82,6 +80,11 @@ public sealed partial class TwinTests : IDisposable
         }
         Assert.Equal(0, server.Errors);
         return all;
+    }
+
+    private static bool AreFighting(GameServer server)
+    {
+        lock (server.World.Gate) return server.World.Matches.AreRunning;
     }
 
     private static void Note(string path, object? value, SortedDictionary<string, string> all)

@@ -28,7 +28,7 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : Team.Exists(IsHungry) ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
@@ -139,9 +139,10 @@ public static class NextClick
     private static string WayToGrow() =>
         Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(static hero => GrowthOf(hero) is not null) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
 
-    /// <summary>First the chosen hero, then whoever else fights.</summary>
-    private static (string Screen, string Widget) Grow() =>
-        GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id : "BackToLastUI");
+    /// <summary>First the chosen hero, then whoever else fights, then the same on the next page.</summary>
+    private static (string Screen, string Widget) Grow() => GrowthOf(Shown<UIHeroList>("HeroListUI").Chosen!)
+        ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
+            : Team.Exists(CanTrain) ? "FuncTab.Skill" : Team.Exists(CanRemember) ? "FuncTab.Memory" : "BackToLastUI");
 
     /// <summary>A meal for whoever is behind, something to wear, and what the open page is about.</summary>
     private static (string Screen, string Widget)? GrowthOf(JsonTree hero)

@@ -21,6 +21,7 @@ internal sealed class OnlineRewards : Module
 
     public override void LookIn(PlayerCall call, JsonTree news)
     {
+        if (call.Player.Bool(Awaited)) Begin(call.Player, 1);
         if (call.Body.GetBool("online_gift") && IsReady(call.Player)) call.Player.Set(Earned, true);
     }
 

@@ -152,7 +152,8 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     {
         int day = World.Clock.LocalNow.DayNumber();
         if (!GuildSeason.IsDecisive(World.Clock.LocalNow)) return;
-        foreach (string nation in World.Roles.People.Select(static role => role.Nation).Distinct())
+        // Where nobody is in a guild the league only goes on while somebody looks.
+        foreach (string nation in World.Roles.People.Select(static role => role.Nation).Distinct().Where(nation => Guild.Known(World, nation).Exists(static guild => guild.HasPeople)))
             foreach (DateTime time in (DateTime[])[call.Now, World.Clock.At(day, s_midnight.TotalHours).UtcDateTime])
                 World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day)));
     }

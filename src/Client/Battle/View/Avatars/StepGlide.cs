@@ -37,7 +37,7 @@ public sealed class StepGlide : Component
     private const float JumpTime = 0.6f, JumpHeight = 1.1f;
 
     private Vector3 m_pose, m_poseFrom;
-    private float m_jump;
+    private float m_jump, m_arc;
 
     /// <summary>From the head as the rules know it, which is the mount's of a rider, up to the highest one that is drawn.</summary>
     private float m_overHead;
@@ -149,7 +149,7 @@ public sealed class StepGlide : Component
         if (m_sunk >= 0) aside.Y -= Depth();
         float turn = m_view.Turn(this, World.Current.Clock.DeltaTime);
         LookUp(way.Y);
-        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + Room.Y + Leap.Aside.Y);
+        foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + m_arc + Leap.Aside.Y);
         if (way != Vector3.Zero) Gait.Run(m_bodies, way.Length() / BattleTime.NominalFrame);
         Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
     }
@@ -180,8 +180,8 @@ public sealed class StepGlide : Component
     {
         m_jump = MathF.Min(1, m_jump + World.Current.Clock.DeltaTime / JumpTime);
         Vector3 way = m_pose - Object.Position - m_poseFrom;
-        float height = MathF.Min(JumpHeight, way.Length() * 0.4f) * 4 * m_jump * (1 - m_jump);
-        Room = m_poseFrom + way * m_jump + new Vector3(0, height, 0);
+        m_arc = MathF.Min(JumpHeight, way.Length() * 0.4f) * 4 * m_jump * (1 - m_jump);
+        Room = m_poseFrom + way * m_jump + new Vector3(0, m_arc, 0);
     }
 
     private float Depth()
