@@ -127,6 +127,17 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([21], await Letters(client));
     }
 
+    /// <summary>It is taken back, and with it the days that it let pass.</summary>
+    [Fact]
+    public async Task Days_of_an_absence_begin_at_their_time_though_a_request_was_refused()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.Shift += TimeSpan.FromDays(3);
+        await client.Try("mail/takeMail", ("mail_uid", "nothing"));
+        lock (_server.World.Gate)
+            _server.Clock.At(_server.Clock.UtcNow.AddDays(-1), () => _server.World.Transactions.RunDue(call => Assert.Equal(_server.Clock.Day, call.Other(client.Uid).Int("private.day"))));
+    }
+
     private async Task<ServerClient> OnLadder(string name)
     {
         ServerClient client = await ServerClient.InWorld(_server, name);
