@@ -33,7 +33,7 @@ public sealed class Texture(int width, int height) : ILeftover
 
     public bool IsReading => OnCard is null && _read is { IsCompleted: false };
 
-    long ILeftover.Bytes => OnCard is null && _read is null ? 0 : width * height * 4L;
+    long ILeftover.Bytes => OnCard is null && _read is not { IsCompleted: true } ? 0 : width * height * 4L;
 
     /// <summary>Has the file read beside the game, unless its pixels are there.</summary>
     /// <returns>Whether that was necessary.</returns>
@@ -60,6 +60,7 @@ public sealed class Texture(int width, int height) : ILeftover
     public void Drop()
     {
         OnCard?.Dispose();
+        _read?.ContinueWith(static read => read.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         (OnCard, _read) = (null, null);
     }
 

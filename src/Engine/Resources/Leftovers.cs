@@ -3,7 +3,7 @@ namespace Dravo.Engine;
 /// <summary>Something large that was left and that somebody may want again.</summary>
 public interface ILeftover
 {
-    /// <summary>How much memory it holds, wherever that is.</summary>
+    /// <summary>How much memory it holds, wherever that is. None while it is being read: somebody waits for it and would only have it read again.</summary>
     long Bytes { get; }
 
     /// <summary>Gives it back. Whoever wants the thing again has it read or built anew.</summary>
@@ -31,12 +31,13 @@ public sealed class Leftovers(long room)
         _things.Add(thing);
         long bytes = 0;
         foreach (ILeftover left in _things) bytes += left.Bytes;
-        while (bytes > room && _things.Count > 1)
+        if (bytes <= room) return;
+        foreach (ILeftover oldest in _things.SkipLast(1).Where(static left => left.Bytes > 0).ToArray())
         {
-            ILeftover oldest = _things[0];
-            _things.RemoveAt(0);
             bytes -= oldest.Bytes;
+            _things.Remove(oldest);
             oldest.Drop();
+            if (bytes <= room) return;
         }
     }
 

@@ -26,6 +26,8 @@ internal static class Days
         if (ServerClock.Due is not null && player.Role.CameTo > clock.UtcNow) return;
         for (DateTime last = DateTime.MinValue, next; (next = NextMoment(player)) < clock.UtcNow && next > last; last = next) clock.At(next, () => Live(player));
         Live(player);
+        DateTime before = player.Role.CameTo;
+        player.Call?.IfTakenBack(() => player.Role.CameTo = before);
         player.Role.CameTo = clock.UtcNow;
     }
 

@@ -106,11 +106,15 @@ public sealed class BattleCameraTests
         using Field field = new Field(6, 1, isWatched: true).Still();
         for (int i = 0; i < 6; i++) field.Place(field.A(i), i % 3, i * 3 - 8);
         SceneObject grave = GlobalManager.instance.currentBattleState!.CreateCorpse(field.B().Position)!;
+        // Whoever won far behind has his last enemy in his back when he stands for the picture.
+        field.A().GetBehaviorController()!.m_refTarget = field.B();
+        field.B().Position = field.A().Position + field.A().Forward * 2;
         field.Game.Step();
         Renderer[] stones = [.. grave.GetComponentsInChildren<Renderer>()];
         Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
         field.Game.Run(3);
         Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A(i))).X, 0.08f, 0.92f));
+        Assert.All(Enumerable.Range(0, 6), i => Assert.Equal(0, field.A(i).GetComponentInChildren<Model>()!.DrawnTurn, 0.1f));
         Assert.DoesNotContain(stones, static stone => stone.Enabled);
         Cameras.GotoState("Idle");
         Assert.All(stones, static stone => Assert.True(stone.Enabled));

@@ -101,6 +101,26 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void What_falls_onto_somebody_who_leaps_lands_where_one_sees_him()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Place(field.B(), 4, field.CellOf(field.A()).Row + 4);
+        field.Game.Run(2);
+        StepGlide victim = field.B().GetComponent<StepGlide>()!;
+        victim.Body!.Animation!.Play("Attack1");
+        victim.LeapAt(field.A());
+        Vector3 home = victim.Home;
+        BattleNews.Show(JsonTree.Create("fx_id", "anchor", "sender", field.A(), "src_pos", field.B().Position, "height", 7f, "speed", 20f, "over_object", field.B()));
+        FxEffect anchor = FxBuilder.instance.fxs.Single(static fx => fx is FlightFxEffect);
+        (Vector3 seen, Vector3 place) = (default, default);
+        for (; anchor.State == FxEffect.STATE.INITED; field.Game.Step()) (seen, place) = (anchor.Object.Position, victim.Place);
+        Assert.True(Flat(place - home) > 1);
+        Assert.InRange(Flat(seen - place), 0, 0.5f);
+
+        static float Flat(Vector3 way) => new Vector2(way.X, way.Z).Length();
+    }
+
+    [Fact]
     public void Nobody_sinks_into_the_ground_while_the_battle_stands_still()
     {
         using Field field = new Field(isWatched: true).Still();

@@ -32,6 +32,34 @@ public sealed class CampaignScreenTests
         Assert.Equal(diamonds - 10, playing.Record.GetInt("diamond"));
     }
 
+    [Fact]
+    public void Whoever_clicks_on_where_once_more_stands_pays_for_one_more_sweep()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("activateAllMainline");
+        string ticket = playing.Actor.GetMainlineController()!.sweepsTicketItemID;
+        playing.Command("addItem", "id", ticket, "count", 100);
+        int Tickets() => playing.Actor.GetItemController()!.GetItemCount(ticket);
+        UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", "1101"));
+        game.WaitFor("LevelInfoUI");
+        int before = Tickets();
+        game.Click("LevelInfoUI", "Sweeps");
+        game.WaitFor("SweepsLevelRewardUI");
+        game.Run(1);
+        Assert.Equal(before - 1, Tickets());
+        for (int click = 0; click < 4; click++)
+        {
+            game.Touch(PlayerHand.PlaceOf(game.Widget("SweepsLevelRewardUI", "againBtn")));
+            game.Run(0.4f);
+        }
+        Assert.Equal(before - 2, Tickets());
+        game.Run(1);
+        game.Touch(PlayerHand.PlaceOf(game.Widget("SweepsLevelRewardUI", "againBtn")));
+        game.Run(1);
+        Assert.Equal(before - 3, Tickets());
+    }
+
     [Theory]
     [InlineData(5120, 1440)]
     [InlineData(720, 1280)]

@@ -133,6 +133,28 @@ public sealed class ResultScreenTests : IDisposable
         Assert.Equal(team, $"{_playing.Record.GetSubJsonTree("mode_form")}");
     }
 
+    /// <summary>Whoever clicks on to be done with a lost battle isn't led away by what comes under his pointer.</summary>
+    [Theory]
+    [InlineData("GoToRune")]
+    [InlineData("Retry")]
+    public void The_end_of_a_defeat_can_be_hurried_where_its_ways_come(string way)
+    {
+        _playing.Do(SampleScenes.City());
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        Game.Run(1);
+        Vector2 there = PlayerHand.PlaceOf(Game.Widget(Lost, way));
+        UIMgr.instance.CloseUI(Lost);
+        Game.Run(0.5f);
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        for (int click = 0; click < 6; click++)
+        {
+            Game.Run(0.4f);
+            Game.Touch(there);
+        }
+        Game.Run(1);
+        Assert.True(UIMgr.instance.IsUIActive(Lost));
+    }
+
     private void ShowVictory(string type, JsonTree rewards)
     {
         List<JsonTree> team = [.. _playing.Actor.GetHeroController()!.Take(2)];

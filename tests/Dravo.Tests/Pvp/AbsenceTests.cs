@@ -103,8 +103,8 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         lock (_server.World.Gate)
             _server.World.Transactions.RunDue(call =>
             {
-                call.Post(client.Uid, "ladder_honor", ("honor", 7));
-                call.Post(client.Uid, "ladder_honor", ("honor", 8));
+                call.Post(client.Uid, "ladder_honor", ("honor", 7), ("ps_0", "3"));
+                call.Post(client.Uid, "ladder_honor", ("honor", 8), ("ps_0", "2"));
             });
         Assert.Equal(sequence, Record(client).Sequence);
         // A refused request takes back everything, also that they had arrived.
@@ -113,14 +113,29 @@ public sealed class AbsenceTests() : ServerTests(new ServerOptions { PasswordRou
         Assert.Equal([7, 8], await Letters(client));
     }
 
-    /// <summary>Else the box of somebody who was away for a year would hold hundreds.</summary>
+    /// <summary>Else the box of somebody who was away for a year would hold hundreds. Whoever touches him meanwhile brings those into it that have come so far.</summary>
     [Fact]
     public async Task The_same_prize_again_and_again_is_one_letter()
     {
         using ServerClient client = await ServerClient.InWorld(_server);
         for (var day = 0; day < 3; day++)
-            lock (_server.World.Gate) _server.World.Transactions.RunDue(call => call.Post(client.Uid, "ladder_honor", ("honor", 7)));
+            lock (_server.World.Gate)
+            {
+                _server.World.Transactions.RunDue(call => call.Post(client.Uid, "ladder_honor", ("honor", 7)));
+                if (day == 0) _server.World.Transactions.RunDue(call => call.Other(client.Uid));
+            }
         Assert.Equal([21], await Letters(client));
+    }
+
+    /// <summary>It is taken back, and with it the days that it let pass.</summary>
+    [Fact]
+    public async Task Days_of_an_absence_begin_at_their_time_though_a_request_was_refused()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.Shift += TimeSpan.FromDays(3);
+        await client.Try("mail/takeMail", ("mail_uid", "nothing"));
+        lock (_server.World.Gate)
+            _server.Clock.At(_server.Clock.UtcNow.AddDays(-1), () => _server.World.Transactions.RunDue(call => Assert.Equal(_server.Clock.Day, call.Other(client.Uid).Int("private.day"))));
     }
 
     private async Task<ServerClient> OnLadder(string name)

@@ -1,4 +1,5 @@
 using Dravo.Engine;
+using Dravo.Engine.Drawing;
 
 namespace Dravo.Tests.Resources;
 
@@ -32,6 +33,17 @@ public sealed class LeftPlacesTests
             game.Until(() => load.isLoadOver, what: place);
             return GlobalManager.FindObject($"/{place}_logic")!;
         }
+    }
+
+    [Fact]
+    public void Maps_that_a_page_waits_for_are_read_once_though_there_is_no_room_for_all()
+    {
+        using GameDriver game = new GameDriver();
+        string[] maps = [.. new[] { "saltglass", "frostfork", "rongyanshandi" }.Select(static land => ContentFolder.At("maps", land + "-area.webp"))];
+        foreach (string map in maps) PictureLoader.Expect(map);
+        game.Until(() => !maps.Any(PictureLoader.IsReading), what: "the maps");
+        foreach (string map in maps) PictureLoader.Expect(map);
+        Assert.DoesNotContain(maps, PictureLoader.IsReading);
     }
 
     private sealed class LargePage : ILeftover

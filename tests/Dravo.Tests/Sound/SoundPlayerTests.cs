@@ -78,12 +78,12 @@ public sealed class SoundPlayerTests : IDisposable
         },
         "what is to be heard");
 
-    /// <summary>From the first sample that isn't silent.</summary>
+    /// <summary>From the first sample that isn't silent to the last one: a busy machine notices late that there is nothing more.</summary>
     private short[] Heard()
     {
         using FileStream file = new(_file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         byte[] bytes = new byte[file.Length & ~3];
         file.ReadExactly(bytes);
-        return [.. MemoryMarshal.Cast<byte, short>(bytes).ToArray().SkipWhile(static sample => sample == 0)];
+        return MemoryMarshal.Cast<byte, short>(bytes).Trim((short)0).ToArray();
     }
 }

@@ -10,6 +10,7 @@ public sealed class MeantPressTests
     [InlineData("0.5", false)] // nobody has seen the button yet
     [InlineData("1", true)]
     [InlineData("0.5 1 1.5 2", false)] // the hand goes on and on
+    [InlineData("0.5 1 1.7", false)] // and one of its clicks is heard late
     [InlineData("0.5 1 1.8", true)]
     public void Only_a_new_wish_pays(string presses, bool isMeant)
     {

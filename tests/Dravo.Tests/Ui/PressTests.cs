@@ -35,7 +35,7 @@ public sealed class PressTests
             // The nearer the camera, the more houses lie below the hub's bars.
             ((CameraCityState)GlobalManager.mainCamera!.Object.GetComponent<CameraController>()!.current_state!).Pitch(Nearest);
             player.Game.Run(1);
-            foreach (Widget plate in ui.GetComponentsInChildren<Widget>().Where(static widget => widget.Skin?.Paint is not null && IsSeen(widget))) LookThrough(plate);
+            foreach (Widget plate in ui.GetComponentsInChildren<Widget>().Where(static widget => (widget.Skin?.Paint is not null && IsSeen(widget)) || IsBar(widget))) LookThrough(plate);
         }
         Assert.True(_presses > 5000, $"only {_presses} presses");
         Assert.True(_faults.Count == 0, $"{_faults.Count} faults\n{string.Join('\n', _faults)}");
@@ -61,6 +61,10 @@ public sealed class PressTests
         if (part.Skin?.Button is null && part.Width * part.Height * 3 > card.Width * card.Height && Places(card).Any(at => !IsNear(part, at) && Taker(at) is { } taker && !Does(taker)))
             _faults.Add($"of the {card.Style} {card.Object.Path} only {part.Object.Path[card.Object.Path.Length..]} answers");
     }
+
+    /// <summary>Buttons in a row or column: whoever misses one of them by a hair means no house.</summary>
+    private static bool IsBar(Widget widget) =>
+        widget.IsVisible && widget.Object.Name != "Plates" && widget.Object.Children.Count(static child => child.ActiveSelf && child.GetComponent<Button>() is not null) > 2;
 
     private void LookThrough(Widget plate)
     {

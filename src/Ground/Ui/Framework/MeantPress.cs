@@ -6,8 +6,8 @@ public sealed class MeantPress
     /// <summary>Whoever clicks to hurry has not yet seen that his next click would pay.</summary>
     private const float SecondsToSee = 0.8f;
 
-    /// <summary>Whoever clicks on and on never waits longer.</summary>
-    private const float LongestGap = 0.6f;
+    /// <summary>Whoever clicks on and on never waits longer, though a slow machine hears one of his clicks late.</summary>
+    private const float LongestGap = 0.75f;
 
     private double m_hurried = double.NegativeInfinity, m_last = double.NegativeInfinity;
 

@@ -26,15 +26,10 @@ internal static class Mailbox
         DropOldNews(player);
     }
 
-    /// <summary>What has come in while he was away, which may be much: letters that are the same are one, with all that was enclosed.</summary>
+    /// <summary>What has come in while he was away, which may be much.</summary>
     public static void SendMails(this PlayerWriter player, IEnumerable<JsonTree> letters)
     {
-        foreach (IGrouping<string, JsonTree> same in letters.GroupBy(static letter => letter.ToString()))
-        {
-            JsonTree letter = same.First(), whole = Whole(player, letter);
-            if (same.Count() > 1) letter.Replace(same.Skip(1).Aggregate(Rewards.Sum(whole, JsonTree.Empty), (sum, _) => Rewards.Sum(sum, whole)));
-            Put(player, letter);
-        }
+        foreach (JsonTree letter in letters) Lay(player, letter);
         DropOldNews(player);
     }
 
@@ -48,16 +43,18 @@ internal static class Mailbox
         player.Set($"{Letters}.{uid}", letter);
     }
 
-    /// <summary>
-    /// The same for what comes day after day: it is laid into the last letter that says the same, so that a box stays small however long
-    /// nobody looks into it.
-    /// </summary>
+    /// <summary>The same for what comes day after day.</summary>
     public static void SendDailyMail(this PlayerWriter player, string template, params ReadOnlySpan<(string Key, object? Value)> content)
     {
-        JsonTree letter = Trees.Of([("id", template), .. content]);
+        if (!player.World.Village.Has(player.Uid)) player.SendMails([Trees.Of([("id", template), .. content])]);
+    }
+
+    /// <summary>Lays a letter into the last one that says the same, if there is any, so that a box stays small however long nobody looks into it.</summary>
+    private static void Lay(PlayerWriter player, JsonTree letter)
+    {
         if (player.Keys(Letters).Find(uid => SaysTheSame(player.Tree($"{Letters}.{uid}")!, letter)) is not { } same)
         {
-            player.SendMail(template, content);
+            Put(player, letter);
             return;
         }
         foreach ((string part, object? value) in Rewards.Sum(Whole(player, player.Tree($"{Letters}.{same}")!), Whole(player, letter))) player.Set($"{Letters}.{same}.{part}", value);

@@ -23,7 +23,8 @@ internal sealed class SideView
     /// <summary>From the fighter's own look to the one that is drawn, in radians.</summary>
     public float Turn(StepGlide fighter, float seconds)
     {
-        float own = Heading(fighter.Object.Forward), wanted = Heading(Shown(fighter));
+        // Whoever stands for a picture looks out of it, and no longer at his last enemy.
+        float own = Heading(fighter.Object.Forward), wanted = fighter.IsPosing ? own : Heading(Shown(fighter));
         float heading = m_heading ?? wanted;
         heading += MathF.IEEERemainder(wanted - heading, MathF.Tau) * Math.Min(1, seconds * Speed);
         m_heading = heading;

@@ -90,10 +90,10 @@ public abstract class FlightFxEffect : FxEffect
 
     protected virtual void Follow(Flight flight)
     {
-        if (flight is Projectile { TargetBone: { IsDestroyed: false } goal } shot)
+        if (flight is Projectile shot && AsideAtGoal(shot) is { } aside)
         {
             float way = Vector3.Distance(m_last, flight.Position), rest = Vector3.Distance(flight.Position, shot.Goal);
-            m_aside = Vector3.Lerp(m_aside, SeenAt(goal) - shot.Goal, rest < There ? 1 : way / (way + rest));
+            m_aside = Vector3.Lerp(m_aside, aside, rest < There ? 1 : way / (way + rest));
         }
         m_last = flight.Position;
         Object.Position = flight.Position + m_aside;
@@ -101,4 +101,11 @@ public abstract class FlightFxEffect : FxEffect
     }
 
     protected virtual void OnArrived(Flight flight) => OnPlayOver();
+
+    /// <summary>From where it ends to whom one sees there, who may just strike somebody else.</summary>
+    private Vector3? AsideAtGoal(Projectile shot)
+    {
+        if (shot.TargetBone is { IsDestroyed: false } chest) return SeenAt(chest) - shot.Goal;
+        return m_prop.OverObject is { IsDestroyed: false } victim ? (StepGlide.PlaceOf(victim) - victim.Position) with { Y = 0 } : null;
+    }
 }

@@ -25,7 +25,8 @@ public sealed class MailController : XActorBehaviour
     {
         List<JsonTree> mails = reply.GetSubJsonTreeList("mails");
         foreach (MailRecord mail in mails) mail.Tree.prototype = ConfigManager.tables.Row<MailTemplateRow>(mail.Id);
-        m_mailList = [.. mails.OrderByDescending(static mail => mail.As<MailRecord>().Time)];
+        // What has come in during an absence is all of one moment, the newest last.
+        m_mailList = [.. mails.AsEnumerable().Reverse().OrderByDescending(static mail => mail.As<MailRecord>().Time)];
         cb?.Invoke();
     }, options: options);
 

@@ -10,7 +10,7 @@ public sealed partial class UIWorldMap
     private static readonly Vector2 s_overTowers = new(0, -22), s_overIcon = new(0, 12);
 
     /// <summary>The castle that is painted there: where its middle is from the clearing's, and how large it is.</summary>
-    private static readonly Vector2 s_towers = new(0, 44), s_towersSize = new(128, 148);
+    private static readonly Vector2 s_towers = new(0, 61), s_towersSize = new(128, 190);
 
     private Clearings Land => m_castleCtrl.Land;
 

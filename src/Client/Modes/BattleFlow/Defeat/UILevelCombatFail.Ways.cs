@@ -10,11 +10,22 @@ public sealed partial class UILevelCombatFail
         ("GoToMemory", "HeroListUI", "Memory"), ("GoToSkill", "HeroListUI", "Skill"), ("GoToRune", "HeroListUI", "Rune"),
     ];
 
+    private readonly MeantPress m_way = new();
+
     private void BindLinks()
     {
-        // The root runs it, because this screen goes away on the road.
         foreach ((string button, string screen, string page) in s_links)
-            xButton(button).SetListener(() => GlobalManager.instance.StartRoutine(GoTo(screen, page.Length > 0 ? JsonTree.Create("param_1", page) : new JsonTree())));
+            xButton(button).SetListener(() =>
+            {
+                // The root runs it, because this screen goes away on the road.
+                if (m_way.IsMeant()) GlobalManager.instance.StartRoutine(GoTo(screen, page.Length > 0 ? JsonTree.Create("param_1", page) : new JsonTree()));
+            });
+    }
+
+    /// <summary>Whoever only wants the end of a lost battle clicks where the ways then come.</summary>
+    public override void OnClickScreen()
+    {
+        if (!xSubObject("Ways")!.ActiveSelf) m_way.Hurry();
     }
 
     private static IEnumerator GoTo(string screen, JsonTree ps)
@@ -29,7 +40,7 @@ public sealed partial class UILevelCombatFail
 
     private void OnRetry()
     {
-        if (GlobalManager.main_actor is not { } actor) return;
+        if (GlobalManager.main_actor is not { } actor || !m_way.IsMeant()) return;
         if (m_type == BabelController.Mode) actor.GetBabelController()!.StartBattle(m_info.GetInt("level_id"));
         else if (m_type == GlobalManager.SN_ENDLESS) actor.GetEndlessController()!.EnterLevel(actor.GetEndlessController()!.levelID);
         else if (m_type == Mainline) actor.GetMainlineController()!.EnterMainlineLevel(actor.GetMainlineController()!.levelInfo);

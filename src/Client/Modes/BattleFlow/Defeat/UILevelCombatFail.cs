@@ -34,6 +34,7 @@ public sealed partial class UILevelCombatFail : XUI
         retry.SetListener(OnRetry);
         retry.SetActive(false);
         BindLinks();
+        topFrame!.SetListener(OnClickScreen);
     }
 
     public override void OnShow(XEvent e)
@@ -71,6 +72,7 @@ public sealed partial class UILevelCombatFail : XUI
         try
         {
             ShowContents(true);
+            m_way.Offer();
             xSubObject("fail_area")!.SetActive(false);
             xSubObject("DescLbl")!.SetActive(false);
             ShowForMode();

@@ -21,6 +21,7 @@ public sealed partial class UISweepsLevelReward : XUI
     private JsonTree rewards = new();
     private float speed;
     private SWEEP_TYPE m_type;
+    private readonly MeantPress m_again = new();
 
     public UISweepsLevelReward() => holdsNews = true;
 
@@ -50,7 +51,12 @@ public sealed partial class UISweepsLevelReward : XUI
         m_extraItems = e.ps.GetSubJsonTree("extra_items") ?? JsonTree.Empty;
         m_type = e.ps.GetEnum<SWEEP_TYPE>("type");
         JsonTree again = e.ps.GetSubJsonTree("again") ?? JsonTree.Empty;
-        xButton("againBtn").SetListener(() => SweepAgain(again));
+        xButton("againBtn").SetListener(() =>
+        {
+            // Whoever goes on clicking there only hurries what he has paid for.
+            if (m_again.IsMeant()) SweepAgain(again);
+            else Hurry();
+        });
         xWidget<XList>("TotalRewardList")!.Clear();
         m_closeBtn = xSubObject("Close")!;
         m_closeBtn.SetActive(false);
