@@ -33,6 +33,9 @@ internal sealed class DueWork : IDisposable
     private readonly Dictionary<string, int> _waiting = [];
     private bool _isEnded;
 
+    /// <summary>What is entered while it catches up is done on the way. A thread of its own for each would only stand at the world's lock.</summary>
+    private volatile bool _goesOn;
+
     /// <summary>On a full disk it goes on by itself no sooner, by the machine's time.</summary>
     private DateTime _pause;
 
@@ -113,8 +116,16 @@ internal sealed class DueWork : IDisposable
 
     private async Task GoOn()
     {
-        await CatchUp();
-        Wake();
+        if (Interlocked.Exchange(ref _goesOn, true)) return;
+        try
+        {
+            await CatchUp();
+        }
+        finally
+        {
+            _goesOn = false;
+            Wake();
+        }
     }
 
     // Taking something out of a small tree is quick, and thousands of marches may be on their way.
@@ -188,7 +199,7 @@ internal sealed class DueWork : IDisposable
     {
         lock (_world.Gate)
         {
-            if (_isEnded || _order.Count == 0) return;
+            if (_isEnded || _goesOn || _order.Count == 0) return;
             TimeSpan wait = _order.Min.Time - _world.Clock.Present, pause = _pause - ServerClock.MachineNow;
             // A millisecond more, because timers may be early by a fraction.
             _timer.Change(TimeSpan.FromMilliseconds(Math.Clamp(Math.Max(wait.TotalMilliseconds, pause.TotalMilliseconds) + 1, 1, s_longestWait.TotalMilliseconds)), Timeout.InfiniteTimeSpan);

@@ -104,10 +104,11 @@ internal sealed class VillageVoices : Module
         Plan(call, place, isLast ? LeastPause + World.Dice.Below(MorePause) : 8 + World.Dice.Below(14), lines[1..], isLast ? "" : speaker);
     }
 
+    /// <summary>From the present moment on: what would have been said while the computer slept has been heard by nobody.</summary>
     private static void Plan(WorldCall call, string place, int seconds, List<string> lines, string last = "")
     {
         call.Shared("chat").Set($"talk.{place}", true);
-        call.World.Due.Add(call, call.Now.AddSeconds(seconds), "chat.talk", Trees.Of(("place", place), ("lines", lines), ("last", last)));
+        call.World.Due.Add(call, call.World.Clock.Present.AddSeconds(seconds), "chat.talk", Trees.Of(("place", place), ("lines", lines), ("last", last)));
     }
 
     /// <summary>A neighbour who is at home in a place, but not the one who spoke last.</summary>
