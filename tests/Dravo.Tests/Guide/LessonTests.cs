@@ -116,7 +116,7 @@ public sealed class LessonTests
         Assert.Contains("EquipOnInfoUI-ChangeBtn", clicked);
         Assert.All(player.Actor.GetMainlineController()!.GetOwnTeamHeros(), hero =>
         {
-            Assert.InRange(hero.GetInt("level"), 8, 9);
+            Assert.Equal(9, hero.GetInt("level"));
             Assert.False(player.Actor.GetGuideController()!.IsHeroMemorysNeedHandle(hero.GetString("uid")));
         });
     }

@@ -7,7 +7,7 @@ public static class NextClick
 
     private const int FullTeam = 6;
 
-    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen.</summary>
+    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; after a defeat nobody may be.</summary>
     private const int Behind = 1;
 
     /// <summary>Levels that a skill has to be behind its hero before it is worth three presses; after a defeat fewer are enough.</summary>
@@ -67,9 +67,10 @@ public static class NextClick
     /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
     private static bool IsHomeFirst => IsTimeToGrow || (IsAwaited && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && PlaceOf(level) == 0);
 
-    /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
-    private static bool IsTimeToGrow => !GuideManager.instance.HasGrown && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level
-        && (PlaceOf(level) % Stage == 0 || IsHard(level)) && Team.Exists(CanGrow);
+    /// <summary>In small portions: a little every few levels, and before foes who are far stronger. Nobody goes back into a lost fight as he was.</summary>
+    private static bool IsTimeToGrow => !GuideManager.instance.HasGrown && (GuideManager.instance.IsBeaten || IsStageOver) && Team.Exists(CanGrow);
+
+    private static bool IsStageOver => NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && (PlaceOf(level) % Stage == 0 || IsHard(level));
 
     private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
 
@@ -100,7 +101,7 @@ public static class NextClick
     private static bool CanPress(string screen, string widget) =>
         widget.Length > 0 && UIMgr.instance.FindUI(screen)?.FindSubObjectRecursiveByPath(widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false;
 
-    private static int EnoughLevel => Player.GetMainActorController()!.level - Behind;
+    private static int EnoughLevel => Player.GetMainActorController()!.level - (GuideManager.instance.IsBeaten ? 0 : Behind);
 
     private static T Shown<T>(string screen) where T : XUI => UIMgr.instance.FindUI(screen)!.GetComponent<T>()!;
 
