@@ -82,7 +82,9 @@ internal sealed class Leap
     {
         if (!Victim.IsAlive() || m_sinceBegun > LongestBlow) return false;
         if (Vector3.Distance(place, Victim.Place) >= Vector3.Distance(striker.Home, Victim.Place)) return false;
-        (m_clip, m_stay, m_stand) = (null, Stay + WayBack, place);
+        // Who is already about his next blow sets out for it from there.
+        if (m_clip is { Strike: { } strike } && m_time < strike) m_from = (place - striker.Home) with { Y = 0 };
+        else (m_clip, m_stay, m_stand) = (null, Stay + WayBack, place);
         return true;
     }
 
