@@ -18,6 +18,9 @@ internal sealed class Leap
     /// <summary>He sets out at this share of the time to the blow, is there at the next, and goes when this share of the rest has passed.</summary>
     private const float SetsOut = 0.1f, Arrives = 0.85f, Leaves = 0.35f;
 
+    /// <summary>Whoever still stands at his last victim sets out so late: one sees the first blow land.</summary>
+    private const float SetsOutLate = 0.5f;
+
     /// <summary>For less nobody looks for another place.</summary>
     private const float Step = 0.3f;
 
@@ -42,6 +45,7 @@ internal sealed class Leap
     private int m_begun;
     private float m_time;
     private float m_sinceBegun;
+    private float m_setsOut = SetsOut;
 
     /// <summary>How long he is still seen beside his place, and where.</summary>
     private float m_stay;
@@ -62,7 +66,7 @@ internal sealed class Leap
     public void Begin(StepGlide striker, StepGlide victim, ClipState? clip)
     {
         (Victim, m_clip, m_time, m_begun, m_from) = (victim, clip, 0, ++s_begun, Aside);
-        (m_sinceBegun, m_stay) = (0, 0);
+        (m_sinceBegun, m_stay, m_setsOut) = (0, 0, m_stay > WayBack ? SetsOutLate : SetsOut);
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         Vector3 way = striker.Home - victim.Place;
         float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
@@ -83,7 +87,7 @@ internal sealed class Leap
         if (!Victim.IsAlive() || m_sinceBegun > LongestBlow) return false;
         if (Vector3.Distance(place, Victim.Place) >= Vector3.Distance(striker.Home, Victim.Place)) return false;
         // Who is already about his next blow sets out for it from there.
-        if (m_clip is { Strike: { } strike } && m_time < strike) m_from = (place - striker.Home) with { Y = 0 };
+        if (m_clip is { Strike: { } strike } && m_time < strike) (m_from, m_setsOut) = ((place - striker.Home) with { Y = 0 }, SetsOutLate);
         else (m_clip, m_stay, m_stand) = (null, Stay + WayBack, place);
         return true;
     }
@@ -106,7 +110,7 @@ internal sealed class Leap
             if (Victim.IsAlive()) m_way = (Seen(Victim, striker) + m_landing - striker.Home) with { Y = 0 };
             float leaves = strike + (clip.Length - strike) * Leaves;
             bool goesBack = m_time > leaves;
-            float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - SetsOut) / (Arrives - SetsOut));
+            float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - m_setsOut) / (Arrives - m_setsOut));
             Aside = OnWay(goesBack ? Vector3.Zero : m_from, share);
             return;
         }
