@@ -60,6 +60,7 @@ def rows():
         'lightning_chain': dict(type='chain', res_path='effects/lightning_chain', keep_time=0.6, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint',
                                 sound='battle_lightning'),
         'coin_chain': dict(type='chain', res_path='effects/coin_chain', keep_time=0.5, src_bone='Attach_MainHand', tgt_bone='Attach_HitPoint', sound='ui_coins'),
+        'hot_jet': dict(type='chain', res_path='effects/hot_jet', keep_time=0.8, src_bone='AP_WCP_2', tgt_bone='Attach_HitPoint', sound='battle_heavy'),
         'anchor': dict(type='fall', res_path='effects/anchor', height=9.0, speed=16.0),
         'arrow_rain': dict(type='fall', res_path='effects/arrow', height=10.0, speed=18.0),
         'thunderbolt': dict(type='fall', res_path='effects/thunderbolt', height=9.0, speed=30.0),

@@ -114,7 +114,7 @@ SKILLS = {
     'snow_sentry_normal': shot(ONE, 'ice_bolt', 0.9),
     'snow_sentry_cd1': cast(FRIENDS, '', shield(0.12, 8), first_cd=2),
 
-    'hot_kettle_normal': strike(ONE, 'splash', 0.5),
+    'hot_kettle_normal': strike(ONE, 'hot_jet', 0.5),
     'hot_kettle_cd1': strike(ALL, 'burn_flash', 0.9, burn(0.1, 4), first_cd=14, cd=14.0),
 
     'proud_baker_normal': strike(ONE, 'heavy_hit', 1.0),

@@ -66,6 +66,13 @@ public static class FrameSheets
     [Shot("place-college")]
     public static WorldShot College() => InStreet(24, 1.05f);
 
+    /// <summary>The kettle beside the tower, and what grows there.</summary>
+    [Shot("place-alchemy")]
+    public static WorldShot Alchemy() => House("zhucheng", -9.32f, -1.5f, 0.8f) with
+    {
+        Populate = static (world, _) => world.Find("wizard_m")?.SetActive(false), // only his hat would be seen
+    };
+
     /// <summary>In the city others stand before them.</summary>
     private static WorldShot InStreet(float place, float size) => House("house_street", place, 0, size);
 

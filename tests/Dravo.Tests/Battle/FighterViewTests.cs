@@ -121,6 +121,27 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Whoever_is_taken_home_after_his_blow_is_seen_at_his_victim_for_as_long_as_the_blow()
+    {
+        using Field field = new Field(isWatched: true).Still();
+        field.Place(field.A(), 0, 3);
+        field.Place(field.B(), 0, 12);
+        Vector3 home = field.A().Position;
+        field.Game.Run(1);
+        StepGlide striker = field.A().GetComponent<StepGlide>()!;
+        striker.LeapAt(field.B());
+        Vector3 before = field.B().Position - field.Grid.GetForwardDirection();
+        MoveController.Teleport(field.A(), before, field.B());
+        field.Game.Run(0.2f);
+        MoveController.Teleport(field.A(), home, field.B());
+        field.Game.Run(0.3f);
+        Assert.Equal(home, field.A().Position);
+        Assert.InRange(Vector3.Distance(striker.Place, before), 0, 1.5f);
+        field.Game.Run(0.7f);
+        Assert.InRange(Vector3.Distance(striker.Place, striker.Home), 0, 0.01f);
+    }
+
+    [Fact]
     public void Nobody_sinks_into_the_ground_while_the_battle_stands_still()
     {
         using Field field = new Field(isWatched: true).Still();

@@ -11,6 +11,8 @@ public sealed class SeenBlowTests : IDisposable
     /// <summary>Seconds, and half heroes between two bodies.</summary>
     private const float MostApart = 0.13f, LongestReach = 2;
 
+    private const int PlainBlow = 1;
+
     private readonly IDisposable _eyes = RecordingAvatar.Use();
     private readonly SortedSet<string> _faults = [], _judged = [];
     private readonly Dictionary<SceneObject, float> _last = [];
@@ -48,7 +50,12 @@ public sealed class SeenBlowTests : IDisposable
         string what = $"{striker.Name} {skill.Name} {clip.Name}";
         _judged.Add(what);
         if (MathF.Abs(clip.Time - strike) > MostApart) _faults.Add($"{what} hurts after {clip.Time:0.00} s and strikes after {strike:0.00} s");
-        if (striker.GetPropController()!.As<HeroRecord>().FormationRow > 2 || skill.TargetCount != 1) return;
+        if (striker.GetPropController()!.As<HeroRecord>().FormationRow > 2)
+        {
+            if (skill.SkillType == PlainBlow && !skill.ExecuteFx!.Keys.Any(key => FxHelper.Travels(skill.ExecuteFx.GetSubJsonTree(key)!.GetString("id")))) _faults.Add($"{what} hurts from afar, and nothing comes from there");
+            return;
+        }
+        if (skill.TargetCount != 1) return;
         float gap = Vector3.Distance(body.Place, other.Place) - body.HalfLength - other.HalfLength;
         if (gap > LongestReach) _faults.Add($"{what} strikes the air, {gap:0.0} from {victim.Name}");
     }

@@ -19,9 +19,11 @@ public static class FurnitureParts
         pen.Paint(copper).Lathe(0, Floor, 0.36f, Floor, 0.48f, 0.06f, 0.50f, 0.22f, 0.42f, 0.42f, 0.26f, 0.54f, 0, 0.56f);
         pen.Paint("trim").Lathe(0.27f, 0.52f, 0.29f, 0.56f, 0.16f, 0.63f, 0, 0.65f);
         pen.At(0, 0.69f, 0).Blob(0.07f, 0.07f, 0.07f, 2);
-        pen.Paint(copper).Tube(0.40f, 0.16f, 0, 0.11f, 0.60f, 0.26f, 0, 0.09f, 0.70f, 0.46f, 0, 0.06f, 0.80f, 0.54f, 0, 0.05f);
         pen.Paint("dark").Tube(-0.44f, 0.36f, 0, 0.04f, -0.74f, 0.40f, 0, 0.045f, -0.72f, 0.10f, 0, 0.045f, -0.47f, 0.10f, 0, 0.04f);
         Face(bench, 0.20f, 0.47f);
+        // Its spout is its hand: what it does to others comes out of the end.
+        pen.On(Bone.HandL).At(bench.Skeleton.PlaceOf(Bone.Torso) - bench.Skeleton.PlaceOf(Bone.HandL));
+        pen.Paint(copper).Tube(0.40f, 0.16f, 0, 0.11f, 0.60f, 0.26f, 0, 0.09f, 0.70f, 0.46f, 0, 0.06f, 0.80f, 0.54f, 0, 0.05f);
     }
 
     private static void Chair(Workbench bench)

@@ -18,6 +18,9 @@ internal sealed class Leap
     /// <summary>He sets out at this share of the time to the blow, is there at the next, and goes when this share of the rest has passed.</summary>
     private const float SetsOut = 0.1f, Arrives = 0.85f, Leaves = 0.35f;
 
+    /// <summary>Whoever still stands at his last victim sets out so late: one sees the first blow land.</summary>
+    private const float SetsOutLate = 0.5f;
+
     /// <summary>For less nobody looks for another place.</summary>
     private const float Step = 0.3f;
 
@@ -27,6 +30,12 @@ internal sealed class Leap
     /// <summary>Whoever is stopped on the way is back so fast.</summary>
     private const float Return = 12;
 
+    /// <summary>Whoever the rules take away from his victim stays until his blow has been seen, and then leaps back.</summary>
+    private const float Stay = 0.4f, WayBack = 0.35f;
+
+    /// <summary>No blow lands later than this after it began, not even at the end of a charge.</summary>
+    private const float LongestBlow = 1.8f;
+
     /// <summary>Longer rows, in which each strikes the next, end somewhere.</summary>
     private const int MostInRow = 8;
 
@@ -35,6 +44,12 @@ internal sealed class Leap
     private ClipState? m_clip;
     private int m_begun;
     private float m_time;
+    private float m_sinceBegun;
+    private float m_setsOut = SetsOut;
+
+    /// <summary>How long he is still seen beside his place, and where.</summary>
+    private float m_stay;
+    private Vector3 m_stand;
 
     /// <summary>Where he lands, seen from his victim, the whole way there, and where he was seen when the blow began.</summary>
     private Vector3 m_landing, m_way, m_from;
@@ -42,7 +57,7 @@ internal sealed class Leap
     /// <summary>Whom he strikes, or has struck last.</summary>
     public StepGlide? Victim { get; private set; }
 
-    public bool IsOnItsWay => m_clip is not null;
+    public bool IsOnItsWay => m_clip is not null || m_stay > 0;
 
     /// <summary>From his place to where he is seen.</summary>
     public Vector3 Aside { get; private set; }
@@ -51,6 +66,7 @@ internal sealed class Leap
     public void Begin(StepGlide striker, StepGlide victim, ClipState? clip)
     {
         (Victim, m_clip, m_time, m_begun, m_from) = (victim, clip, 0, ++s_begun, Aside);
+        (m_sinceBegun, m_stay, m_setsOut) = (0, 0, m_stay > WayBack ? SetsOutLate : SetsOut);
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         Vector3 way = striker.Home - victim.Place;
         float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
@@ -63,8 +79,29 @@ internal sealed class Leap
         if (ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, m_landing)) m_landing = before;
     }
 
+    /// <summary>The rules have put him elsewhere at once.</summary>
+    /// <param name="place">Where he was seen until now.</param>
+    /// <returns>Whether he stays there for a while, because he has just struck somebody.</returns>
+    public bool StayAt(Vector3 place, StepGlide striker)
+    {
+        if (!Victim.IsAlive() || m_sinceBegun > LongestBlow) return false;
+        if (Vector3.Distance(place, Victim.Place) >= Vector3.Distance(striker.Home, Victim.Place)) return false;
+        // Who is already about his next blow sets out for it from there.
+        if (m_clip is { Strike: { } strike } && m_time < strike) (m_from, m_setsOut) = ((place - striker.Home) with { Y = 0 }, SetsOutLate);
+        else (m_clip, m_stay, m_stand) = (null, Stay + WayBack, place);
+        return true;
+    }
+
     public void Update(StepGlide striker, ClipState? now, float seconds)
     {
+        m_sinceBegun += seconds;
+        if (m_stay > 0)
+        {
+            if (!striker.IsHeld) m_stay = MathF.Max(0, m_stay - seconds);
+            m_way = (m_stand - striker.Home) with { Y = 0 };
+            Aside = OnWay(Vector3.Zero, Smooth(m_stay / WayBack));
+            return;
+        }
         if (m_clip is null && Aside == Vector3.Zero) return;
         // The clip itself tells how far the blow is, also where it is held.
         if (m_clip is { Strike: { } strike } clip && now == clip && clip.Time >= m_time)
@@ -73,13 +110,16 @@ internal sealed class Leap
             if (Victim.IsAlive()) m_way = (Seen(Victim, striker) + m_landing - striker.Home) with { Y = 0 };
             float leaves = strike + (clip.Length - strike) * Leaves;
             bool goesBack = m_time > leaves;
-            float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - SetsOut) / (Arrives - SetsOut));
-            Aside = Vector3.Lerp(goesBack ? Vector3.Zero : m_from, m_way, share) + Vector3.UnitY * MathF.Min(Highest, m_way.Length() * Arc) * 4 * share * (1 - share);
+            float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - m_setsOut) / (Arrives - m_setsOut));
+            Aside = OnWay(goesBack ? Vector3.Zero : m_from, share);
             return;
         }
         m_clip = null;
         Aside = Steering.Towards(Aside, Vector3.Zero, seconds * Return);
     }
+
+    private Vector3 OnWay(Vector3 from, float share) =>
+        Vector3.Lerp(from, m_way, share) + Vector3.UnitY * MathF.Min(Highest, m_way.Length() * Arc) * 4 * share * (1 - share);
 
     /// <summary>Of two who leap at each other the second waits for the first, or they would follow each other out of the field.</summary>
     private Vector3 Seen(StepGlide victim, StepGlide striker) => victim.Leap.m_begun > m_begun && victim.Leap.Follows(striker) ? victim.Home : victim.Place;

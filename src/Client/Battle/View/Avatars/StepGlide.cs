@@ -84,7 +84,11 @@ public sealed class StepGlide : Component
     internal Leap Leap { get; } = new();
 
     /// <summary>Call it in each step before the fighter moves.</summary>
-    public void BeginStep() => (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
+    public void BeginStep()
+    {
+        LastWay(); // between two pictures there may be several steps
+        (m_from, m_step) = (Object.Position, BattleTime.instance!.frameCount);
+    }
 
     /// <summary>Jumps to where the picture wants it.</summary>
     public void PoseAt(Vector3 place) => (IsPosing, m_pose, m_poseFrom, m_jump) = (true, place, Room, 0);
@@ -138,12 +142,7 @@ public sealed class StepGlide : Component
     {
         if (IsPosing) Jump();
         // Who stands still while others go on has no step behind it.
-        Vector3 way = m_step == BattleTime.instance!.frameCount ? Object.Position - m_from : Vector3.Zero;
-        if (way.LengthSquared() > LongestStep * LongestStep)
-        {
-            way = Vector3.Zero;
-            m_view.Forget();
-        }
+        Vector3 way = m_step == BattleTime.instance!.frameCount ? LastWay() : Vector3.Zero;
         Leap.Update(this, Clip, World.Current.Clock.DeltaTime);
         Vector3 aside = Room + Leap.Aside + way * (BattleTime.stepShare - 1);
         if (m_sunk >= 0) aside.Y -= Depth();
@@ -152,6 +151,16 @@ public sealed class StepGlide : Component
         foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + m_arc + Leap.Aside.Y);
         if (way != Vector3.Zero) Gait.Run(m_bodies, way.Length() / BattleTime.NominalFrame);
         Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
+    }
+
+    /// <summary>From the beginning of its last step to where it stands; nothing for whoever has been put there.</summary>
+    private Vector3 LastWay()
+    {
+        Vector3 way = Object.Position - m_from;
+        if (way.LengthSquared() <= LongestStep * LongestStep) return way;
+        if (!Leap.StayAt(m_from + Room + Leap.Aside, this)) m_view.Forget();
+        m_from = Object.Position;
+        return Vector3.Zero;
     }
 
     /// <summary>How high the rules have thrown it. Who only walks is asked nothing.</summary>

@@ -6,7 +6,7 @@ namespace Dravo.Client;
 public static class TownShots
 {
     private static readonly string[] s_screens =
-        ["PlayerCastleUI", "UpgradeStoreUI", "CityWallUI", "NatureTempleUI", "BloodPoolUI", "PrisonUI", "WarCollegeUI", "BattleTempleUI", "BattleSkillUI", "AlchemyUI"];
+        ["PlayerCastleUI", "UpgradeStoreUI", "CityWallUI", "NatureTempleUI", "BloodPoolUI", "PrisonUI", "WarCollegeUI", "BattleTempleUI", "BattleSkillUI", "AlchemyUI", "MaxStroeLevelUI"];
 
     [Shot("town-new")]
     public static Film New() => new(static look => Take(look, SamplePlayer.New));

@@ -4,7 +4,7 @@ using Dravo.Engine.Style;
 
 namespace Dravo.Client;
 
-/// <summary>A place of the world in a frame of brass: what is shown large on a page stands in it. <c>tools/backdrops/make</c> takes the pictures of content/places.</summary>
+/// <summary>A place of the world in a frame of brass: what is shown large on a page stands in it. <c>tools/places/make</c> takes the pictures of content/places.</summary>
 [Element("place")]
 public sealed class XPlace : XFilePicture
 {
