@@ -14,6 +14,7 @@ public sealed class DropRateTests
         foreach ((int day, int draws) in (ReadOnlySpan<(int, int)>)[(6, factor * usual), (8, usual)])
         {
             player.WakeUp(new DateTimeOffset(year, 10, day, 12, 0, 0, GlobalManager.serverLocalTime.Offset));
+            player.Game.Run(6); // the server catches up with most of a year
             UIItemDropRate.Show(level);
             player.Game.WaitFor("ItemDropRateUI");
             Assert.Equal(Localization.Get("s_drop_draws", draws), player.Game.TextOf("ItemDropRateUI", "draws"));
