@@ -45,10 +45,10 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>A fight stands still because of what a lesson shows, also when the player has looked into the pause meanwhile.</summary>
     public bool HoldsBattle => m_held.IsAlive() && m_held == Battle?.aPlayerFormation;
 
-    /// <summary>Forgets a running lesson.</summary>
+    /// <summary>Forgets a running lesson, and how the last fight ended: another role may begin.</summary>
     public void Init()
     {
-        (state, m_held) = (STATE.IDLE, null);
+        (state, m_held, m_growth, IsBeaten) = (STATE.IDLE, null, 0, false);
         m_routine?.Stop();
         m_step?.Stop();
     }

@@ -16,7 +16,7 @@ public static class NextClick
 
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
-        ["MessageBox"] = static () => ("MessageBox", UIMgr.instance.IsUIActive("SkillUI") && Team.Exists(CanTrain) ? "btnList.0" : ""),
+        ["MessageBox"] = static () => ("MessageBox", UIMgr.instance.IsUIActive("SkillUI") && Shown<UISkill>("SkillUI").IsAsking ? "btnList.0" : ""),
         ["HeroDialogUI"] = static () => ("HeroDialogUI", "NextBtn"),
         ["GuideDialogUI"] = static () => ("GuideDialogUI", "GoOn"),
         [Battlefield] = static () => (Battlefield, ReadyHeroes().FirstOrDefault("")),
@@ -29,14 +29,14 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : IsTimeToGrow ? "Hero" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : IsTimeToGrow ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
-        ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
+        ["LotteryUI"] = static () => ("LotteryUI", Invitation() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
+        ["MainLineUI"] = static () => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box) : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
@@ -54,9 +54,18 @@ public static class NextClick
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
 
+    private static LotteryController Invitations => Player.GetLotteryController()!;
+
     private static bool HasNeverInvited => !Player.GetPropController()!.GetBool("lottery.has_invited");
 
-    /// <summary>Presents lie at home, or a first friend could be invited.</summary>
+    /// <summary>Worth a way of its own; what is free every few minutes can wait for one.</summary>
+    private static bool IsInvitationDue => HasNeverInvited || Invitations.HasTenStamps || !Invitations.IsDiamondLotteryInCD();
+
+    /// <summary>Whatever is free, and ten letters at once; single stamps are kept for those.</summary>
+    private static string? Invitation() => HasNeverInvited || Invitations.IsCommonLotteryFree ? "lottery_money.buy"
+        : !Invitations.IsDiamondLotteryInCD() ? "lottery_diamond.buy" : Invitations.HasTenStamps ? "lottery_money.buy_ten" : null;
+
+    /// <summary>Presents lie at home, or friends could be invited.</summary>
     private static bool IsAwaited => IsSomethingEarned || HasNeverInvited;
 
     /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
@@ -65,8 +74,8 @@ public static class NextClick
     /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
     private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
 
-    /// <summary>Nobody goes back into a lost fight as he was, nor into one that he would lose.</summary>
-    private static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && IsHard(level)));
+    /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
+    private static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten ? Campaign.NewLevel : Ahead) is { } level && ShareOf(level) < (GuideManager.instance.IsBeaten ? 1 : UILevelInfo.Outmatched);
 
     private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
 
@@ -75,11 +84,12 @@ public static class NextClick
 
     private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
 
-    /// <summary>Whom a foe there is after will stay at home.</summary>
-    private static bool IsHard(LevelsRow level)
+    /// <summary>Of the foes' power, without whom one of them is after: he will stay at home.</summary>
+    private static float ShareOf(LevelsRow level)
     {
-        List<JsonTree> team = Team.FindAll(hero => Grudge.In(level)?.IsAbout(hero) != true);
-        return HeroController.GetTeamCombatPower(team) < Grudge.PowerOfFoes(level, level.Level, team) * UILevelInfo.Outmatched;
+        Grudge? grudge = Grudge.In(level);
+        List<JsonTree> team = Team.FindAll(hero => grudge?.IsAbout(hero) != true);
+        return (float)HeroController.GetTeamCombatPower(team) / Grudge.PowerOfFoes(level, level.Level, team);
     }
 
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
@@ -144,35 +154,33 @@ public static class NextClick
 
     /// <summary>What a defeat calls for: first what helps most. The way back leads to the team. Whoever practises at home eats and dresses, too.</summary>
     private static string WayToGrow() => IsTeamToChange ? "Back"
-        : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
+        : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
 
     /// <summary>Others would have fought better there.</summary>
     private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
-    /// <summary>First the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
+    /// <summary>One hero after the other, the weakest first, until it is enough for once.</summary>
     private static (string Screen, string Widget) Grow()
     {
         GuideManager guide = GuideManager.instance;
-        (string Screen, string Widget)? growth = Campaign.IsInTeam(Chosen) ? GrowthOf(Chosen) : null;
-        if (guide.HasGrown) return growth ?? ("HeroListUI", "BackToLastUI");
-        // A memory takes two presses, and the first few bring a present. After a defeat skills are worth more.
-        if (!guide.IsBeaten && !UIMgr.instance.IsUIActive("MemoryUI") && Team.Exists(CanRemember)) return ("HeroListUI", "FuncTab.Memory");
-        return growth ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
-            : Team.Exists(CanTrain) ? "FuncTab.Skill" : Team.Exists(CanRemember) ? "FuncTab.Memory" : "BackToLastUI");
+        JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
+        if (Campaign.IsInTeam(chosen) && CanGrow(chosen)) return GrowthOf(chosen);
+        return ("HeroListUI", !guide.HasGrown && Team.Find(CanGrow)?.As<HeroRecord>() is { } next ? "MyHeroList." + next.Id : "BackToLastUI");
     }
 
-    private static JsonTree Chosen => Shown<UIHeroList>("HeroListUI").Chosen!;
+    /// <summary>Skills take the most presses, so they come last, but for a defeat.</summary>
+    private static bool CanGrow(JsonTree hero) => NeedsCare(hero) || (CanTrain(hero) && (GuideManager.instance.IsBeaten || !Team.Exists(NeedsCare)));
 
-    private static bool CanGrow(JsonTree hero) => IsHungry(hero) || LooseSlot(hero) > 0 || CanRemember(hero) || CanTrain(hero);
+    private static bool NeedsCare(JsonTree hero) => IsHungry(hero) || LooseSlot(hero) > 0 || CanRemember(hero);
 
-    /// <summary>A meal for whoever is behind, something to wear, and what the open page is about.</summary>
-    private static (string Screen, string Widget)? GrowthOf(JsonTree hero)
+    /// <summary>A meal for whoever is behind, something to wear, and then both pages that make him stronger, beginning with the open one.</summary>
+    private static (string Screen, string Widget) GrowthOf(JsonTree hero)
     {
         if (IsHungry(hero)) return ("HeroListUI", "level_up");
         if (LooseSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
-        if (UIMgr.instance.IsUIActive("MemoryUI") && CanRemember(hero)) return ("MemoryUI", "take");
-        return UIMgr.instance.IsUIActive("SkillUI") && Training(hero) is { } skill ? ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId) : null;
+        if (Training(hero) is not { } skill || (CanRemember(hero) && !UIMgr.instance.IsUIActive("SkillUI"))) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
+        return !UIMgr.instance.IsUIActive("SkillUI") ? ("HeroListUI", "FuncTab.Skill") : ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId);
     }
 
     private static bool IsHungry(JsonTree hero) =>

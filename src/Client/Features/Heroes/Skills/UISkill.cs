@@ -39,6 +39,9 @@ public sealed partial class UISkill : XUI
         UpdateUI();
     }
 
+    /// <summary>The question is open whether to practise so much.</summary>
+    internal bool IsAsking { get; private set; }
+
     internal bool IsChosen(SkillRecord skill) => m_cur_skill?.SkillId == skill.SkillId;
 
     [Message]
@@ -102,8 +105,12 @@ public sealed partial class UISkill : XUI
             UIMgr.instance.ShowMessage(level >= m_hero.Level ? "s_skill_needs_hero_level" : "s_skill_no_points");
             return;
         }
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_upgrade_max_level_tip", WidgetEx.Digits(money), points, count),
-            () => m_skillCtrl.UpgradeMaxLevel(m_hero.Uid, skill.SkillId, count, () => Celebrate(skill)), null);
+        IsAsking = true;
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("s_upgrade_max_level_tip", WidgetEx.Digits(money), points, count), () =>
+        {
+            IsAsking = false;
+            m_skillCtrl.UpgradeMaxLevel(m_hero.Uid, skill.SkillId, count, () => Celebrate(skill));
+        }, () => IsAsking = false);
     }
 
     private void Celebrate(SkillRecord skill)

@@ -77,11 +77,15 @@ public sealed class LotteryController : XActorBehaviour
     public double RemainingOf(string lottery_id) => Invitations.SecondsToFree(
         RowOf(lottery_id), (lottery_id == Diamond ? diamond_lottery : common_lottery).GetString("free_lottery_time"), GlobalManager.serverUTCTime);
 
+    public bool IsCommonLotteryFree => commonLotteryFreeTimes > 0 && !IsCommonLotteryInCD();
+
+    /// <summary>Stamps for ten letters at once.</summary>
+    public bool HasTenStamps => m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) >= PriceOf(RowOf(Common), true);
+
     public void CheckIsLotteryNeedHandle()
     {
-        bool isCommonFree = commonLotteryFreeTimes >= 1 && !IsCommonLotteryInCD();
         m_guideCtrl.SetRedPromptState("actor.lottery.diamond", !IsDiamondLotteryInCD());
-        m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
+        m_guideCtrl.SetRedPromptState("actor.lottery.common", IsCommonLotteryFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
     }
 
     /// <param name="guest">Whom the player sees: nobody else is invited in his place.</param>

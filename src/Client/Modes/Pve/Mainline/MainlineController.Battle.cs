@@ -134,8 +134,13 @@ public sealed partial class MainlineController
         UIGetHero.ShowGetHeroRewards(rewards);
     }
 
+    /// <summary>Where the level that a quest is about is still closed, the way to it leads through the next one.</summary>
     [Road("level")]
-    private static IEnumerator OpenLevel(JsonTree ps) => GlobalManager.main_actor!.GetMainlineController()!.ShowLevelUIAsync(ps.GetString("param_1"), false);
+    private static IEnumerator OpenLevel(JsonTree ps)
+    {
+        (MainlineController campaign, string level) = (GlobalManager.main_actor!.GetMainlineController()!, ps.GetString("param_1"));
+        return campaign.ShowLevelUIAsync(campaign.IsMainlineLevelActivate(level) ? level : "", false);
+    }
 
     public void ShowLevelUI(string levelID, bool isCheckLevelActivate) => StartRoutine(ShowLevelUIAsync(levelID, isCheckLevelActivate));
 

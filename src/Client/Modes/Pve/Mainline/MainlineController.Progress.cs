@@ -53,6 +53,9 @@ public sealed partial class MainlineController
     public int StarsMissing(JsonTree area, int box) =>
         (int)MathF.Ceiling((float)box / ConfigManager.misc.MainlineAreaStarCount * GetAreaStarCount(area) - GetAreaCurStarNum(area) - StarTolerance);
 
+    /// <summary>Its stars are there, and nobody has opened it.</summary>
+    public bool IsAreaBoxReady(JsonTree area, int box) => !IsAreaBoxOpened(area, box) && GetAreaStarCount(area) > 0 && StarsMissing(area, box) <= 0;
+
     public int GetAllDungeonCurStarNum() => GetAreaList().OfType<JsonTree>().Sum(GetAreaCurStarNum);
 
     /// <summary>Below 0 when the table has become stricter since.</summary>

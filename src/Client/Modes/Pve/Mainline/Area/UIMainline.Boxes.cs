@@ -8,6 +8,10 @@ public sealed partial class UIMainline
 
     private const float RewardTime = 2.5f;
 
+    /// <summary>The first box of the area in front that can be opened; null if none can.</summary>
+    internal string? ReadyBox => Enumerable.Range(0, ConfigManager.misc.MainlineAreaStarCount)
+        .Where(box => m_mainlineCtrl.IsAreaBoxReady(m_mainlineCtrl.GetAreaList()[m_lastActivateIdx]!, box + 1)).Select(static box => $"BoxList.Box{box}").FirstOrDefault();
+
     private void UpdateAchievement(JsonTree area)
     {
         int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
@@ -15,19 +19,17 @@ public sealed partial class UIMainline
         xWidget<XSmoothSlideBar>("StarProcessBar")!.SetTargetValue(total > 0 ? (float)cur / total : 0, true);
         int count = ConfigManager.misc.MainlineAreaStarCount;
         for (int i = 0; i < count; i++)
-            if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1, total);
+            if (xSubObject("BoxList")!.Find("Box" + i) is { } box) SetRewardBox(area, box.GetComponent<XBox>()!, i + 1);
     }
 
-    private void SetRewardBox(JsonTree area, XBox box, int number, int total)
+    private void SetRewardBox(JsonTree area, XBox box, int number)
     {
-        bool isOpened = m_mainlineCtrl.IsAreaBoxOpened(area, number);
-        int missing = m_mainlineCtrl.StarsMissing(area, number);
-        bool canTake = !isOpened && total > 0 && missing <= 0;
+        (bool isOpened, bool canTake) = (m_mainlineCtrl.IsAreaBoxOpened(area, number), m_mainlineCtrl.IsAreaBoxReady(area, number));
         box.SetBoxOpen(isOpened);
         box.SetHighlight(canTake);
         (UITakeBabelBigBoxReward.State state, string title) = isOpened ? (UITakeBabelBigBoxReward.State.AlreadyTake, Localization.Get("s_area_box_had_opened"))
             : canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_mainline_area_box_rewards"))
-            : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_can_not_open_area_box", missing));
+            : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_can_not_open_area_box", m_mainlineCtrl.StarsMissing(area, number)));
         List<string> rewards = [.. area.GetStringList($"star_rewards_items_{number}")];
         if (area.GetInt($"star_rewards_diamonds_{number}") is > 0 and int diamonds) rewards.InsertRange(0, [DiamondItem, $"{diamonds}"]);
         box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => Take(area, number, rewards), !canTake));
