@@ -174,13 +174,15 @@ public static class NextClick
 
     private static bool NeedsCare(JsonTree hero) => IsHungry(hero) || LooseSlot(hero) > 0 || CanRemember(hero);
 
-    /// <summary>A meal for whoever is behind, something to wear, and then both pages that make him stronger, beginning with the open one.</summary>
+    /// <summary>A meal for whoever is behind, something to wear, a memory, and skills. After a defeat the open page decides, since both are due.</summary>
     private static (string Screen, string Widget) GrowthOf(JsonTree hero)
     {
         if (IsHungry(hero)) return ("HeroListUI", "level_up");
         if (LooseSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
-        if (Training(hero) is not { } skill || (CanRemember(hero) && !UIMgr.instance.IsUIActive("SkillUI"))) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
-        return !UIMgr.instance.IsUIActive("SkillUI") ? ("HeroListUI", "FuncTab.Skill") : ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId);
+        bool isPractising = UIMgr.instance.IsUIActive("SkillUI");
+        SkillRecord? skill = Training(hero);
+        if (skill is null || (CanRemember(hero) && !(isPractising && GuideManager.instance.IsBeaten))) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
+        return !isPractising ? ("HeroListUI", "FuncTab.Skill") : ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId);
     }
 
     private static bool IsHungry(JsonTree hero) =>
