@@ -36,11 +36,14 @@ internal sealed class GuildSeason
             _isGone = IsPast && _record.Int("week") == present;
             if (_isGone) return;
             _record.Set("week", week);
+            _record.Remove("uid");
             _record.Remove("teams");
             _record.Remove("rooms");
             _record.Remove("slices");
             _record.Remove("guilds");
         }
+        // It stays when a wrong date is put right: what was decided on that counts, and isn't fought and paid again.
+        _record.SetMissing("uid", $"{nation}-{week}");
         // Until the first round a new guild may still come in.
         if (State == "sign" || !_record.Has("guilds"))
         {
@@ -96,7 +99,7 @@ internal sealed class GuildSeason
 
     public int? Find(string room) => Enumerable.Range(0, RoomCount).Cast<int?>().FirstOrDefault(no => UidOf(no!.Value) == room);
 
-    public string UidOf(int no) => $"{_nation}-{_record.Int("week")}-{Round}-{no}";
+    public string UidOf(int no) => $"{_record.Text("uid")}-{Round}-{no}";
 
     public string ReportOf(int no) => _record.Text($"rooms.{UidOf(no)}.report");
 
@@ -121,7 +124,7 @@ internal sealed class GuildSeason
     /// <summary>There is one a day for everybody, however many guilds he has been in.</summary>
     public bool TakesSlice(string uid)
     {
-        string slice = $"slices.{Number}.{uid}";
+        string slice = $"slices.{Number - _record.Int("week") * 7}.{uid}";
         if (_call.World.Village.Has(uid) || _record.Has(slice)) return false;
         _record.Set(slice, true);
         return true;
