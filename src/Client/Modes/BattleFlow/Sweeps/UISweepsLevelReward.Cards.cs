@@ -80,6 +80,7 @@ public sealed partial class UISweepsLevelReward
 
     private void ShowTotal(XList list)
     {
+        xSubObject("TotalTitle")!.SetActive(true);
         List<ID_Count> all = JsonTree.ToID_CountArray(rewards);
         list.Resize(all.Count);
         for (int i = 0; i < list.count; i++)
