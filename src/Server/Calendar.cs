@@ -14,7 +14,6 @@ internal sealed class Calendar : Module
         // A new world begins with its first day.
         calendar.SetMissing("day", World.Clock.Day - 1);
         calendar.SetMissing("week", World.Clock.Week);
-        calendar.SetMissing("since", calendar.Int("day") - 1);
         if (WrongDate.Is(calendar.Int("day"), World.Clock)) PutRight(call, calendar);
         if (!World.Due.Has(calendar.Int("next"))) Await(call, calendar.Int("day") + 1);
     }
@@ -24,8 +23,8 @@ internal sealed class Calendar : Module
     {
         JsonTree calendar = World.Records.Get($"shared:{Record}").Tree;
         if (WrongDate.Is(calendar.GetInt("day"), World.Clock) && player.Call is { } call) World.Due.Add(call, call.Now, "day.right", new JsonTree());
-        WrongDate known = new WrongDate(calendar.GetInt("wrong.first"), calendar.GetInt("wrong.last"), calendar.GetInt("wrong.ahead"));
-        (known.Last >= day && known.First <= day ? known : new WrongDate(day - 1, day, day - World.Clock.Today)).Correct(player, World.Clock);
+        WrongDate known = new WrongDate(calendar.GetInt("wrong.last"), calendar.GetInt("wrong.ahead"));
+        (known.Last >= day && known.First <= day ? known : new WrongDate(day, day - World.Clock.Today)).Correct(player, World.Clock);
     }
 
     [Due("day.right")]
@@ -34,7 +33,7 @@ internal sealed class Calendar : Module
     private void PutRight(WorldCall call, RecordWriter calendar)
     {
         int last = calendar.Int("day");
-        WrongDate wrong = new WrongDate(Math.Min(last, calendar.Int("since", last - 1)), last, last - World.Clock.Today);
+        WrongDate wrong = new WrongDate(last, last - World.Clock.Today);
         List<string> shared = World.Records.Shared();
         World.Records.Bring(shared);
         foreach (string id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
@@ -44,8 +43,7 @@ internal sealed class Calendar : Module
             role.LoginTime = call.Now;
             call.Write(World.Roles.Enter(role));
         }
-        calendar.Set("wrong", Trees.Of(("first", wrong.First), ("last", wrong.Last), ("ahead", wrong.Ahead)));
-        calendar.Set("since", World.Clock.Day);
+        calendar.Set("wrong", Trees.Of(("last", wrong.Last), ("ahead", wrong.Ahead)));
         World.Due.Recover(isFull: false);
     }
 
@@ -58,9 +56,7 @@ internal sealed class Calendar : Module
         // After the clock was set back, a day that has been begins no second time.
         if (calendar.Int("day") >= day) return;
         bool isNewWeek = calendar.Int("week") < week;
-        // Nobody was there on this day.
-        if (day < World.Clock.Today) calendar.Set("since", World.Clock.Today);
-        else World.Village.Wake();
+        if (day == World.Clock.Today) World.Village.Wake();
         World.Village.WalkOn();
         calendar.Set("day", day);
         if (isNewWeek) calendar.Set("week", week);

@@ -7,12 +7,14 @@ namespace Dravo.Server;
 /// For a while the clock was days ahead, and now it is right again. What was noted meanwhile moves back by as much, or everybody would wait for
 /// the wrong date to come. Nothing begins anew by it, so it pays nothing twice.
 /// </summary>
-/// <param name="First">The first game day that was wrong.</param>
-/// <param name="Last">The last one.</param>
+/// <param name="Last">The last game day that was wrong.</param>
 /// <param name="Ahead">By so many days.</param>
-internal sealed record WrongDate(int First, int Last, int Ahead)
+internal sealed record WrongDate(int Last, int Ahead)
 {
     private const int DaysOfWeek = 7;
+
+    /// <summary>The world has lived through all days in between, one after the other, also those on which nobody was there.</summary>
+    public int First => Last - Ahead + 1;
 
     /// <summary>One day ahead may be another time zone.</summary>
     public static bool Is(int day, ServerClock clock) => day > clock.Today + 1;
@@ -35,7 +37,7 @@ internal sealed record WrongDate(int First, int Last, int Ahead)
         }
     }
 
-    private bool IsWeek(int number) => number >= First / DaysOfWeek && number <= Last / DaysOfWeek && number > (Last - Ahead) / DaysOfWeek;
+    private bool IsWeek(int number) => number <= Last / DaysOfWeek && number > (Last - Ahead) / DaysOfWeek;
 
     /// <param name="isOurs">A player's own numbers may be anything. Days and weeks are only noted where he doesn't see them.</param>
     private object? Moved(object? value, DateTime since, bool isOurs)

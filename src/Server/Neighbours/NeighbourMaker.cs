@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Dravo.Server.Content;
 
@@ -13,6 +14,9 @@ internal sealed class NeighbourMaker
     private readonly NeighbourHeroes _heroes;
     private readonly List<string> _faces;
     private readonly List<NeighbourTrait> _traits;
+
+    /// <summary>Who stays where he is on the road is as strong as yesterday; whoever catches up with years asks again and again.</summary>
+    private readonly ConcurrentDictionary<string, (RoadPlace Place, int Power)> _powers = [];
 
     public NeighbourMaker(GameContent content)
     {
@@ -31,7 +35,13 @@ internal sealed class NeighbourMaker
     public List<JsonTree> Heroes(Neighbour neighbour) => _heroes.Of(neighbour);
 
     /// <summary>Of his team of six, for which the others needn't be made.</summary>
-    public int TeamPower(Neighbour neighbour) => _heroes.Of(neighbour, Neighbour.Team).Sum(static hero => hero.As<HeroRecord>().TCp);
+    public int TeamPower(Neighbour neighbour)
+    {
+        if (_powers.TryGetValue(neighbour.Uid, out (RoadPlace Place, int Power) known) && known.Place == neighbour.Place) return known.Power;
+        int power = _heroes.Of(neighbour, Neighbour.Team).Sum(static hero => hero.As<HeroRecord>().TCp);
+        _powers[neighbour.Uid] = (neighbour.Place, power);
+        return power;
+    }
 
     /// <summary>What he has reached on the boards of all features.</summary>
     public IEnumerable<(string Board, int Score)> Scores(Neighbour neighbour) => _traits.SelectMany(trait => trait.Scores(neighbour));

@@ -1,10 +1,13 @@
 namespace Dravo.Server.Neighbours;
 
 /// <summary>A guild of the village as it was founded. Members are houses; the first one leads it.</summary>
-internal sealed record VillageGuild(string Uid, string Name, string Logo, string Notice, bool TakesEverybody, IReadOnlyList<int> Members)
+internal sealed record VillageGuild(string Nation, string Uid, string Name, string Logo, string Notice, bool TakesEverybody, IReadOnlyList<int> Members)
 {
     // The guild book counts with a village of so many.
     private const double FullVillage = 300;
+
+    /// <summary>As it is kept, for whoever reads it: always the same, since lists ask for all guilds again and again.</summary>
+    public JsonTree Record => field ??= Make();
 
     /// <summary>
     /// All guilds of a village, each with its share of the houses. Newcomers are in none: guilds open later on the road.
@@ -26,9 +29,17 @@ internal sealed record VillageGuild(string Uid, string Name, string Logo, string
                 members.Add(free[next]);
                 free.RemoveAt(next);
             }
-            guilds.Add(new VillageGuild($"g{nation}-{guilds.Count}", row.GetString("name"), row.GetString("logo"),
+            guilds.Add(new VillageGuild(nation, $"g{nation}-{guilds.Count}", row.GetString("name"), row.GetString("logo"),
                 row.GetString("notice"), row.GetBool("auto_join"), members));
         }
         return guilds;
+    }
+
+    private JsonTree Make()
+    {
+        JsonTree members = new JsonTree();
+        foreach (int house in Members) members[Neighbour.UidOf(Nation, house)] = true;
+        return Trees.Of(("nation", Nation), ("name", Name), ("logo", Logo), ("notice", Notice), ("auto_join", TakesEverybody),
+            ("leader_uid", members.GetKeys().First()), ("members", members)).FreezeAll();
     }
 }

@@ -110,14 +110,15 @@ public sealed class BattleCameraTests
         field.A().GetBehaviorController()!.m_refTarget = field.B();
         field.B().Position = field.A().Position + field.A().Forward * 2;
         field.Game.Step();
-        Renderer[] stones = [.. grave.GetComponentsInChildren<Renderer>()];
+        // Whoever has lost because the time is up still stands, perhaps before the lens.
+        Renderer[] hidden = [.. grave.GetComponentsInChildren<Renderer>(), .. field.B().GetComponentsInChildren<Renderer>().Where(static part => part.Enabled)];
         Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
         field.Game.Run(3);
         Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A(i))).X, 0.08f, 0.92f));
         Assert.All(Enumerable.Range(0, 6), i => Assert.Equal(0, field.A(i).GetComponentInChildren<Model>()!.DrawnTurn, 0.1f));
-        Assert.DoesNotContain(stones, static stone => stone.Enabled);
+        Assert.DoesNotContain(hidden, static part => part.Enabled);
         Cameras.GotoState("Idle");
-        Assert.All(stones, static stone => Assert.True(stone.Enabled));
+        Assert.All(hidden, static part => Assert.True(part.Enabled));
     }
 
     [Fact]

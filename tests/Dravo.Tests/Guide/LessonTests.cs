@@ -264,6 +264,25 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_words_beside_the_hand_hide_neither_the_hand_nor_a_price()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        Screens.OpenSample("LotteryUI");
+        player.Game.WaitFor("LotteryUI");
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "LotteryUI", "widget_path", "lottery_money.buy", "words", "s_guide_first_invitation_1"), null);
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Run(0.5f);
+        Vector3[] words = Corners("GuideClickUI", "SayArea");
+        Assert.True(IsFree(Corners("GuideClickUI", "FromBelow")));
+        Assert.All((string[])["once", "ten"], price => Assert.True(IsFree(Corners("LotteryUI", "lottery_money/lbl_money_count_" + price))));
+
+        bool IsFree(Vector3[] part) => part[2].X < words[0].X || part[0].X > words[2].X || part[2].Y < words[0].Y || part[0].Y > words[2].Y;
+
+        Vector3[] Corners(string screen, string part) => player.Game.Widget(screen, part).GetComponent<Dravo.Engine.Ui.Widget>()!.WorldCorners;
+    }
+
+    [Fact]
     public void The_hand_does_not_come_between_a_press_and_its_release()
     {
         using PlayingClient player = new PlayingClient();

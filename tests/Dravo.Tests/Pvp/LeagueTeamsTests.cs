@@ -47,4 +47,32 @@ public sealed class LeagueTeamsTests() : ServerTests(new ServerOptions { Passwor
         await _server.World.Transactions.RunOutside(call => Guild.Find(_server.World, own)!.Dismiss(call, call.Other(anna.Uid)));
         await _server.World.Transactions.RunOutside(call => Assert.Equal(("", "Two Spoons"), (Guild.Find(_server.World, own)?.Name ?? "", new GuildSeason(call, "1").NameOf(own))));
     }
+
+    [Fact]
+    public async Task Whom_a_guild_will_meet_is_true_from_Monday_on()
+    {
+        using ServerClient anna = await ServerClient.InWorld(_server, "Anna"), ben = await ServerClient.InWorld(_server, "Ben"), carl = await ServerClient.InWorld(_server, "Carl");
+        string own = "";
+        await _server.World.Transactions.RunOutside(call => own = GuildChanges.Found(call, call.Other(anna.Uid), "Two Spoons", "guild_logo_2").Uid);
+        _server.World.Clock.GoTo(day: 1, hour: 12);
+        string told = await Opponent();
+        await _server.World.Transactions.RunOutside(call => Guild.In(_server.World, "1").Last(guild => guild.Uid != own && guild.Uid != told).Admit(call, call.Other(ben.Uid)));
+        Assert.Equal(told, await Opponent());
+        await _server.World.Transactions.RunOutside(call => GuildChanges.Found(call, call.Other(carl.Uid), "One Fork", "guild_logo_2"));
+        Assert.Equal(told, await Opponent());
+        _server.World.Clock.GoTo(day: 3, hour: 12);
+        Assert.Equal(told, await Opponent());
+
+        async Task<string> Opponent()
+        {
+            string opponent = "";
+            await _server.World.Transactions.RunOutside(call =>
+            {
+                GuildSeason season = new GuildSeason(call, "1");
+                (string a, string b) = season.Pair(season.RoomOf(own)!.Value);
+                opponent = a == own ? b : a;
+            });
+            return opponent;
+        }
+    }
 }

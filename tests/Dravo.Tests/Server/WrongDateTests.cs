@@ -30,6 +30,34 @@ public sealed class WrongDateTests : IDisposable
             for (int day = 1; day < Days; day++) Assert.True(life[day] == lives[0][day], $"{life[day]}\nin place of\n{lives[0][day]}");
     }
 
+    /// <summary>Its rounds were decided on the wrong Friday, and until the next evening there is none.</summary>
+    [Fact]
+    public async Task The_league_pays_no_round_again()
+    {
+        DateTime friday = new(2026, 11, 6, 23, 10, 0, DateTimeKind.Utc);
+        ServerClient client;
+        using (GameServer server = Start(_folder, friday.AddDays(-3)))
+        {
+            client = await ServerClient.InWorld(server, "Rowan");
+            await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
+        }
+        string paid = await LeagueLetters(friday.AddDays(28));
+        Assert.NotEmpty(paid);
+        Assert.Equal(paid, await LeagueLetters(friday.AddHours(2)));
+        client.Dispose();
+
+        async Task<string> LeagueLetters(DateTime time)
+        {
+            using GameServer server = Start(_folder, time);
+            client = client.At(server);
+            await client.Enter();
+            await Soon.Until(() => { lock (server.World.Gate) return !server.World.Matches.AreRunning; }, "the last match");
+            await server.World.Due.CatchUp();
+            return string.Join(' ', (await client.Do("mail/getMails")).GetSubJsonTreeList("mails").Where(static letter => letter.GetString("id").StartsWith("league", StringComparison.Ordinal))
+                .Select(static letter => $"{letter.GetString("uid")} {letter.GetInt("union_score", 0)}").Order(StringComparer.Ordinal));
+        }
+    }
+
     /// <summary>Some evenings with their dates, then two weeks of daily visits on the right ones; returns what each of these has seen.</summary>
     private async Task<List<string>> Live(params DateTime[] evenings)
     {

@@ -25,7 +25,7 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     public bool IsOfGuilds => Row.ScoreType == 6;
 
     /// <summary>What has to be reached and the key of what it brings, in order.</summary>
-    public IReadOnlyList<(int Goal, string Reward)> Steps { get; } = StepsOf(Row);
+    public IReadOnlyList<(int Goal, string Reward)> Steps => field ??= StepsOf(Row);
 
     /// <summary>The first of that type that is on.</summary>
     public static ActivityRound? On(GameTables tables, ACTIVITY_TYPE type, int day) =>

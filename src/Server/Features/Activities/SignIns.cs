@@ -10,7 +10,6 @@ internal sealed class SignIns : Module
     private const string Series = "signin.consec_signin_count";
     private const string Day = $"{PlayerWriter.Hidden}.signin.day";
     private const string VipDay = $"{PlayerWriter.Hidden}.signin.vip_day";
-    private const string Month = $"{PlayerWriter.Hidden}.signin.month";
 
     /// <summary>A series that was broken off begins anew, and its player reads so before he signs in. Those that are complete wait to be taken.</summary>
     public override void StartDay(PlayerWriter player)
@@ -35,11 +34,10 @@ internal sealed class SignIns : Module
 
     private JsonTree TakeNext(PlayerWriter player)
     {
-        (int today, string month) = (World.Clock.Day, MonthOfToday());
-        if (player.Text(Month) != month) player.Set("signin.signin_count", 0);
+        int today = World.Clock.Day;
+        if (MonthOf(player.Int(Day)) != MonthOf(today)) player.Set("signin.signin_count", 0);
         player.Add(Series, 1);
         player.Set(Day, today);
-        player.Set(Month, month);
         player.Set("signin.signin_time", World.Clock.StartOf(today + 1).AddHours(-24));
         player.Add("signin.signin_count", 1);
         SigninListRow cell = LastCell(player);
@@ -60,7 +58,7 @@ internal sealed class SignIns : Module
         return Trees.Of(("items", Give(player, cell.HeroId is { Length: > 0 } hero ? StonesOf(player, hero) : cell.Rewards)));
     }
 
-    private static SigninListRow LastCell(PlayerWriter player) => player.Tables.Need<SigninListRow>($"{player.Tables.Need<SigninRow>(player.Text(Month)).BeginId + player.Int("signin.signin_count") - 1}");
+    private static SigninListRow LastCell(PlayerWriter player) => player.Tables.Need<SigninListRow>($"{player.Tables.Need<SigninRow>(MonthOf(player.Int(Day))).BeginId + player.Int("signin.signin_count") - 1}");
 
     private static List<string> StonesOf(PlayerWriter player, string hero) => player.Tables.Need<ObjectRow>(hero).DecomposeItem;
 
@@ -70,9 +68,9 @@ internal sealed class SignIns : Module
         return Trees.Of(Bag.Pairs(pairs).Select(static pair => (pair.Id, (object?)pair.Count)).ToArray());
     }
 
-    private string MonthOfToday()
+    private static string MonthOf(int number)
     {
-        DateTime day = new DateTime(World.Clock.Day * TimeSpan.TicksPerDay);
+        DateTime day = new DateTime(number * TimeSpan.TicksPerDay);
         return $"{day.Year}_{day.Month}";
     }
 }

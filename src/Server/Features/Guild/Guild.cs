@@ -44,7 +44,7 @@ internal sealed class Guild
         if (dash < 2 || world.Nations.IndexOf(gid[1..dash]) < 0) return null;
         string nation = gid[1..dash];
         if (world.Records.Get($"shared:{ListOf(nation)}").Tree.GetBool($"guilds.{gid}", false)) return new Guild(world, gid, null);
-        return world.Village.Guilds(nation).FirstOrDefault(guild => guild.Uid == gid) is { } made ? new Guild(world, gid, Made(made, nation)) : null;
+        return world.Village.Guilds(nation).FirstOrDefault(guild => guild.Uid == gid) is { } made ? new Guild(world, gid, made.Record) : null;
     }
 
     /// <summary>The guild of a role; null when he is in none.</summary>
@@ -87,14 +87,6 @@ internal sealed class Guild
         Record.GetSubJsonTree(list) is { } names ? names.GetKeys().FindAll(uid => IsThere(names, uid)) : [];
 
     private bool IsThere(JsonTree names, string uid) => names.HaveOwnValue(uid) && _world.Roles.Has(uid);
-
-    private static JsonTree Made(VillageGuild guild, string nation)
-    {
-        JsonTree members = new JsonTree();
-        foreach (int house in guild.Members) members[Neighbour.UidOf(nation, house)] = true;
-        return Trees.Of(("nation", nation), ("name", guild.Name), ("logo", guild.Logo), ("notice", guild.Notice), ("auto_join", guild.TakesEverybody),
-            ("leader_uid", members.GetKeys().First()), ("members", members));
-    }
 
     /// <summary>The record as it is, for whoever is about to change it for the first time.</summary>
     internal JsonTree Copy() => Record.CopyTrees();

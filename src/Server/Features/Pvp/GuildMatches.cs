@@ -174,7 +174,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void LetNextFight(WorldCall call, GuildSeason season, string nation)
     {
         bool isOver = season.Number < World.Clock.LocalNow.DayNumber();
-        for (int no = 0; season.State == "round" && no < season.RoomCount; no++)
+        for (int no = 0, rooms = season.State == "round" ? season.RoomCount : 0; no < rooms; no++)
         {
             if (season.ReportOf(no).Length > 0 || season.IsPast && !HasPeople(season, no) || !(isOver || (IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no)))) continue;
             LetFight(call, season, no, nation);

@@ -37,11 +37,14 @@ internal sealed class GuildSeason
             _isGone = IsPast && _record.Int("week") == presentWeek;
             if (_isGone) return;
             _record.Set("week", week);
+            _record.Remove("uid");
             _record.Remove("teams");
             _record.Remove("rooms");
             _record.Remove("slices");
             _record.Remove("guilds");
         }
+        // It stays when a wrong date is put right: what was decided on that counts, and isn't fought and paid again.
+        _record.SetMissing("uid", $"{nation}-{week}");
         // Until the first round a new guild may still come in.
         if (State == "sign" || !_record.Has("guilds"))
         {
@@ -88,19 +91,21 @@ internal sealed class GuildSeason
 
     public int RoomCount => _isGone ? 0 : _record.Texts("guilds").Count / 2;
 
-    /// <summary>The guilds of a room. All but the first one move on by a place each round, so that nobody meets the same guild twice.</summary>
+    /// <summary>The guilds of a room.</summary>
     public (string A, string B) Pair(int no)
     {
         List<string> guilds = _record.Texts("guilds");
-        string At(int place) => place == 0 ? guilds[0] : guilds[1 + (place - 1 + Round) % (guilds.Count - 1)];
-        return (At(no), At(guilds.Count - 1 - no));
+        return (guilds[SeatOf(no, guilds.Count)], guilds[SeatOf(guilds.Count - 1 - no, guilds.Count)]);
     }
+
+    /// <summary>Who sits where in this round: first and last meet, and so on inwards. All but the first one move on by a place each round, so that nobody meets the same guild twice.</summary>
+    private int SeatOf(int place, int count) => place == 0 ? 0 : 1 + (place - 1 + Round) % (count - 1);
 
     public int? RoomOf(string gid) => Enumerable.Range(0, RoomCount).Cast<int?>().FirstOrDefault(no => Pair(no!.Value) is var (a, b) && (a == gid || b == gid));
 
     public int? Find(string room) => Enumerable.Range(0, RoomCount).Cast<int?>().FirstOrDefault(no => UidOf(no!.Value) == room);
 
-    public string UidOf(int no) => $"{_nation}-{_record.Int("week")}-{Round}-{no}";
+    public string UidOf(int no) => $"{_record.Text("uid")}-{Round}-{no}";
 
     public string ReportOf(int no) => _record.Text($"rooms.{UidOf(no)}.report");
 
@@ -125,7 +130,7 @@ internal sealed class GuildSeason
     /// <summary>There is one a day for everybody, however many guilds he has been in.</summary>
     public bool TakesSlice(string uid)
     {
-        string slice = $"slices.{Number}.{uid}";
+        string slice = $"slices.{Number - _record.Int("week") * 7}.{uid}";
         if (_call.World.Village.Has(uid) || _record.Has(slice)) return false;
         _record.Set(slice, true);
         return true;
@@ -172,13 +177,30 @@ internal sealed class GuildSeason
     private JsonTree Describe(string gid, Guild? guild) => Trees.Of(("gid", gid), ("wins", WinsOf(gid)), ("gname", NameOf(gid)), ("name", NameOf(gid)),
         ("logo", guild?.Logo ?? _record.Text($"signs.{gid}.logo")), ("leader_uid", guild?.LeaderUid ?? ""));
 
-    /// <summary>Where one is left over, the smallest guild without people takes a rest. In each week the others meet in another order.</summary>
+    /// <summary>
+    /// In each week they meet in another order. Where one is left over, the smallest guild without people takes a rest. People who have read whom
+    /// they will meet do so, whoever founds or joins a guild before the first round.
+    /// </summary>
     private List<Guild> Entrants()
     {
         List<Guild> guilds = Guild.Known(_call.World, _nation);
-        if (guilds.Count % 2 == 1) guilds.Remove(guilds.Where(static guild => !guild.HasPeople).MinBy(static guild => guild.Members.Count) ?? guilds[^1]);
+        HashSet<string> ofPeople = [.. guilds.Where(static guild => guild.HasPeople).Select(static guild => guild.Uid)];
+        List<(string A, string B)> told = [.. Enumerable.Range(0, RoomCount).Select(Pair).Where(pair => ofPeople.Contains(pair.A) || ofPeople.Contains(pair.B))];
+        if (guilds.Count % 2 == 1)
+            guilds.Remove(guilds.Where(guild => !ofPeople.Contains(guild.Uid)).OrderBy(guild => told.Exists(pair => pair.A == guild.Uid || pair.B == guild.Uid))
+                .ThenBy(static guild => guild.Members.Count).FirstOrDefault() ?? guilds[^1]);
         int first = guilds.Count == 0 ? 0 : _record.Int("week") % guilds.Count;
-        return [.. guilds[first..], .. guilds[..first]];
+        guilds = [.. guilds[first..], .. guilds[..first]];
+        foreach ((string a, string b) in told) LetMeet(guilds, guilds.FindIndex(guild => guild.Uid == a), guilds.FindIndex(guild => guild.Uid == b));
+        return guilds;
+    }
+
+    /// <summary>The second one changes places with whoever would meet the first.</summary>
+    private void LetMeet(List<Guild> guilds, int a, int b)
+    {
+        if (a < 0 || b < 0) return;
+        int place = Enumerable.Range(0, guilds.Count).First(place => SeatOf(place, guilds.Count) == a), facing = SeatOf(guilds.Count - 1 - place, guilds.Count);
+        (guilds[facing], guilds[b]) = (guilds[b], guilds[facing]);
     }
 
     private IEnumerable<JsonTree> PlacedBy(Guild? guild) => Strongest(guild, hasPlaced: true).Select(role => PlayerCard.Of(_call.World, role.Uid, Mode).GetSubJsonTree("formation.0")!);

@@ -2,7 +2,7 @@ namespace Dravo.Client;
 
 /// <summary>
 /// The winners come together for their picture: two rows, the small ones before the tall ones, and each face in a gap of the
-/// other row. Only what is drawn moves; fallen foes and graves are out of the picture.
+/// other row. Only what is drawn moves; the losers, some of whom may still stand, and graves are out of the picture.
 /// </summary>
 internal sealed class GroupPicture
 {
@@ -61,8 +61,8 @@ internal sealed class GroupPicture
     private void Hide(BattleState battle, FormationController side)
     {
         FormationController? others = side == battle.aPlayerFormation ? battle.bPlayerFormation : battle.aPlayerFormation;
-        IEnumerable<SceneObject> fallen = others?.Heros.Where(static foe => foe.IsNullOrDead()) ?? [];
-        foreach (SceneObject thing in battle.GetCorpseList.Concat(fallen).Concat(side.Heros.Where(static hero => !FormationView.IsMeant(hero))))
+        IEnumerable<SceneObject> losers = others?.Heros ?? [];
+        foreach (SceneObject thing in battle.GetCorpseList.Concat(losers).Concat(side.Heros.Where(static hero => !FormationView.IsMeant(hero))))
             if (thing.IsAlive()) m_hidden.AddRange(thing.GetComponentsInChildren<Renderer>().Where(static renderer => renderer.Enabled));
         foreach (Renderer renderer in m_hidden) renderer.Enabled = false;
     }

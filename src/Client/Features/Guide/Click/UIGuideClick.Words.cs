@@ -9,11 +9,22 @@ public sealed partial class UIGuideClick
 
     private const float Gap = 10;
 
+    /// <summary>So far apart are the places that are tried.</summary>
+    private const float Step = 24;
+
     /// <summary>What is only there to be read matters more than buttons, which wait anyway.</summary>
     private const float WeightOfNews = 4;
+    private const float WeightOfButtons = 0.2f;
 
-    /// <summary>The speaker looks over the edge of the box.</summary>
+    /// <summary>The hand, and what it points at.</summary>
+    private const float WeightOfMeant = 100;
+
+    /// <summary>Words farther off are worse, but not as bad as a number that can't be read.</summary>
+    private const float WeightOfDistance = 25;
+
+    /// <summary>The speaker looks over the edge of the box, at its left end.</summary>
     private const float HeadRoom = 76;
+    private const float WidthOfHead = 120;
 
     private void Say(string words)
     {
@@ -32,48 +43,54 @@ public sealed partial class UIGuideClick
         Widget box = sayArea.GetComponent<Widget>()!;
         box.UpdateLayout();
         Vector2 size = new Vector2(box.Width, box.Height);
-        Vector4 about = Around(RectOf(ClickHand.GetComponent<Widget>()!), RectOf(m_target_wg!.GetComponent<Widget>()));
-        (Vector4 Area, float Weight)[] taken = [.. Readable()];
-        Vector4 best = Places(about, size).MinBy(place => Hidden(place, about) * 100 + taken.Sum(other => Hidden(place, other.Area) * other.Weight));
+        Vector4 hand = HandArea();
+        (Vector4 Area, float Weight)[] taken = [.. Readable(), (hand, WeightOfMeant), (TargetArea(), WeightOfMeant)];
+        Vector4 best = Places(size).MinBy(place => Distance(place, hand) * WeightOfDistance + taken.Sum(other => Hidden(place, other.Area) * other.Weight));
         Vector3[] corners = box.WorldCorners;
         sayArea.Position += new Vector3(best.X - corners[0].X, best.Y - corners[0].Y, 0);
     }
 
-    /// <summary>Above, below, left and right of what it is about, each in three ways, and always on the screen.</summary>
-    private static IEnumerable<Vector4> Places(Vector4 about, Vector2 size)
+    private static IEnumerable<Vector4> Places(Vector2 size)
     {
         Vector4 screen = UIMgr.ScreenRect;
-        foreach (float share in (float[])[0.5f, 0, 1])
-        {
-            float x = about.X + (about.Z - about.X - size.X) * share, y = about.Y + (about.W - about.Y - size.Y) * share;
-            foreach (Vector2 at in (Vector2[])[new(x, about.W + Gap), new(about.X - Gap - size.X, y), new(about.Z + Gap, y), new(x, about.Y - Gap - HeadRoom - size.Y)])
-            {
-                float left = Math.Clamp(at.X, screen.X + Gap, MathF.Max(screen.X + Gap, screen.Z - Gap - size.X));
-                float bottom = Math.Clamp(at.Y, screen.Y + Gap, MathF.Max(screen.Y + Gap, screen.W - HeadRoom - size.Y));
+        for (float left = screen.X + Gap; left <= MathF.Max(screen.X + Gap, screen.Z - Gap - size.X); left += Step)
+            for (float bottom = screen.Y + Gap; bottom <= MathF.Max(screen.Y + Gap, screen.W - HeadRoom - size.Y); bottom += Step)
                 yield return new Vector4(left, bottom, left + size.X, bottom + size.Y);
-            }
-        }
     }
 
     private IEnumerable<(Vector4 Area, float Weight)> Readable()
     {
         if (m_ui is null) yield break;
         foreach (Label label in m_ui.GetComponentsInChildren<Label>())
-            if (label.Text.Length > 0) yield return (RectOf(label), label.Object.GetComponentInParent<Button>() is null ? WeightOfNews : 1);
-        foreach (Button button in m_ui.GetComponentsInChildren<Button>()) yield return (RectOf(button.Object.GetComponent<Widget>()), 1);
+            if (label.Text.Length > 0) yield return (RectOf(label), label.Object.GetComponentInParent<Button>() is null ? WeightOfNews : WeightOfButtons);
+        foreach (Button button in m_ui.GetComponentsInChildren<Button>()) yield return (RectOf(button.Object.GetComponent<Widget>()), WeightOfButtons);
     }
 
-    private static float Hidden(Vector4 a, Vector4 b) =>
+    /// <summary>What the box and the speaker's head cover of something.</summary>
+    private static float Hidden(Vector4 box, Vector4 area) =>
+        Overlap(box, area) + Overlap(new Vector4(box.X, box.W, box.X + WidthOfHead, box.W + HeadRoom), area);
+
+    private static float Overlap(Vector4 a, Vector4 b) =>
         MathF.Max(0, MathF.Min(a.Z, b.Z) - MathF.Max(a.X, b.X)) * MathF.Max(0, MathF.Min(a.W, b.W) - MathF.Max(a.Y, b.Y));
+
+    /// <summary>From middle to middle.</summary>
+    private static float Distance(Vector4 a, Vector4 b) => new Vector2(a.X + a.Z - b.X - b.Z, a.Y + a.W - b.Y - b.W).Length() / 2;
 
     private static Vector4 RectOf(Widget? widget) =>
         widget?.WorldCorners is { } corners ? new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y) : default;
 
-    /// <summary>Something as large as the screen has no room beside it: there only the hand counts.</summary>
-    private static Vector4 Around(Vector4 hand, Vector4 target)
+    /// <summary>The light around the place, and the hand, which is longer than that.</summary>
+    private Vector4 HandArea()
     {
-        Vector4 screen = UIMgr.ScreenRect;
-        bool isLarge = target == default || (target.Z - target.X) * (target.W - target.Y) > (screen.Z - screen.X) * (screen.W - screen.Y) / 4;
-        return isLarge ? hand : new Vector4(MathF.Min(hand.X, target.X), MathF.Min(hand.Y, target.Y), MathF.Max(hand.Z, target.Z), MathF.Max(hand.W, target.W));
+        Vector4 light = RectOf(ClickHand.GetComponent<Widget>());
+        float middle = (light.Y + light.W) / 2;
+        return xSubObject("FromAbove")!.ActiveSelf ? light with { W = middle + LengthOfHand } : light with { Y = middle - LengthOfHand };
+    }
+
+    /// <summary>Something as large as the screen has no room beside it: there only the hand counts.</summary>
+    private Vector4 TargetArea()
+    {
+        Vector4 screen = UIMgr.ScreenRect, target = RectOf(m_target_wg!.GetComponent<Widget>());
+        return (target.Z - target.X) * (target.W - target.Y) > (screen.Z - screen.X) * (screen.W - screen.Y) / 4 ? default : target;
     }
 }

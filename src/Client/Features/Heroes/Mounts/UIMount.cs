@@ -6,7 +6,8 @@ public sealed class UIMount : GrowthShelf
 {
     private const float TipTime = 2.2f;
 
-    private static readonly Vector3 s_side = new(0, -45, 0);
+    /// <summary>To the left. From the other side the weapon in the right hand hides the face.</summary>
+    private static readonly Vector3 s_side = new(0, 45, 0);
 
     private bool m_with_master_hero = true;
 

@@ -27,8 +27,8 @@ public sealed partial class UISweepsLevelReward
     {
         card.Object.FindSubObjectRecursive("Score")!.SetActive(false);
         card.GetWidget<Label>("Title")!.Text = Localization.Get("s_the_n_sweeps", index + 1);
-        card.GetWidget<Label>("ActorExpAddValue")!.Text = Localization.Get("s_add_value", reward.GetString("actor_exp"));
-        card.GetWidget<Label>("MoneyAddValue")!.Text = Localization.Get("s_add_value", reward.GetString("money"));
+        card.GetWidget<Label>("ActorExpAddValue")!.Text = Localization.Get("s_add_value", WidgetEx.Digits(reward.GetInt("actor_exp")));
+        card.GetWidget<Label>("MoneyAddValue")!.Text = Localization.Get("s_add_value", WidgetEx.Digits(reward.GetInt("money")));
         Count("TotalEXP", ref curEXP, curEXP + reward.GetInt("actor_exp"));
         Count("TotalCoin", ref m_cur_money, m_cur_money + reward.GetInt("money"));
     }
@@ -36,12 +36,12 @@ public sealed partial class UISweepsLevelReward
     private void FillBloodBattle(Widget card, string level, JsonTree reward)
     {
         float share = reward.GetFloat("nightmare_money_add_factor");
-        string times = " X " + (share + 1).ToString(CultureInfo.InvariantCulture);
+        string times = " X " + (share + 1).ToString(LocalizationMgr.Habits);
         card.Object.FindSubObjectRecursive("Score")!.SetActive(true);
         card.Object.FindSubObjectRecursive("ActorExp")!.SetActive(false);
         card.GetWidget<Label>("Title")!.Text = Localization.Get("s_blood_battle_name", level);
-        card.GetWidget<Label>("ScoreAddValue")!.Text = reward.GetString("base_b_score") + times;
-        card.GetWidget<Label>("MoneyAddValue")!.Text = reward.GetString("base_money") + times;
+        card.GetWidget<Label>("ScoreAddValue")!.Text = WidgetEx.Digits(reward.GetInt("base_b_score")) + times;
+        card.GetWidget<Label>("MoneyAddValue")!.Text = WidgetEx.Digits(reward.GetInt("base_money")) + times;
         Count("TotalScore", ref m_cur_score, m_cur_score + Prices.WithShare(reward.GetInt("base_b_score"), share));
         Count("TotalCoin", ref m_cur_money, m_cur_money + Prices.WithShare(reward.GetInt("base_money"), share));
     }
@@ -80,6 +80,7 @@ public sealed partial class UISweepsLevelReward
 
     private void ShowTotal(XList list)
     {
+        xSubObject("TotalTitle")!.SetActive(true);
         List<ID_Count> all = JsonTree.ToID_CountArray(rewards);
         list.Resize(all.Count);
         for (int i = 0; i < list.count; i++)

@@ -57,6 +57,7 @@ public sealed partial class UISweepsLevelReward : XUI
             if (m_again.IsMeant()) SweepAgain(again);
             else Hurry();
         });
+        xSubObject("TotalTitle")!.SetActive(false);
         xWidget<XList>("TotalRewardList")!.Clear();
         m_closeBtn = xSubObject("Close")!;
         m_closeBtn.SetActive(false);
