@@ -27,6 +27,9 @@ public sealed partial class GuideManager
     /// <summary>Presses on pages of heroes since the last fight.</summary>
     private int m_growth;
 
+    /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
+    private bool m_wasHome;
+
     /// <summary>The last fight was lost.</summary>
     internal bool IsBeaten { get; private set; }
 
@@ -56,7 +59,8 @@ public sealed partial class GuideManager
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
-            if (front?.uiName == NextClick.Battlefield) (m_growth, IsBeaten) = (0, false);
+            if (front?.uiName == NextClick.Battlefield) (m_growth, IsBeaten, m_wasHome) = (0, false, false);
+            else if (front?.uiName == "MainUI") m_wasHome = true;
             else if (front?.uiName == "LevelCombatFailUI") IsBeaten = true;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
@@ -75,7 +79,7 @@ public sealed partial class GuideManager
     private static bool IsNewPlayer => GlobalManager.main_actor?.GetPropController()?.GetInt("level") is > 0 and < Experienced;
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
-    internal bool LeadsHome => !isMuted && IsNewPlayer && NextClick.IsHomeFirst;
+    internal bool LeadsHome => !isMuted && IsNewPlayer && (NextClick.MustGrow || (!m_wasHome && NextClick.IsHomeDue));
 
     /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
     public void ShowNextClick(string screen)

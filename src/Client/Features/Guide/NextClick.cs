@@ -34,7 +34,7 @@ public static class NextClick
         ["LotteryUI"] = static () => ("LotteryUI", Invitation() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box) : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
+        ["MainLineUI"] = static () => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box) : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || GuideManager.instance.LeadsHome ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
         ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
@@ -69,13 +69,13 @@ public static class NextClick
     private static bool IsAwaited => IsSomethingEarned || HasNeverInvited;
 
     /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
-    internal static bool IsHomeFirst => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 0);
+    internal static bool IsHomeDue => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 0);
 
     /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
     private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    private static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten ? Campaign.NewLevel : Ahead) is { } level && ShareOf(level) < (GuideManager.instance.IsBeaten ? 1 : UILevelInfo.Outmatched);
+    internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten ? Campaign.NewLevel : Ahead) is { } level && ShareOf(level) < (GuideManager.instance.IsBeaten ? 1 : UILevelInfo.Outmatched);
 
     private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
 
