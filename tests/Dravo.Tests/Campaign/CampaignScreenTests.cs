@@ -127,6 +127,17 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
+    public void The_way_to_a_level_that_is_still_closed_leads_through_the_next_one()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.Root.GotoState("City", false, null);
+        player.Game.WaitForState("City");
+        Roads.Open("level", JsonTree.Create("param_1", "1208"));
+        player.Game.WaitFor("LevelInfoUI");
+        Assert.Equal(MainlineController.GetLevelName("1101"), player.Game.Widget("LevelInfoUI", "Title/lbl").GetComponent<Label>()!.Text);
+    }
+
+    [Fact]
     public void A_lesson_that_leads_from_the_list_to_the_heroes_leaves_nothing_over_them()
     {
         using PlayingClient playing = new PlayingClient();

@@ -118,7 +118,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void Whoever_was_beaten_with_empty_chairs_fills_them_before_anything_else()
+    public void Whoever_was_beaten_with_empty_chairs_fills_them_and_fights_again_if_that_is_enough()
     {
         using PlayingClient player = InCity();
         player.Game.WaitFor("GuideClickUI");
@@ -130,8 +130,8 @@ public sealed class LessonTests
         player.Actor.GetMainlineController()!.ShowLevelUI("", false);
         player.Game.WaitFor("LevelInfoUI");
         Lose(player);
-        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6, seconds: 60);
-        Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam"], clicked[..2]);
+        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6 && UIMgr.instance.IsUIActive("CombatUI"), seconds: 60);
+        Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam", "LevelInfoUI-Combat"], clicked.FindAll(static click => click.StartsWith("Level", StringComparison.Ordinal)));
     }
 
     /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>
