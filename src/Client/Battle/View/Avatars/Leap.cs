@@ -73,7 +73,7 @@ internal sealed class Leap
         float touch = striker.HalfLength + victim.HalfLength + (clip?.Reach ?? 0), side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
         float lane = MathF.Max(MostAcross, striker.Bulk * LongArm);
         m_landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
-        if (Vector3.Distance(m_landing, way) < Step || lane > MostAcross) return;
+        if (Vector3.Distance(m_landing, way) < Step || lane > Before) return; // a giant stays where he is
         // Where somebody else strikes already, the next one comes from the viewer's side.
         Vector3 before = across * Before + along * (side * touch);
         if (ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, m_landing)) m_landing = before;
