@@ -167,6 +167,18 @@ public sealed class GuideManagerTests
         Assert.Equal((false, GuideManager.STATE.IN_GUIDE), (UIMgr.instance.IsUIActive("GuideDialogUI"), guide.state));
     }
 
+    /// <summary>An open question stays above all that opens by itself, but for the hand that shows the answer.</summary>
+    [Fact]
+    public void The_hand_lies_over_the_question_that_it_points_at()
+    {
+        using PlayingClient player = new PlayingClient();
+        UIMgr.instance.ShowOKMessageBox("s_ok", static () => { });
+        player.Game.WaitFor("MessageBox");
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "MessageBox", "widget_path", "btnList.0"), null);
+        player.Game.WaitFor("GuideClickUI");
+        Assert.True(UIMgr.GetDepth(UIMgr.instance.FindUI("GuideClickUI")!) > UIMgr.GetPanelMaxDepth(UIMgr.instance.FindUI("MessageBox")!, null));
+    }
+
     [Fact]
     public void The_hand_lets_go_of_a_button_whose_work_is_done()
     {

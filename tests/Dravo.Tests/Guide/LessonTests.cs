@@ -103,11 +103,7 @@ public sealed class LessonTests
         string armour = player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).First(static item => item.GetString("id") == "kitchen_armour").GetString("uid");
         player.Ask("equip/gear", JsonTree.Create("hero_uid", host.GetString("uid"), "item_uid", armour, "slot_id", 2));
         player.Command("addItem", "id", "market_armour", "count", 1);
-        Fight(player);
-        player.Game.Run(10);
-        GuideManager.instance.isMuted = false;
-        BattleState battle = player.Game.Root.currentBattleState!;
-        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        Lose(player);
 
         bool hasGrown = false;
         List<string> clicked = Follow(player.Game, () => (hasGrown |= UIMgr.instance.IsUIActive("HeroListUI")) && UIMgr.instance.FrontUI?.uiName == "MainUI", seconds: 200);
@@ -119,6 +115,23 @@ public sealed class LessonTests
             Assert.Equal(9, hero.GetInt("level"));
             Assert.False(player.Actor.GetGuideController()!.IsHeroMemorysNeedHandle(hero.GetString("uid")));
         });
+    }
+
+    [Fact]
+    public void Whoever_was_beaten_with_empty_chairs_fills_them_before_anything_else()
+    {
+        using PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        GuideManager.instance.isMuted = true;
+        player.Do(SamplePlayer.SetLevel(8));
+        player.Command("activateAllHeros");
+        LineUp(player, "139", "100");
+        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
+        player.Game.WaitFor("LevelInfoUI");
+        Lose(player);
+        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6, seconds: 60);
+        Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam"], clicked[..2]);
     }
 
     /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>
@@ -324,6 +337,16 @@ public sealed class LessonTests
     {
         player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
         player.Game.WaitFor("CombatUI");
+    }
+
+    /// <summary>Without a lesson, which would hold the fight. Afterwards the hand is there again.</summary>
+    private static void Lose(PlayingClient player)
+    {
+        Fight(player);
+        player.Game.Run(10);
+        GuideManager.instance.isMuted = false;
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
     }
 
     /// <returns>What was clicked.</returns>

@@ -74,6 +74,9 @@ public sealed partial class GuideManager
 
     private static bool IsNewPlayer => GlobalManager.main_actor?.GetPropController()?.GetInt("level") is > 0 and < Experienced;
 
+    /// <summary>The hand shows a new player the way home before the next fight.</summary>
+    internal bool LeadsHome => !isMuted && IsNewPlayer && NextClick.IsHomeFirst;
+
     /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
     public void ShowNextClick(string screen)
     {

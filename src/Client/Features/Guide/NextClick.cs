@@ -5,8 +5,6 @@ public static class NextClick
 {
     public const string Battlefield = "CombatUI";
 
-    private const int FullTeam = 6;
-
     /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; after a defeat nobody may be.</summary>
     private const int Behind = 1;
 
@@ -36,9 +34,9 @@ public static class NextClick
         ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => NextLevel is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
+        ["MainLineUI"] = static () => Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", !Level.CanFight || IsHomeFirst ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
@@ -61,16 +59,19 @@ public static class NextClick
     /// <summary>Presents lie at home, or a first friend could be invited.</summary>
     private static bool IsAwaited => IsSomethingEarned || HasNeverInvited;
 
-    /// <summary>The level that is to be won next; none while the player has to grow first.</summary>
-    private static LevelsRow? NextLevel => IsHomeFirst ? null : NewLevel;
-
     /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
-    private static bool IsHomeFirst => IsTimeToGrow || (IsAwaited && NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && PlaceOf(level) == 0);
+    internal static bool IsHomeFirst => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 0);
 
-    /// <summary>In small portions: a little every few levels, and before foes who are far stronger. Nobody goes back into a lost fight as he was.</summary>
-    private static bool IsTimeToGrow => !GuideManager.instance.HasGrown && (GuideManager.instance.IsBeaten || IsStageOver) && Team.Exists(CanGrow);
+    /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
+    private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
 
-    private static bool IsStageOver => NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level && (PlaceOf(level) % Stage == 0 || IsHard(level));
+    /// <summary>Nobody goes back into a lost fight as he was, nor into one that he would lose.</summary>
+    private static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && IsHard(level)));
+
+    private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
+
+    /// <summary>The level that is to be won next, behind the first dungeon: until then nothing holds a new player up.</summary>
+    private static LevelsRow? Ahead => Campaign.NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level ? level : null;
 
     private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
 
@@ -80,8 +81,6 @@ public static class NextClick
         List<JsonTree> team = Team.FindAll(hero => Grudge.In(level)?.IsAbout(hero) != true);
         return HeroController.GetTeamCombatPower(team) < Grudge.PowerOfFoes(level, level.Level, team) * UILevelInfo.Outmatched;
     }
-
-    private static LevelsRow? NewLevel => Campaign.GetLastActivateLevelID() is { } id && Campaign.GetLevel(id) is { } level && !Campaign.IsLevelPass(level) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
     public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
@@ -131,7 +130,7 @@ public static class NextClick
 
     private static string? NextMark()
     {
-        if (NextLevel is not { } level) return null;
+        if (Campaign.NextStep is not { } level) return null;
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{PlaceOf(level)}" : null;
     }
 
@@ -140,30 +139,26 @@ public static class NextClick
         GlobalManager.instance.currentBattleState is { IsTeamAutoUseActiveSkill: false, battleState: BATTLE_STATE.START }
             ? Shown<UICombatMain>(Battlefield).ReadyHeroes.Select(static hero => "SkillBtnList." + hero) : [];
 
-    /// <summary>Who had better stay at home, then who can come along.</summary>
-    private static string? OtherMember()
-    {
-        List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(static _ => true);
-        JsonTree? other = UIAdjustTeam.s_team.Count > 1 ? heroes.Find(static hero => UIAdjustTeam.IsInTeam(hero) && !IsWelcome(hero)) : null;
-        if (UIAdjustTeam.s_team.Count < FullTeam) other ??= heroes.Where(static hero => !UIAdjustTeam.IsInTeam(hero) && IsWelcome(hero)).MaxBy(HeroController.GetCombatPower);
-        else if (UIMgr.instance.IsUIActive("LevelInfoUI")) other ??= Level.Outdone(static hero => UIAdjustTeam.IsInTeam(hero));
-        return other is null ? null : "MyHeroList." + other.As<HeroRecord>().Id;
-    }
+    private static string? OtherMember() =>
+        new TeamAdvice(UIMgr.instance.IsUIActive("LevelInfoUI") ? Level.Row : null).NextChange(UIAdjustTeam.s_team)?.As<HeroRecord>() is { } hero ? "MyHeroList." + hero.Id : null;
 
-    private static bool IsWelcome(JsonTree hero) => !UIMgr.instance.IsUIActive("LevelInfoUI") || Level.IsWelcome(hero);
+    /// <summary>What a defeat calls for: first what helps most. The way back leads to the team. Whoever practises at home eats and dresses, too.</summary>
+    private static string WayToGrow() => IsTeamToChange ? "Back"
+        : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
 
-    /// <summary>What a defeat calls for: first what helps most. Whoever grows there eats and dresses, too.</summary>
-    private static string WayToGrow() =>
-        Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
+    /// <summary>Others would have fought better there.</summary>
+    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+        && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
     /// <summary>First the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
     private static (string Screen, string Widget) Grow()
     {
         GuideManager guide = GuideManager.instance;
-        if (guide.HasGrown) return GrowthOf(Chosen) ?? ("HeroListUI", "BackToLastUI");
+        (string Screen, string Widget)? growth = Campaign.IsInTeam(Chosen) ? GrowthOf(Chosen) : null;
+        if (guide.HasGrown) return growth ?? ("HeroListUI", "BackToLastUI");
         // A memory takes two presses, and the first few bring a present. After a defeat skills are worth more.
         if (!guide.IsBeaten && !UIMgr.instance.IsUIActive("MemoryUI") && Team.Exists(CanRemember)) return ("HeroListUI", "FuncTab.Memory");
-        return GrowthOf(Chosen) ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
+        return growth ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
             : Team.Exists(CanTrain) ? "FuncTab.Skill" : Team.Exists(CanRemember) ? "FuncTab.Memory" : "BackToLastUI");
     }
 

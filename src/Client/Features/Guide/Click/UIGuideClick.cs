@@ -26,6 +26,9 @@ public sealed partial class UIGuideClick : XUI
     /// <summary>What the hand shows now.</summary>
     internal static JsonTree? Shown => UIMgr.instance.IsUIActive("GuideClickUI") ? UIMgr.instance.FindUI("GuideClickUI")!.GetComponent<UIGuideClick>()!.m_cfg : null;
 
+    /// <summary>It covers nothing, so it may also point at a question.</summary>
+    public UIGuideClick() => m_clickThrough = true;
+
     internal override bool TakesEnter => IsInitOver() && !IsLeaving;
 
     private SceneObject ClickHand => xSubObject("Btn")!;

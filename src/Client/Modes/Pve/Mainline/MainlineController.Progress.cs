@@ -35,6 +35,12 @@ public sealed partial class MainlineController
         return null;
     }
 
+    /// <summary>The furthest level, if it is still to be won.</summary>
+    internal LevelsRow? NewLevel => GetLastActivateLevelID() is { } id && !IsLevelPass(GetLevel(id)!) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
+
+    /// <summary>What the maps mark as the next step. While the guide's hand leads home, another sign would contradict it.</summary>
+    internal LevelsRow? NextStep => GuideManager.instance.LeadsHome ? null : NewLevel;
+
     public int GetDungeonCurStarNum(JsonTree area, JsonTree dungeon) => GetLevelList(area, dungeon).Sum(static level => level?.GetInt("star_level") ?? 0);
 
     public int GetDungeonStarCount(JsonTree area, JsonTree dungeon) => MaxStars * dungeon.GetStringList("level_ids").Count;

@@ -10,26 +10,19 @@ public sealed partial class UIMainline
         if (dungeons is [var first, ..]) land.picture = XLand.AreaOf(first.GetString("bg"));
         XList tiles = page.GetComponentInChildren<XList>()!;
         tiles.Clear();
-        string next = NextLevel();
+        string? next = m_mainlineCtrl.NextStep?.DungeonId;
         bool isFirstLocked = true;
         for (int i = 0; i < dungeons.Count; i++)
         {
             Widget tile = tiles.AddElement()!;
             land.PutAt(i, tile);
             tile.Object.Name = dungeons[i].GetString("id");
-            tile.Object.Find("next")!.SetActive(dungeons[i].GetStringList("level_ids").Contains(next));
+            tile.Object.Find("next")!.SetActive(tile.Object.Name == next);
             tile.Object.GetComponentInChildren<XDungeon>()!.SetDungeon(dungeons[i]);
             if (ShowOpen(tile, area, dungeons[i])) continue;
             ShowLocked(tile, isFirstLocked ? HintOf(area, dungeons[i]) : "");
             isFirstLocked = false;
         }
-    }
-
-    /// <summary>The level that is to be won next; none when all open ones are.</summary>
-    private string NextLevel()
-    {
-        string last = m_mainlineCtrl.GetLastActivateLevelID() ?? "";
-        return last.Length > 0 && !m_mainlineCtrl.IsLevelPass(m_mainlineCtrl.GetLevel(last)!) ? last : "";
     }
 
     /// <returns>False for a dungeon that is still closed.</returns>

@@ -15,6 +15,7 @@ public sealed partial class UILevelInfo
         xLabel("Desc")!.SetTextKey(m_level.GetString("desc"));
         xWidget<XTitleLable>("Stamina")!.SetText(WidgetEx.Digits(m_propCtrl.GetInt("stamina")));
         ShowTries();
+        xButton("Combat")!.Widget!.IsGrey = !m_mainlineCtrl.IsMainlineLevelActivate(LevelID); // pressed, it says why
     }
 
     private int FoesLevel => m_level.GetInt("level") is > 0 and var own ? own : m_propCtrl.GetInt("level");

@@ -4,7 +4,6 @@ namespace Dravo.Client;
 public sealed partial class UILevelInfo
 {
     private const int SweepsNeedStars = 3;
-    private const int FullTeam = 6;
 
     private void UpdateSweepsInfo()
     {
@@ -39,33 +38,15 @@ public sealed partial class UILevelInfo
 
     private void ShowPowers(List<JsonTree> team)
     {
-        int own = HeroController.GetTeamCombatPower(team), foes = Grudge.PowerOfFoes(ConfigManager.tables.Need<LevelsRow>(LevelID), FoesLevel, team);
+        int own = HeroController.GetTeamCombatPower(team), foes = Grudge.PowerOfFoes(Row, FoesLevel, team);
         xLabel("power_value")!.SetInt(foes);
         Label label = xLabel("my_total_combat_power")!;
         label.SetInt(own);
         label.Style = own >= foes ? "good" : own < foes * Outmatched ? "bad" : "number";
     }
 
-    /// <summary>So much stronger than the weakest who fights is somebody at home who is missed.</summary>
-    private const float Missed = 1.2f;
-
-    /// <summary>Whether somebody who waits at home would be of use: on an empty chair, or in another's place.</summary>
-    private bool IsSomebodyMissed => (m_mainlineCtrl.team?.Count < FullTeam && m_heroCtrl.GetOwnHeros(hero => !m_mainlineCtrl.IsInTeam(hero) && IsWelcome(hero)).Count > 0)
-        || Outdone(hero => m_mainlineCtrl.IsInTeam(hero)) is not null;
-
-    /// <summary>Who had better make room for somebody at home: whoever was left there for a boss is wanted again after him.</summary>
-    internal JsonTree? Outdone(Func<JsonTree, bool> isInTeam)
-    {
-        List<JsonTree> heroes = m_heroCtrl.GetOwnHeros(IsWelcome);
-        JsonTree? weakest = heroes.Where(isInTeam).MinBy(HeroController.GetCombatPower), best = heroes.Where(hero => !isInTeam(hero)).MaxBy(HeroController.GetCombatPower);
-        return weakest is not null && best is not null && HeroController.GetCombatPower(best) > HeroController.GetCombatPower(weakest) * Missed ? weakest : null;
-    }
-
     /// <summary>Whether others would fight better here.</summary>
-    internal bool IsTeamToChange => IsSomebodyMissed || (m_mainlineCtrl.team?.Count > 1 && m_heroCtrl.GetOwnHeros(hero => m_mainlineCtrl.IsInTeam(hero) && !IsWelcome(hero)).Count > 0);
-
-    /// <summary>Whom a foe here is after does better at home.</summary>
-    internal bool IsWelcome(JsonTree hero) => Grudge.In(ConfigManager.tables.Need<LevelsRow>(LevelID))?.IsAbout(hero) != true;
+    internal bool IsTeamToChange => new TeamAdvice(Row).NextChange(m_mainlineCtrl.team ?? JsonTree.Empty) is not null;
 
     private void UpdateMyTeam()
     {
@@ -75,7 +56,7 @@ public sealed partial class UILevelInfo
         row.hero_list = heroes;
         ShowPowers(heroes);
         ShowTrouble();
-        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change) change.ShowGuidePoint(IsSomebodyMissed);
+        if (xSubObject("ChangeTeam") is { ActiveInHierarchy: true } change) change.ShowGuidePoint(IsTeamToChange);
     }
 
     private void ChangeTeam()

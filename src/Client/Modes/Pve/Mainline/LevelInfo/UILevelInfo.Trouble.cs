@@ -6,7 +6,7 @@ public sealed partial class UILevelInfo
     private void ShowTrouble()
     {
         List<JsonTree> team = m_mainlineCtrl.GetOwnTeamHeros();
-        LevelsRow level = ConfigManager.tables.Need<LevelsRow>(LevelID);
+        LevelsRow level = Row;
         List<ObjectRow> foes = [.. Grudge.FoesOf(level)];
         xLabel("Trouble")!.Text = team.Count == 0 || foes.Count == 0 ? ""
             : Wish(level, team) ?? foes.Select(foe => Hunt(foe, team)).FirstOrDefault(static told => told is not null) ?? Localization.Get("s_chat_portable", Localization.Get(foes[^1].Name2), Localization.Get(foes[^1].Name2 + "_way"));

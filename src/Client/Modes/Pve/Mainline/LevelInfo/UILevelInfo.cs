@@ -18,6 +18,8 @@ public sealed partial class UILevelInfo : XUI
 
     private string LevelID => m_level.GetString("id");
 
+    internal LevelsRow Row => ConfigManager.tables.Need<LevelsRow>(LevelID);
+
     private bool IsBossLevel => MainlineController.TypeOf(m_level) == MAINLINE_LEVEL_TYPE.Boss;
 
     private JsonTree Request => JsonTree.Create("area_id", m_area.GetString("id"), "dungeon_id", m_dungeon.GetString("id"), "level_id", LevelID);

@@ -93,7 +93,7 @@ public sealed class UILevelMap : LevelScreen
     private void ShowNextStep(Widget element, JsonTree level)
     {
         SceneObject arrow = xSubObject("next_step")!;
-        arrow.SetActive(!IsTask && IsOpen(level) && !m_mainlineCtrl.IsLevelPass(level));
+        arrow.SetActive(!IsTask && level.GetString("id") == m_mainlineCtrl.NextStep?.Id);
         arrow.Position = element.Object.Position;
     }
 }
