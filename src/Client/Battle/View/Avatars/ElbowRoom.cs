@@ -9,7 +9,8 @@ public sealed class ElbowRoom : Component
     /// <summary>Nobody is drawn further from his place along the field than this, or his blows would miss.</summary>
     private const float MostAside = 2.4f;
 
-    private const float MostAway = 3.2f, MostTowardsCamera = 0.6f;
+    /// <summary>From the nearest lane to the far edge of the road it is so far.</summary>
+    private const float MostAway = 6.4f, MostTowardsCamera = 0.6f;
 
     /// <summary>Two that stand further apart than this across the field never stand in each other.</summary>
     private const float LeastLane = 1.2f;
