@@ -104,7 +104,9 @@ public sealed class ElbowRoom : Component
         float seen = Seen(its) - Seen(at);
         float order = a.IsFriend == b.IsFriend ? seen : its.X - at.X + (a.IsFriend ? OwnSide : -OwnSide);
         int side = order < 0 ? -1 : 1;
-        float missing = Distance(a, b, its.Y - at.Y) - seen * side;
+        // A giant comes forward to strike: his foes stand beside his way.
+        bool isGiantsWay = a.IsFriend != b.IsFriend && MathF.Max(a.Bulk, b.Bulk) > Broad;
+        float missing = Distance(a, b, isGiantsWay ? 0 : its.Y - at.Y) - seen * side;
         if (missing <= 0) return;
         Vector2 step = new Vector2(missing * side / 2, 0);
         a.Wish -= step;
