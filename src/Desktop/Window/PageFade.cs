@@ -30,7 +30,7 @@ public sealed class PageFade : IDisposable
         if (_left > 0)
         {
             _pass.Draw(window, _last.Texture, new Vector4(0, 0, 1, 1), _left / Length);
-            if (!Engine.Drawing.PlacePicture.IsReading) _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
+            if (!Engine.Drawing.PageBackdrop.IsReading) _left -= MathF.Min(seconds, Length / 4); // building the new page took its time
         }
         // Also when a fade has just ended: the next page may come before the next picture.
         if (_left <= 0) window.CopyTo(_last);

@@ -79,8 +79,7 @@ internal sealed class Village(GameWorld world) : IRecordSource
         foreach (string nation in Inhabited()) In(nation);
     }
 
-    private List<string> Inhabited() =>
-        [.. world.Roles.AreMany ? world.Nations.Ids : world.Roles.People.Select(static role => role.Nation).Distinct()];
+    private List<string> Inhabited() => world.Roles.AreMany ? [.. world.Nations.Ids] : world.Roles.Nations;
 
     int? IRecordSource.DayOf(string id) => Has(id) ? world.Clock.Day : null;
 

@@ -5,9 +5,6 @@ namespace Dravo.Server.Players;
 /// <summary>The items of a role. Equal items lie on one stack; each piece of equipment is a record of its own.</summary>
 internal static class Bag
 {
-    /// <summary>Stands for diamonds wherever rewards are listed as items.</summary>
-    public const string DiamondItem = "5019";
-
     private const string MoneyItem = "G";
     private const string ExperienceItem = "EXP";
 
@@ -19,7 +16,7 @@ internal static class Bag
         if (count <= 0) return;
         switch (id)
         {
-            case DiamondItem: player.Add("diamond", count); return;
+            case ItemRow.Diamonds: player.Add("diamond", count); return;
             case MoneyItem: player.Add("money", count); return;
             case ExperienceItem: player.GainExperience(count); return;
         }

@@ -35,6 +35,9 @@ internal sealed class RoleBook
     /// <summary>The roles of people.</summary>
     public IEnumerable<Role> People => _byUid.Values;
 
+    /// <summary>Where they live.</summary>
+    public List<string> Nations => [.. People.Select(static role => role.Nation).Distinct()];
+
     /// <summary>There is always somebody who asks for something, and nothing may keep the others waiting.</summary>
     public bool AreMany => _byUid.Count >= Many;
 

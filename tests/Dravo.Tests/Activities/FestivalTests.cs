@@ -144,6 +144,7 @@ public sealed class FestivalTests() : ServerTests(new ServerOptions { PasswordRo
         await busy.Do("test/execCmd", ("name", "did"), ("id", "pay"), ("of", "stamina"), ("count", 1000));
         GoTo(5, 22);
         await client.Enter();
+        await client.Do("guild/leaveGuild"); // his part stays his
         GoTo(5, 24);
         await client.Do("mail/getMails");
         Assert.Single(await Letters(client), static one => one.GetString("id") == "guild_gift");

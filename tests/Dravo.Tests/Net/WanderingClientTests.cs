@@ -1,5 +1,4 @@
 using Dravo.Server;
-using Dravo.Server.Players;
 
 namespace Dravo.Tests.Net;
 
@@ -22,7 +21,7 @@ public sealed class WanderingClientTests
         Dice dice = new Dice((ulong)seed);
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
         player.Do(SampleScenes.City());
-        player.Command("addItem", "id", Bag.DiamondItem, "count", 100_000);
+        player.Command("addItem", "id", ItemRow.Diamonds, "count", 100_000);
         string uid = player.Record.GetString("uid");
         WanderingPlayer hand = new WanderingPlayer(player.Server.World.Tables, () => player.Record, dice) { People = [uid] };
         string[] paths = [.. player.Server.World.Endpoints.PlayerPaths.Except(s_never).Order()];

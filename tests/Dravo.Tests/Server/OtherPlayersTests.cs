@@ -17,7 +17,7 @@ public sealed class OtherPlayersTests() : ServerTests(new ServerOptions { Passwo
         await Do(giver.Uid, call =>
         {
             PlayerWriter other = call.Other(friend.Uid);
-            other.GiveItems(["5004", "3", Bag.DiamondItem, "20", "EXP", "60"]);
+            other.GiveItems(["5004", "3", ItemRow.Diamonds, "20", "EXP", "60"]);
             other.TakeItem("5004", 1);
             other.Pay("money", 500);
             other.GainHeroExperience(other.AddHero("101"), 10);

@@ -172,7 +172,7 @@ public sealed class WanderingPlayerTests : IDisposable
     {
         ServerClient client = await ServerClient.InWorld(_server, name);
         await client.Do("test/execCmd", ("name", "growSample"), ("stage", stage));
-        if (diamonds > 0) await client.Do("test/execCmd", ("name", "addItem"), ("id", Bag.DiamondItem), ("count", diamonds));
+        if (diamonds > 0) await client.Do("test/execCmd", ("name", "addItem"), ("id", ItemRow.Diamonds), ("count", diamonds));
         return new Person(_server, client, _dice);
     }
 
@@ -212,7 +212,7 @@ public sealed class WanderingPlayerTests : IDisposable
 
         void Add(string id, long count)
         {
-            id = id switch { Bag.DiamondItem => "diamond", "G" => "money", "EXP" => "exp", _ => id };
+            id = id switch { ItemRow.Diamonds => "diamond", "G" => "money", "EXP" => "exp", _ => id };
             if (!id.StartsWith("base_", StringComparison.Ordinal) && !s_marks.Contains(id)) told[id] = told.GetValueOrDefault(id) + count;
         }
     }

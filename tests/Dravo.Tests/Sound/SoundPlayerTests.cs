@@ -25,6 +25,7 @@ public sealed class SoundPlayerTests : IDisposable
     public void Dispose()
     {
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        SDL_ResetHint("SDL_AUDIO_DISK_TIMESCALE");
         File.Delete(_file);
     }
 
@@ -60,7 +61,6 @@ public sealed class SoundPlayerTests : IDisposable
         using SoundPlayer player = NewPlayer();
         IVoice victory = player.Play(Clip("victory"), 1, loop: true);
         await RunUntil(player, () => !victory.IsPlaying);
-        SDL_ResetHint("SDL_AUDIO_DISK_TIMESCALE");
         Assert.InRange(Heard().Length, 7 * SamplesPerSecond, 9 * SamplesPerSecond);
     }
 

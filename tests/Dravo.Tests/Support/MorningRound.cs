@@ -115,10 +115,19 @@ internal static class MorningRound
             // Another may come at the same moment.
             HashSet<string> letters = [.. Letters(player)];
             bool IsTaken() => !letters.IsSubsetOf(Letters(player));
-            for (int presses = 0; presses < 5 && !player.Game.Waits(IsTaken, seconds: presses); presses++)
+            for (int presses = 0; presses < 10 && !IsTaken(); presses++)
             {
-                if (IsCovered) player.Game.Press(Key.Enter); // news of a new level lies above everything until somebody has read them
-                else player.Game.Click("MailBoxUI", "take");
+                if (IsCovered)
+                {
+                    // News of a new level lies above everything until somebody has read them.
+                    player.Game.Press(Key.Enter);
+                    player.Game.Run(1);
+                }
+                else
+                {
+                    player.Game.Click("MailBoxUI", "take");
+                    player.Game.Waits(() => IsTaken() || IsCovered);
+                }
             }
             player.Game.Until(IsTaken, what: "the letter's gifts");
         }

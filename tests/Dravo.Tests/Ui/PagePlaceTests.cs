@@ -12,17 +12,17 @@ public class PagePlaceTests
         string[] places = [.. Directory.GetFiles(ContentFolder.At("backdrops")).Where(static file => !file.EndsWith("dusk.webp", StringComparison.Ordinal))];
         foreach (string place in places)
         {
-            int before = PlacePicture.Shared.Edition;
-            foreach (string other in places) PlacePicture.Show(other);
-            PlacePicture.Show(place);
-            await Soon.Until(static () => !PlacePicture.IsReading, place);
-            Assert.NotEqual(before, PlacePicture.Shared.Edition);
+            int before = PageBackdrop.Shared.Edition;
+            foreach (string other in places) PageBackdrop.Show(other);
+            PageBackdrop.Show(place);
+            await Soon.Until(static () => !PageBackdrop.IsReading, place);
+            Assert.NotEqual(before, PageBackdrop.Shared.Edition);
 
             using SKBitmap picture = SKBitmap.Decode(place);
-            int middle = PlacePicture.Shared.Width * (PlacePicture.Shared.Height / 2) * 4;
-            Assert.Equal((PlacePicture.Shared.Width, PlacePicture.Shared.Height), (picture.Width, picture.Height));
+            int middle = PageBackdrop.Shared.Width * (PageBackdrop.Shared.Height / 2) * 4;
+            Assert.Equal((PageBackdrop.Shared.Width, PageBackdrop.Shared.Height), (picture.Width, picture.Height));
             SKColor seen = picture.GetPixel(0, picture.Height / 2);
-            Assert.Equal((seen.Red, seen.Green, seen.Blue), (PlacePicture.Shared.Pixels![middle], PlacePicture.Shared.Pixels[middle + 1], PlacePicture.Shared.Pixels[middle + 2]));
+            Assert.Equal((seen.Red, seen.Green, seen.Blue), (PageBackdrop.Shared.Pixels![middle], PageBackdrop.Shared.Pixels[middle + 1], PageBackdrop.Shared.Pixels[middle + 2]));
         }
     }
 }

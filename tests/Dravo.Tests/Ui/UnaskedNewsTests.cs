@@ -1,5 +1,4 @@
 using System.Numerics;
-using Dravo.Server.Players;
 
 namespace Dravo.Tests.Ui;
 
@@ -42,7 +41,7 @@ public sealed class UnaskedNewsTests
         play.Do(SampleScenes.City());
         play.WakeUp();
         play.Game.Run(1);
-        UIFlowTip.FlowGetRewards(Vector3.Zero, [new ID_Count(Bag.DiamondItem, 3)], "flow_item", null);
+        UIFlowTip.FlowGetRewards(Vector3.Zero, [new ID_Count(ItemRow.Diamonds, 3)], "flow_item", null);
         play.Game.Run(0.5f);
         SceneObject icon = UIMgr.instance.FindUI("FlowTipUI")!.GetComponentInChildren<XViewBox>()!.Object;
         Assert.NotEqual(icon, UiInput.Pick(PlayerHand.PlaceOf(icon)));

@@ -12,8 +12,6 @@ public sealed class TaskController : XActorBehaviour
     public const int BoxCount = 3;
 
     private const string Open = "open";
-    private const string MonthCard = "1800";
-    private const string SuperMonthCard = "2100";
     private const int TaskOfSharing = 500;
     private const int TaskOfInviting = 510;
     private const float RewardTime = 1.5f;
@@ -87,8 +85,8 @@ public sealed class TaskController : XActorBehaviour
 
     public bool IsCanTakeRewardToday(string task_type) => IsOpenToday(task_type, out JsonTree task, out _) && IsAvailTimesEnough(task);
 
-    public bool IsBoughtMonthCard() => GetTask(MonthCard)?.GetInt("avail_times") > 0;
-    public bool IsBoughtSuperMonthCard() => GetTask(SuperMonthCard)?.GetInt("avail_times") > 0;
+    public bool IsBoughtMonthCard() => GetTask(QuestTypeRow.MonthCard)?.GetInt("avail_times") > 0;
+    public bool IsBoughtSuperMonthCard() => GetTask(QuestTypeRow.SuperMonthCard)?.GetInt("avail_times") > 0;
     public bool IsMonthCardUsedUp() => !IsBoughtMonthCard();
     public bool IsSuperMonthCardUsedUp() => !IsBoughtSuperMonthCard();
 
@@ -106,7 +104,7 @@ public sealed class TaskController : XActorBehaviour
     {
         List<JsonTree> shown = [.. m_tasks.GetKeysArray().Select(GetTask).OfType<JsonTree>().Where(task => StepOf(task) is { } step
             && !step.NeedFacebook
-            && (step.TaskType != SuperMonthCard || IsBoughtMonthCard() || IsBoughtSuperMonthCard())
+            && (step.TaskType != QuestTypeRow.SuperMonthCard || IsBoughtMonthCard() || IsBoughtSuperMonthCard())
             && task.GetInt("category") == (int)category && IsActorQualified(step)
             && (includeClosed || task.GetString("status") == Open)
             && (sub_category.Length == 0 || task.GetString("sub_category") == sub_category)

@@ -42,7 +42,7 @@ public static class SocialShots
     {
         yield return SamplePlayer.Enter();
         yield return SamplePlayer.SetLevel(30);
-        yield return SamplePlayer.Command("addItem", "id", "5019", "count", 1000);
+        yield return SamplePlayer.Command("addItem", "id", ItemRow.Diamonds, "count", 1000);
         yield return SampleScenes.City();
         MailController mails = GlobalManager.main_actor!.GetMailController()!;
         mails.GetMailList(() => mails.mailList.ToList().ForEach(letter => mails.TakeMail(letter, null, null)));

@@ -6,8 +6,6 @@ public sealed partial class CastleController
     /// <summary>Places that the picture of the land has room for.</summary>
     public const int MostPlaces = 12;
 
-    private const string Strides = "1000";
-
     private List<JsonTree> m_found = [];
 
     /// <summary>What the last search has found.</summary>
@@ -62,8 +60,8 @@ public sealed partial class CastleController
     /// <summary>Seconds of march from the player's castle.</summary>
     public int CalArriveNeedSecAsync(int targetCastleX, int targetCastleY)
     {
-        int level = Object.GetTownController()!.GetSkillBySkillID(Strides).GetInt("level");
-        int bonus = (int)(ConfigManager.tables.Row<CollegeSkillRow>(Strides)?.GainAt(level) ?? 0);
+        int level = Object.GetTownController()!.GetSkillBySkillID(CollegeSkillRow.Strides).GetInt("level");
+        int bonus = (int)(ConfigManager.tables.Row<CollegeSkillRow>(CollegeSkillRow.Strides)?.GainAt(level) ?? 0);
         return Marching.Seconds(ConfigManager.tables, myPosx, myPosy, targetCastleX, targetCastleY, bonus);
     }
 

@@ -33,7 +33,7 @@ public sealed class Backdrops(Canvas canvas)
     {
         s_dusk ??= PictureLoader.Open(ContentFolder.At("backdrops", "dusk.webp"));
         s_dusk?.Read();
-        PlacePicture.Prepare();
+        PageBackdrop.Prepare();
         book.Add("backdrop.hall", Width * Detail, Height * Detail, 0, static (pen, _) =>
             pen.Within(SKMatrix.CreateScale(Detail, Detail), () => PaintHall(pen)));
         book.Add("backdrop.rays", 400, 400, 0, PaintRays);
@@ -54,8 +54,8 @@ public sealed class Backdrops(Canvas canvas)
     /// <summary>Fills a full page with the place where it stands.</summary>
     public void Place(string file, Box screen)
     {
-        PlacePicture.Show(file);
-        Texture place = PlacePicture.Shared;
+        PageBackdrop.Show(file);
+        Texture place = PageBackdrop.Shared;
         canvas.PushClip(screen);
         canvas.Draw(place, Cover(screen, place.Width, place.Height, 2));
         canvas.PopClip();

@@ -68,6 +68,16 @@ public sealed class Panels(Canvas canvas)
         canvas.Draw(_diamond, Box.Around(diamond, box.MidY, 8, 8), Palette.BrassLight);
     }
 
+    /// <summary>Brass round a picture of the world.</summary>
+    /// <returns>The room for the picture.</returns>
+    public Box Frame(Box box, float width)
+    {
+        canvas.Fill(box.Inset(-2), Palette.Ink);
+        canvas.Fill(box, new Tint(Palette.BrassLight, Palette.BrassDark));
+        canvas.Fill(box.Inset(width - 1), Palette.Ink);
+        return box.Inset(width);
+    }
+
     private void DrawLine(float x, float y, float width, bool fadesRight)
     {
         float from = fadesRight ? Patterns.FadeLength : 0;

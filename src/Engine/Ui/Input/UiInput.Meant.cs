@@ -6,10 +6,10 @@ public sealed partial class UiInput
     private bool _wasOff;
 
     /// <summary>
-    /// Tells of what has been closed and only plays its leaving. It still covers what lies below, but takes no more presses: whoever
-    /// was impatient with a slow answer would pay again.
+    /// Tells of what covers others and takes no presses itself: it has been closed and only plays its leaving, and whoever was impatient with a
+    /// slow answer would pay again; or it has just come by itself, and nobody has seen it yet.
     /// </summary>
-    public static Func<SceneObject, bool>? IsLeaving { get; set; }
+    public static Func<SceneObject, bool>? IsDeaf { get; set; }
 
     /// <summary>The pressed object may have moved away under a pointer that stood still: a list that grows, a hand that beckons.</summary>
     private static bool IsStillMeant(Touch touch, SceneObject pressed)

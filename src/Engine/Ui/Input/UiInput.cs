@@ -140,7 +140,7 @@ public sealed partial class UiInput : Component
         touch.TotalDrag = Vector2.Zero;
         touch.Dragged = null;
         touch.Pressed = null;
-        if (IsMeantForAnother(touch) || (touch.Hovered is { } hovered && IsLeaving?.Invoke(hovered) == true)) return;
+        if (IsMeantForAnother(touch) || (touch.Hovered is { } hovered && IsDeaf?.Invoke(hovered) == true)) return;
         touch.Pressed = touch.Hovered ?? (FallThrough.IsAlive() ? FallThrough : null);
         if (!LeavesCursor(touch.Hovered)) Select(touch.Hovered);
         if (ScrollView.At(touch.Hovered) is { } list && list.Catch()) touch.Dragged = list.Object;

@@ -74,7 +74,7 @@ public sealed partial class UIMgr : XSmartBehaviour
         SceneObject handler = Object.CheckCreateChildObject("msg_handler");
         handler.CheckAddComponent<GenericMessageHandler>();
         UiInput.GenericHandler = handler;
-        UiInput.IsLeaving = static touched => touched.GetComponentInParent<XUI>() is { IsLeaving: true } or { IsUnseen: true };
+        UiInput.IsDeaf = static touched => touched.GetComponentInParent<XUI>() is { IsLeaving: true } or { IsUnseen: true };
         if (UiTemplates.SourceFolder is { } sources) m_watcher = new TemplateWatcher(sources);
     }
 

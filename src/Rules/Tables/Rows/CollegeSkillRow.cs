@@ -7,6 +7,12 @@ public sealed class CollegeSkillRow : TableRow
     /// <summary>Raises what the Kitchen Garden yields.</summary>
     public const string Garden = "1001";
 
+    /// <summary>Saves marching teams some seconds.</summary>
+    public const string Strides = "1000";
+
+    /// <summary>Guests in the Potato Tower laugh longer.</summary>
+    public const string Jokes = "1101";
+
     /// <summary>Hurt heroes recover faster at home.</summary>
     public const string Pillows = "1102";
 

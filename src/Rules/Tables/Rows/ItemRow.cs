@@ -6,6 +6,9 @@ namespace Dravo.Rules;
 [Table("item")]
 public class ItemRow : TableRow
 {
+    /// <summary>Stands for diamonds wherever rewards are listed as items.</summary>
+    public const string Diamonds = "5019";
+
     public string Name => Tree.GetString("name");
     public string Desc => Tree.GetString("desc");
     public string Icon => Tree.GetString("icon");

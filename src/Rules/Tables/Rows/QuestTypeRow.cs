@@ -4,6 +4,9 @@ namespace Dravo.Rules;
 [Table("task_type")]
 public sealed class QuestTypeRow : TableRow
 {
+    /// <summary>Paid once, they give something every day.</summary>
+    public const string MonthCard = "1800", SuperMonthCard = "2100";
+
     /// <summary>1 for achievements, 2 for quests of the day.</summary>
     public int Category => Tree.GetInt("category");
 

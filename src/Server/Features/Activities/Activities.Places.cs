@@ -159,7 +159,7 @@ internal sealed partial class Activities
     private void EnterMembers(WorldCall call, ActivityRound round)
     {
         RecordWriter book = call.Shared(Book);
-        foreach (Guild guild in World.Roles.People.Select(static role => role.Nation).Distinct().SelectMany(nation => Guild.Known(World, nation)))
+        foreach (Guild guild in World.Roles.Nations.SelectMany(nation => Guild.Known(World, nation)))
             foreach (string uid in guild.Members.Where(uid => World.Roles.FindPerson(uid)?.Level >= round.Row.Level))
             {
                 book.SetMissing($"rounds.{round.Id}.{round.First}.end", round.End);
@@ -237,7 +237,7 @@ internal sealed partial class Activities
 
     private void SendStepsLeft(PlayerWriter player, ActivityRound round, int score)
     {
-        Guild? guild = round.IsOfGuilds ? Guild.Of(World, player.Uid) : null;
+        Guild? guild = round.IsOfGuilds ? Guild.Find(World, GuildIn(round, player.Uid)) : null; // he may be in another by now
         string path = $"{Mine}.{round.Id}";
         if (round.IsOfGuilds && player.Int($"{path}.round") < round.First) PathOf(player, round);
         if (player.Int($"{path}.round") != round.First) return;

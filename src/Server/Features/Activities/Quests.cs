@@ -6,9 +6,6 @@ namespace Dravo.Server.Features;
 /// </summary>
 internal sealed class Quests : Module
 {
-    public const string MonthCard = "1800";
-    public const string SuperMonthCard = "2100";
-
     private const int ShownAtATime = 3;
     private const int Daily = 2;
     private const int Boxes = 3;
@@ -114,7 +111,7 @@ internal sealed class Quests : Module
     [TesterCommand("addMonthCard")]
     private static void AddCard(PlayerCall call)
     {
-        Refusal.Unless(call.Body.GetString("id") is MonthCard or SuperMonthCard, "s_error_input");
+        Refusal.Unless(call.Body.GetString("id") is QuestTypeRow.MonthCard or QuestTypeRow.SuperMonthCard, "s_error_input");
         AddCard(call.Player, call.Body.GetString("id"));
     }
 

@@ -190,7 +190,7 @@ internal sealed class Mainline() : BattleMode(Mode)
     private static void GiveFirstRewards(PlayerWriter player, CampaignLevel level, JsonTree drops)
     {
         foreach ((string id, int count) in Bag.Pairs(level.Row.GetStringList("first_pass_items"))) Give(player, drops, id, count);
-        if (level.Row.GetInt("first_pass_diamonds", 0) is > 0 and var diamonds) Give(player, drops, Bag.DiamondItem, diamonds);
+        if (level.Row.GetInt("first_pass_diamonds", 0) is > 0 and var diamonds) Give(player, drops, ItemRow.Diamonds, diamonds);
     }
 
     /// <returns>The hero who was met in the level and comes along, if he is new to the player.</returns>

@@ -3,12 +3,6 @@ namespace Dravo.Server.Features;
 /// <summary>The Wits College: each of its levels gives a point to spend on lessons, and once a week all may be given back.</summary>
 internal sealed class Lessons : Module
 {
-    /// <summary>Guests in the Potato Tower laugh longer.</summary>
-    public const string Jokes = "1101";
-
-    /// <summary>Saves marching teams some seconds.</summary>
-    public const string Strides = "1000";
-
     private const string Point = "town.college.point";
     private const string Resets = "town.college.reset_times";
 

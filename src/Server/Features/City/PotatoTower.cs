@@ -55,7 +55,7 @@ internal sealed class PotatoTower : Module
     {
         string guest = Find(call);
         Refusal.When(call.Player.Has($"{guest}.torture_time") && call.Player.Time($"{guest}.torture_time", call.Now) + s_wait > call.Now, "s_tickled_today");
-        int stamina = StaminaOfALaugh * (100 + Lessons.Percent(call.Player, Lessons.Jokes)) / 100;
+        int stamina = StaminaOfALaugh * (100 + Lessons.Percent(call.Player, CollegeSkillRow.Jokes)) / 100;
         call.Player.Set($"{guest}.torture_time", call.Now);
         call.Player.Add("stamina", stamina);
         call.Player.Did("town.tickle");

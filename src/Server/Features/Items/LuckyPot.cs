@@ -161,7 +161,7 @@ internal sealed class LuckyPot : Module
     {
         JsonTree info = Trees.Of(("no", pot.Int("no")), ("time", ServerClock.Text(World.Clock.StartOf(World.Clock.Day))),
             ("next_time", ServerClock.Text(World.Clock.StartOf(World.Clock.Day + 1))), ("winner_name", pot.Text("winner")),
-            ("jackpot_item", Trees.Of(("id", Bag.DiamondItem), ("count", pot.Int("diamonds")))));
+            ("jackpot_item", Trees.Of(("id", ItemRow.Diamonds), ("count", pot.Int("diamonds")))));
         foreach (string tier in pot.Keys("won")) info[$"wc_{tier}"] = pot.Int($"won.{tier}");
         player.Set("jackpot.info", info);
     }

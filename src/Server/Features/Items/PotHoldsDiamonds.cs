@@ -7,6 +7,6 @@ internal sealed class PotHoldsDiamonds : IDataCheck
     public void Run(GameData data, Report report)
     {
         string box = data.Tables.Row<JackpotRow>("0")?.Box ?? "";
-        if (data.Tables.Row<ItemGroupRow>(box) is { } pot && pot.Items is not [Bag.DiamondItem, _, _]) report.Error("item_group", box, $"is the whole Lucky Pot, which holds nothing but {Bag.DiamondItem}");
+        if (data.Tables.Row<ItemGroupRow>(box) is { } pot && pot.Items is not [ItemRow.Diamonds, _, _]) report.Error("item_group", box, $"is the whole Lucky Pot, which holds nothing but {ItemRow.Diamonds}");
     }
 }

@@ -22,7 +22,7 @@ internal static class Sales
     /// <summary>What was delivered is there, also when nobody has asked about it for long.</summary>
     private const int MostUntold = 50;
 
-    private static readonly Dictionary<int, string> s_cards = new() { [1] = Quests.MonthCard, [2] = Quests.SuperMonthCard };
+    private static readonly Dictionary<int, string> s_cards = new() { [1] = QuestTypeRow.MonthCard, [2] = QuestTypeRow.SuperMonthCard };
 
     /// <summary>A product by its id, or by the name under which a store sells it.</summary>
     public static RechargeRow? Find(GameTables tables, string id) =>

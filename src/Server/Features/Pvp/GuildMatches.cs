@@ -153,7 +153,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         int day = World.Clock.LocalNow.DayNumber();
         if (!GuildSeason.IsDecisive(World.Clock.LocalNow)) return;
         // Where nobody is in a guild the league only goes on while somebody looks.
-        foreach (string nation in World.Roles.People.Select(static role => role.Nation).Distinct().Where(nation => Guild.Known(World, nation).Exists(static guild => guild.HasPeople)))
+        foreach (string nation in World.Roles.Nations.FindAll(nation => Guild.Known(World, nation).Exists(static guild => guild.HasPeople)))
             foreach (DateTime time in (DateTime[])[call.Now, World.Clock.At(day, s_midnight.TotalHours).UtcDateTime])
                 World.Due.Add(call, time, "guild_match.late", Trees.Of(("nation", nation), ("day", day)));
     }
@@ -178,7 +178,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
         {
             if (season.ReportOf(no).Length > 0 || season.IsPast && !HasPeople(season, no) || !(isOver || (IsLate ? !IsFought(call, season, no) : IsOfNeighbours(season, no)))) continue;
             LetFight(call, season, no, nation);
-            if (season.Number == World.Clock.ToLocal(World.Clock.Present).DayNumber()) return;
+            if (season.IsToday) return;
         }
     }
 
@@ -197,7 +197,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void LetFight(WorldCall call, GuildSeason season, int no, string nation)
     {
         (string a, string b) = season.Pair(no);
-        if (season.IsPast || season.Number < World.Clock.ToLocal(World.Clock.Present).DayNumber() && !HasPeople(season, no))
+        if (season.IsPast || !season.IsToday && !HasPeople(season, no))
         {
             // Nobody will watch it any more: it only matters who was stronger then.
             Keep(call, season, no, (a, b), season.PowerOf(a) > season.PowerOf(b), [], null);

@@ -29,11 +29,12 @@ internal sealed class GuildSeason
         DateTimeOffset today = call.World.Clock.LocalNow;
         (_call, _nation, _now) = (call, nation, day is { } past && past != today.DayNumber() ? call.World.Clock.At(past, 0) : today);
         _record = call.Shared($"guild_match:{nation}");
-        int week = CupZone.WeekOf(_now), present = CupZone.WeekOf(call.World.Clock.ToLocal(call.World.Clock.Present));
-        IsPast = week < present;
+        DateTimeOffset present = call.World.Clock.ToLocal(call.World.Clock.Present);
+        int week = CupZone.WeekOf(_now), presentWeek = CupZone.WeekOf(present);
+        (IsPast, IsToday) = (week < presentWeek, Number == present.DayNumber());
         if (_record.Int("week") != week)
         {
-            _isGone = IsPast && _record.Int("week") == present;
+            _isGone = IsPast && _record.Int("week") == presentWeek;
             if (_isGone) return;
             _record.Set("week", week);
             _record.Remove("teams");
@@ -57,6 +58,9 @@ internal sealed class GuildSeason
 
     /// <summary>The world catches up with a season that nobody sees any more.</summary>
     public bool IsPast { get; }
+
+    /// <summary>Its day is the present one, so people may watch what is fought.</summary>
+    public bool IsToday { get; }
 
     /// <summary>Days begin at midnight here.</summary>
     public int Number => _now.DayNumber();

@@ -259,6 +259,6 @@ internal static class Marches
     private static int SecondsTo(PlayerWriter player, (int X, int Y) target)
     {
         (int x, int y) = Land.PlaceOfCastle(player.World, player.Uid);
-        return Marching.Seconds(player.Tables, x, y, target.X, target.Y, Lessons.Points(player, Lessons.Strides));
+        return Marching.Seconds(player.Tables, x, y, target.X, target.Y, Lessons.Points(player, CollegeSkillRow.Strides));
     }
 }

@@ -49,11 +49,5 @@ public sealed class XStoryPicture : TextureWidget
         Part = new Box(outside, outside, 1 - outside * 2, 1 - outside * 2);
     }
 
-    protected override void Draw(StyleKit kit, Box box)
-    {
-        kit.Canvas.Fill(box.Inset(-2), Palette.Ink);
-        kit.Canvas.Fill(box, new Tint(Palette.BrassLight, Palette.BrassDark));
-        kit.Canvas.Fill(box.Inset(Frame - 1), Palette.Ink);
-        base.Draw(kit, box.Inset(Frame));
-    }
+    protected override void Draw(StyleKit kit, Box box) => base.Draw(kit, kit.Panels.Frame(box, Frame));
 }

@@ -4,9 +4,6 @@ namespace Dravo.Client;
 [ActorComponent(46)]
 public sealed class FacebookController : XActorBehaviour
 {
-    /// <summary>Stands for diamonds wherever rewards are listed as items.</summary>
-    private const string DiamondItem = "5019";
-
     private JsonTree m_fb_info = new();
 
     public JsonTree FB_Info => m_fb_info;
@@ -63,7 +60,7 @@ public sealed class FacebookController : XActorBehaviour
     {
         MailTemplateRow letter = ConfigManager.tables.Row<MailTemplateRow>(mailID) ?? new();
         List<ID_Count> reward = [.. JsonTree.ToID_CountArray(letter.ItemList)];
-        if (letter.Diamond is > 0 and int diamonds) reward.Add(new ID_Count(DiamondItem, diamonds));
+        if (letter.Diamond is > 0 and int diamonds) reward.Add(new ID_Count(ItemRow.Diamonds, diamonds));
         return reward;
     }
 

@@ -31,13 +31,7 @@ public sealed class XPlace : XFilePicture
 
     public static string FileOf(string picture) => ContentFolder.At("places", picture + ".webp");
 
-    protected override void Draw(StyleKit kit, Box box)
-    {
-        kit.Canvas.Fill(box.Inset(-2), Palette.Ink);
-        kit.Canvas.Fill(box, new Tint(Palette.BrassLight, Palette.BrassDark));
-        kit.Canvas.Fill(box.Inset(Frame - 1), Palette.Ink);
-        base.Draw(kit, box.Inset(Frame));
-    }
+    protected override void Draw(StyleKit kit, Box box) => base.Draw(kit, kit.Panels.Frame(box, Frame));
 
     /// <summary>Fills the frame; what does not fit is cut off.</summary>
     protected override void DrawPicture(StyleKit kit, Box box, Texture picture)

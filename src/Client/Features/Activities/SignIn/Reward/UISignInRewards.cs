@@ -12,7 +12,7 @@ public sealed class UISignInRewards : XUI
 
     [Sample]
     private static void OpenSample() => UIMgr.instance.ShowUI("SignInRewardsUI", JsonTree.Create(
-        "rewards", JsonTree.Create("normal", JsonTree.Create("items", JsonTree.Create("5019", 100))), "signInCfg", ConfigManager.tables.Row<SigninListRow>("114")));
+        "rewards", JsonTree.Create("normal", JsonTree.Create("items", JsonTree.Create(ItemRow.Diamonds, 100))), "signInCfg", ConfigManager.tables.Row<SigninListRow>("114")));
 
     public override void OnStart()
     {

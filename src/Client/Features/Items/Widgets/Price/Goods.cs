@@ -6,7 +6,7 @@ namespace Dravo.Client;
 public static class Goods
 {
     /// <summary>Things that never reach the bag, and the currency they turn into.</summary>
-    private static readonly Dictionary<string, string> s_handfuls = new() { ["G"] = "money", ["5019"] = "diamond" };
+    private static readonly Dictionary<string, string> s_handfuls = new() { ["G"] = "money", [ItemRow.Diamonds] = "diamond" };
 
     public static int Owned(string id)
     {

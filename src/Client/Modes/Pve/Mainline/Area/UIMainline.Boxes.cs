@@ -3,9 +3,6 @@ namespace Dravo.Client;
 /// <summary>The stars of an area and the boxes that they open.</summary>
 public sealed partial class UIMainline
 {
-    /// <summary>Stands for diamonds among items.</summary>
-    private const string DiamondItem = "5019";
-
     private const float RewardTime = 2.5f;
 
     private void UpdateAchievement(JsonTree area)
@@ -29,7 +26,7 @@ public sealed partial class UIMainline
             : canTake ? (UITakeBabelBigBoxReward.State.CanTake, Localization.Get("s_mainline_area_box_rewards"))
             : (UITakeBabelBigBoxReward.State.DontTake, Localization.Get("s_can_not_open_area_box", missing));
         List<string> rewards = [.. area.GetStringList($"star_rewards_items_{number}")];
-        if (area.GetInt($"star_rewards_diamonds_{number}") is > 0 and int diamonds) rewards.InsertRange(0, [DiamondItem, $"{diamonds}"]);
+        if (area.GetInt($"star_rewards_diamonds_{number}") is > 0 and int diamonds) rewards.InsertRange(0, [ItemRow.Diamonds, $"{diamonds}"]);
         box.Object.SetListener(() => UITakeBabelBigBoxReward.Show(title, state, rewards, () => Take(area, number, rewards), !canTake));
     }
 

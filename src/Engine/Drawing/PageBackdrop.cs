@@ -8,7 +8,7 @@ namespace Dravo.Engine.Drawing;
 /// The place in which a full page stands. Only one such page is in view, so all places share one picture: each is read over the last one, beside
 /// the game, and comes into view by itself. New pixels for each page would be 3 MB of garbage that is felt when the page opens.
 /// </summary>
-public static class PlacePicture
+public static class PageBackdrop
 {
     /// <summary>As <c>tools/backdrops/make</c> takes them.</summary>
     private static readonly SKImageInfo s_format = new(1152, 648, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -25,7 +25,7 @@ public static class PlacePicture
     public static bool IsReading => !s_reading.IsCompleted;
 
     /// <summary>Call it beside the game: 3 MB of new memory would be felt when the first page opens.</summary>
-    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(PlacePicture).TypeHandle);
+    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(PageBackdrop).TypeHandle);
 
     /// <summary>Tells which place is in view.</summary>
     public static void Show(string file)
