@@ -121,6 +121,18 @@ public sealed class BattleCameraTests
         Assert.All(hidden, static part => Assert.True(part.Enabled));
     }
 
+    /// <summary>In the front row a rider is as tall as who stands behind him.</summary>
+    [Fact]
+    public void No_rider_hides_another_in_the_last_picture()
+    {
+        using Field field = new Field(6, 1, isWatched: true, change: static fighter => fighter.SetString("ride_path", "plains_horse")).Still();
+        field.Game.Step();
+        Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
+        field.Game.Run(3);
+        float[] places = [.. Enumerable.Range(0, 6).Select(i => Vector3.Dot(StepGlide.PlaceOf(field.A(i)), field.Grid.GetRightDirection())).Order()];
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, field.A().GetComponent<StepGlide>()!.Bulk, 3));
+    }
+
     [Fact]
     public void A_shake_gives_the_camera_back_where_it_was()
     {

@@ -82,6 +82,26 @@ public sealed class FighterViewTests
         Assert.True(Vector3.Dot(way, field.Grid.GetForwardDirection()) <= 0); // everybody on his own side
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_stands_behind_a_rider_is_seen_beside_him(int riding)
+    {
+        using Field field = new Field(a: 2, isWatched: true, change: fighter =>
+        {
+            if (fighter.GetString("uid") == $"a{riding}") fighter.SetString("ride_path", "ridge_drake");
+        }).Still();
+        int row = field.CellOf(field.A()).Row;
+        field.Place(field.A(riding), 0, row);
+        field.Place(field.A(1 - riding), -1, row);
+        field.Game.Run(3);
+        StepGlide rider = field.A(riding).GetComponent<StepGlide>()!;
+        float place = Seen(rider.Place), length = MathF.Abs(Seen(rider.Place + field.Grid.GetForwardDirection() * rider.HalfLength) - place);
+        Assert.InRange(MathF.Abs(Seen(field.A(1 - riding).GetComponent<StepGlide>()!.Place) - place) / length, 1, 9);
+
+        static float Seen(Vector3 place) => GlobalManager.mainCamera!.WorldToViewport(place).X;
+    }
+
     [Fact]
     public void A_shot_ends_on_the_body_that_one_sees()
     {
@@ -219,6 +239,30 @@ public sealed class FighterViewTests
             float lower = a.Object.LocalPosition.Y < b.Object.LocalPosition.Y ? a.Height : b.Height;
             return way.X < (a.Width + b.Width) / 2 - 1 && way.Y < lower - 1;
         }
+    }
+
+    /// <summary>What takes hold in the midst of a great skill begins its time afterwards.</summary>
+    [Fact]
+    public void Roots_are_seen_for_as_long_as_they_hold_and_not_on_the_fallen()
+    {
+        using Field field = new Field(a: 2, canFreeze: true, isWatched: true).Still();
+        SceneObject fighter = field.A();
+        CombatFreezeManager.instance!.NotifyUseRageSkill("a0");
+        XEffect roots = field.B().Put(fighter, "NoMove", "keep_time", 1f, "fx_id", "roots_on");
+        fighter.GetEffectController()!.__UpdateStateImmediately();
+        field.Game.Run(2);
+        CombatFreezeManager.instance!.NotifyUseRageSkillOver("a0");
+        for (int i = 0; i < 100; i++, field.Game.Step()) Assert.Equal(!roots.IsStopped(), AreSeen());
+        Assert.True(roots.IsStopped());
+
+        roots = field.B().Put(fighter, "NoMove", "keep_time", 3f, "fx_id", "roots_on");
+        field.Game.Run(0.3f);
+        fighter.GetBehaviorController()!.OnDeath(field.B());
+        Assert.True(AreSeen());
+        fighter.GetEffectController()!.RemoveAllEffect();
+        Assert.False(AreSeen());
+
+        static bool AreSeen() => FxBuilder.instance.fxs.Any(static fx => fx.State == FxEffect.STATE.INITED && fx.fx_id == "roots_on");
     }
 
     [Fact]

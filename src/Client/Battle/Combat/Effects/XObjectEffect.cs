@@ -58,12 +58,12 @@ public partial class XObjectEffect : XEffect
         Vector3 from = m_attacker.IsAlive() ? m_attacker.Position : m_master.Position;
         m_flight = FxHelper.CreateFlyFx(id, m_attacker, from, m_master, m_master.Position);
         if (m_flight is not null) m_flight.IsKept = true;
-        else m_fxUID = BattleNews.PutOn(m_master, m_attacker, id, m_belongSkillID, keep_time);
+        else m_fxUID = BattleNews.PutOn(m_master, m_attacker, id, m_belongSkillID, time: 0); // a great skill holds the effect's clock, not the picture's
     }
 
     public void RemoveFx()
     {
-        if (!m_master.IsNullOrDead()) BattleNews.TakeOff(m_master, m_fxUID);
+        BattleNews.TakeOff(m_master, m_fxUID); // also off the fallen, who may rise again
         m_flight?.Cancel();
         (m_fxUID, m_flight) = ("", null);
     }

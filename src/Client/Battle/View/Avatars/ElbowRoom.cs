@@ -9,7 +9,8 @@ public sealed class ElbowRoom : Component
     /// <summary>Nobody is drawn further from his place along the field than this, or his blows would miss.</summary>
     private const float MostAside = 2.4f;
 
-    private const float MostAway = 3.2f, MostTowardsCamera = 0.6f;
+    /// <summary>From the nearest lane to the far edge of the road it is so far.</summary>
+    private const float MostAway = 6.4f, MostTowardsCamera = 0.6f;
 
     /// <summary>Two that stand further apart than this across the field never stand in each other.</summary>
     private const float LeastLane = 1.2f;
@@ -38,7 +39,13 @@ public sealed class ElbowRoom : Component
     private const int Rounds = 8;
     private const float Speed = 5;
 
+    /// <summary>A camera that has left its place beside the field for a close-up says nothing about it.</summary>
+    private const float NearestEye = 6;
+
     private readonly List<StepGlide> m_bodies = [];
+
+    /// <summary>Where the camera is, along and across the field.</summary>
+    private Vector2 m_eye;
 
     public static ElbowRoom instance => GlobalManager.hudRoot.CheckAddComponent<ElbowRoom>();
 
@@ -46,17 +53,16 @@ public sealed class ElbowRoom : Component
 
     public void Leave(StepGlide body) => m_bodies.Remove(body);
 
-    /// <summary>How far a body would stand in others, at a place beside somebody.</summary>
+    /// <summary>How far bodies would hide each other, if one stood beside somebody.</summary>
     public float Crowd(StepGlide body, StepGlide neighbour, Vector3 aside)
     {
-        Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
+        Vector2 place = OnField(neighbour.Place + aside);
         float crowd = 0;
         foreach (StepGlide other in m_bodies)
         {
             if (other == body || other == neighbour) continue;
-            Vector3 way = other.Place - neighbour.Place - aside;
-            float length = body.HalfLength + other.HalfLength - MathF.Abs(Vector3.Dot(way, along)), width = LeastLane - MathF.Abs(Vector3.Dot(way, across));
-            if (length > 0 && width > 0) crowd += length * width;
+            Vector2 its = OnField(other.Place);
+            crowd += MathF.Max(0, Distance(body, other, its.Y - place.Y) - MathF.Abs(Seen(its) - Seen(place)));
         }
         return crowd;
     }
@@ -64,13 +70,17 @@ public sealed class ElbowRoom : Component
     protected override void OnLateFrame()
     {
         if (m_bodies.Count == 0) return;
-        Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
-        Vector3 middle = GridManager.instance.GetRefPos();
-        foreach (StepGlide body in m_bodies) body.Wish = new Vector2(0, Lane(body, Vector3.Dot(body.Object.Position - middle, across)));
+        if (GlobalManager.mainCamera is { } camera) m_eye = OnField(camera.Object.Position);
+        foreach (StepGlide body in m_bodies)
+        {
+            body.Ground = OnField(body.Object.Position);
+            body.Wish = new Vector2(0, Lane(body, body.Ground.Y));
+        }
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < m_bodies.Count; i++)
                 for (int j = i + 1; j < m_bodies.Count; j++)
-                    Part(m_bodies[i], m_bodies[j], along, across);
+                    Part(m_bodies[i], m_bodies[j]);
+        Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         float share = Math.Min(1, World.Current.Clock.DeltaTime * Speed);
         foreach (StepGlide body in m_bodies)
         {
@@ -88,20 +98,38 @@ public sealed class ElbowRoom : Component
     }
 
     /// <summary>Whoever hides more of another than his legs steps aside, and so does the other.</summary>
-    private static void Part(StepGlide a, StepGlide b, Vector3 along, Vector3 across)
+    private void Part(StepGlide a, StepGlide b)
     {
-        Vector3 way = b.Object.Position - a.Object.Position;
-        Vector2 between = new Vector2(Vector3.Dot(way, along), Vector3.Dot(way, across)) + b.Wish - a.Wish;
-        float lanes = MathF.Abs(between.Y);
-        (StepGlide near, StepGlide far) = between.Y > 0 ? (b, a) : (a, b);
-        float hidden = (near.Height + BarHeight - lanes * Slope) / far.Height;
-        float room = lanes < LeastLane ? 1 : Math.Clamp((hidden - FreelyHidden) / (Hidden - FreelyHidden), 0, 1);
-        float bias = a.IsFriend == b.IsFriend ? 0 : a.IsFriend ? OwnSide : -OwnSide;
-        int side = between.X + bias < 0 ? -1 : 1;
-        float missing = (a.HalfLength + b.HalfLength) * room - between.X * side;
+        Vector2 at = a.Ground + a.Wish, its = b.Ground + b.Wish;
+        float seen = Seen(its) - Seen(at);
+        float order = a.IsFriend == b.IsFriend ? seen : its.X - at.X + (a.IsFriend ? OwnSide : -OwnSide);
+        int side = order < 0 ? -1 : 1;
+        // A giant comes forward to strike: his foes stand beside his way.
+        bool isGiantsWay = a.IsFriend != b.IsFriend && MathF.Max(a.Bulk, b.Bulk) > Broad;
+        float missing = Distance(a, b, isGiantsWay ? 0 : its.Y - at.Y) - seen * side;
         if (missing <= 0) return;
         Vector2 step = new Vector2(missing * side / 2, 0);
         a.Wish -= step;
         b.Wish += step;
     }
+
+    /// <summary>How far from each other two must be seen along the field.</summary>
+    /// <param name="lanes">From the first to the second, towards the camera.</param>
+    private static float Distance(StepGlide a, StepGlide b, float lanes)
+    {
+        (StepGlide near, StepGlide far) = lanes > 0 ? (b, a) : (a, b);
+        lanes = MathF.Abs(lanes);
+        float hidden = (near.Top + BarHeight - lanes * Slope) / far.Top;
+        return (a.HalfLength + b.HalfLength) * (lanes < LeastLane ? 1 : Math.Clamp((hidden - FreelyHidden) / (Hidden - FreelyHidden), 0, 1));
+    }
+
+    /// <summary>Along the field and across it, towards the camera.</summary>
+    private static Vector2 OnField(Vector3 place)
+    {
+        Vector3 way = place - GridManager.instance.GetRefPos();
+        return new Vector2(Vector3.Dot(way, GridManager.instance.GetForwardDirection()), Vector3.Dot(way, GridManager.instance.GetRightDirection()));
+    }
+
+    /// <summary>Where in the middle lane one sees what stands at a place: the further off, the nearer to the middle of the picture.</summary>
+    private float Seen(Vector2 place) => m_eye.Y < NearestEye ? place.X : m_eye.X + (place.X - m_eye.X) * m_eye.Y / (m_eye.Y - place.Y);
 }

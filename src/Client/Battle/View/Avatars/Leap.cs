@@ -18,6 +18,9 @@ internal sealed class Leap
     /// <summary>He sets out at this share of the time to the blow, is there at the next, and goes when this share of the rest has passed.</summary>
     private const float SetsOut = 0.1f, Arrives = 0.85f, Leaves = 0.35f;
 
+    /// <summary>A giant hides others for as long as he is there: he goes as soon as one has seen his blow.</summary>
+    private const float GiantLeaves = 0.05f;
+
     /// <summary>Whoever still stands at his last victim sets out so late: one sees the first blow land.</summary>
     private const float SetsOutLate = 0.5f;
 
@@ -46,6 +49,7 @@ internal sealed class Leap
     private float m_time;
     private float m_sinceBegun;
     private float m_setsOut = SetsOut;
+    private bool m_isGiant;
 
     /// <summary>How long he is still seen beside his place, and where.</summary>
     private float m_stay;
@@ -72,8 +76,9 @@ internal sealed class Leap
         float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
         float touch = striker.HalfLength + victim.HalfLength + (clip?.Reach ?? 0), side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
         float lane = MathF.Max(MostAcross, striker.Bulk * LongArm);
+        m_isGiant = lane > Before;
         m_landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
-        if (Vector3.Distance(m_landing, way) < Step || lane > MostAcross) return;
+        if (Vector3.Distance(m_landing, way) < Step || m_isGiant) return;
         // Where somebody else strikes already, the next one comes from the viewer's side.
         Vector3 before = across * Before + along * (side * touch);
         if (ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, m_landing)) m_landing = before;
@@ -108,7 +113,7 @@ internal sealed class Leap
         {
             m_time = clip.Time;
             if (Victim.IsAlive()) m_way = (Seen(Victim, striker) + m_landing - striker.Home) with { Y = 0 };
-            float leaves = strike + (clip.Length - strike) * Leaves;
+            float leaves = strike + (clip.Length - strike) * (m_isGiant ? GiantLeaves : Leaves);
             bool goesBack = m_time > leaves;
             float share = Smooth(goesBack ? (clip.Length - m_time) / (clip.Length - leaves) : (m_time / strike - m_setsOut) / (Arrives - m_setsOut));
             Aside = OnWay(goesBack ? Vector3.Zero : m_from, share);

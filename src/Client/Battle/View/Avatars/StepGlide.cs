@@ -12,7 +12,7 @@ public sealed class StepGlide : Component
     /// <summary>Whoever gets further in one step has been put there, and is not seen on the way.</summary>
     private const float LongestStep = 1.2f;
 
-    private const float LeastHalf = 0.62f, MostHalf = 1.35f;
+    private const float LeastHalf = 0.62f, MostHalf = 1.8f;
 
     /// <summary>Of what a beast is taller than this, only a share is drawn: it is still a giant, and hides nobody.</summary>
     private const float Tall = 2.6f, DrawnShare = 0.2f;
@@ -50,8 +50,6 @@ public sealed class StepGlide : Component
     /// <summary>Half of what the body takes along the field.</summary>
     public float HalfLength { get; private set; } = LeastHalf;
 
-    public float Height { get; private set; }
-
     /// <summary>Where the highest head is drawn, over the ground: a rider's.</summary>
     public float Top { get; private set; }
 
@@ -60,6 +58,9 @@ public sealed class StepGlide : Component
 
     /// <summary>Of those who come from the left.</summary>
     public bool IsFriend => m_bodies.Length == 0 || !m_bodies[0].IsMirrored;
+
+    /// <summary>Where it stands for the rules, along and across the field.</summary>
+    public Vector2 Ground { get; set; }
 
     /// <summary>How far neighbours push it along and across the field.</summary>
     public Vector2 Wish { get; set; }
@@ -122,7 +123,6 @@ public sealed class StepGlide : Component
         {
             float height = body.Shape.RestPoints[AttachPoint.Top].Y * body.Object.WorldScale.Y;
             if (height > Tall) body.DrawnSize = (Tall + (height - Tall) * DrawnShare) / height;
-            Height = MathF.Max(Height, height * body.DrawnSize);
             (Vector3 least, Vector3 most) = body.Shape.RestBox;
             HalfLength = MathF.Max(HalfLength, (most.Z - least.Z) / 2 * Solid * body.Object.WorldScale.Z * body.DrawnSize);
             Bulk = MathF.Max(Bulk, MathF.Min(most.X - least.X, most.Z - least.Z) * body.Object.WorldScale.X);

@@ -31,11 +31,13 @@ internal sealed class GroupPicture
         int front = people.Length < 4 ? 0 : people.Length / 2;
         // From left to right one of the back row and one of the front row take turns; the tallest stand in the middle.
         StepGlide[] line = Alternate(Crowned(people[front..]), Crowned(people[..front]));
+        // In the front row they would hide a face and not a shoulder.
+        StepGlide[] riders = [.. people[..front].Where(static body => body.Body?.Mount is not null)];
         float[] places = new float[line.Length];
         for (int i = 1; i < line.Length; i++)
         {
             float apart = (Wide(line[i - 1]) + Wide(line[i])) / 2 + Gap;
-            places[i] = places[i - 1] + (front == 0 ? apart : apart * Overlap);
+            places[i] = places[i - 1] + (front == 0 || riders.Contains(line[i - 1]) || riders.Contains(line[i]) ? apart : apart * Overlap);
         }
         Width = places[^1] + (Wide(line[0]) + Wide(line[^1])) / 2 + RoomAside * 2;
         Height = people[^1].Top + RoomAbove;
