@@ -157,7 +157,7 @@ public static class NextClick
         : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
 
     /// <summary>Others would have fought better there.</summary>
-    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+    internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
     /// <summary>One hero after the other, the weakest first, until it is enough for once.</summary>
