@@ -193,6 +193,17 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_part_that_is_folded_away_takes_no_press()
+    {
+        SceneObject root = _ui.Build("""<screen><column width="400"><stack name="house" height="100" touch="yes"/><stack name="part" height="50" touch="yes"/></column></screen>""");
+        SceneObject house = root.FindSubObjectRecursive("house")!, part = root.FindSubObjectRecursive("part")!;
+        Assert.Equal((house, part), (UiInput.Pick(UiStage.PixelOf(house)), UiInput.Pick(UiStage.PixelOf(part))));
+        part.LocalScale = new Vector3(0, 1, 1);
+        _ui.Step();
+        Assert.Equal(house, UiInput.Pick(UiStage.PixelOf(house)));
+    }
+
+    [Fact]
     public void A_sequence_plays_its_parts_in_order_and_calls_back_once()
     {
         SceneObject o = new SceneObject("o", _ui.Desktop);

@@ -29,7 +29,8 @@ public sealed class TouchArea : Component
 
     internal bool Contains(Vector3 worldPoint)
     {
-        if (Accepts?.Invoke(worldPoint) == false) return false;
+        // What is folded together to nothing would find every point in its middle.
+        if (Object.ToWorld.GetDeterminant() == 0 || Accepts?.Invoke(worldPoint) == false) return false;
         if (FollowsWidget && Object.GetComponent<Widget>() is { } widget) return widget.Contains(worldPoint);
         Vector3 local = Object.InverseTransformPoint(worldPoint);
         return MathF.Abs(local.X - Center.X) <= Size.X / 2 && MathF.Abs(local.Y - Center.Y) <= Size.Y / 2;
