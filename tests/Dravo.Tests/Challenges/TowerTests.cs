@@ -74,6 +74,33 @@ public sealed class TowerTests
         game.WaitForState(GlobalManager.SN_BABEL);
     }
 
+    /// <summary>The guide's hand knows the way through the campaign only.</summary>
+    [Fact]
+    public void Whoever_comes_back_from_a_floor_is_not_shown_out()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Do(SamplePlayer.SetLevel(10));
+        foreach (string lesson in (string[])["first_battle", "new_Babel"]) playing.Record.SetBool("guide." + lesson, true);
+        playing.Do(SampleScenes.City());
+        UIBabel.Show();
+        game.WaitFor("BabelUI");
+        game.Until(() => game.Widget("BabelUI", "list2").ChildCount == 10, what: "the floors");
+        game.Click("BabelUI", "btn");
+        game.Click("BabelSelectHeroListUI", "btn_Confirm");
+        game.WaitForState(GlobalManager.SN_BABEL);
+        game.Run(10);
+        GuideManager.instance.isMuted = false;
+        BattleState battle = game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
+        game.WaitFor("LevelCombatSuccessUI");
+        game.WaitFor("GuideClickUI");
+        game.Click("GuideClickUI", "Btn");
+        game.WaitFor("BabelUI");
+        game.Run(5);
+        Assert.False(UIMgr.instance.IsUIActive("GuideClickUI"));
+    }
+
     [Theory]
     [InlineData(79, 1)]
     [InlineData(80, 3)]

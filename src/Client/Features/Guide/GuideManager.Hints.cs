@@ -91,7 +91,9 @@ public sealed partial class GuideManager
     private void NoteClick(JsonTree result)
     {
         if (result.GetBool("cancel")) return;
-        (m_handClicked, m_patience) = (Seconds, Hesitation);
+        m_patience = Hesitation;
+        // From a fight that he has found himself the player comes back to a page of his own choice.
+        if (Battle is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
         if (UIMgr.instance.IsUIActive("HeroListUI")) m_growth++;
     }
 }
