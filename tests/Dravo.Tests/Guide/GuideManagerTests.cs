@@ -191,6 +191,7 @@ public sealed class GuideManagerTests
         Assert.Equal("lottery_money.buy", UIGuideClick.Shown?.GetString("widget_path"));
 
         player.Actor.GetPropController()!.SetBool("lottery.has_invited", true, fireEvent: false);
+        player.Actor.GetPropController()!.SetInt("lottery.common.free_times", 0, fireEvent: false);
         player.Game.Run(0.3f);
         Assert.NotEqual("lottery_money.buy", UIGuideClick.Shown?.GetString("widget_path"));
     }

@@ -73,6 +73,9 @@ public sealed class LessonTests
 
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
+        Assert.Contains("LotteryUI-lottery_money.buy_ten", clicked); // the stamps that everybody has from the beginning
+        Assert.DoesNotContain(clicked.Zip(clicked.Skip(1)), static pair =>
+            pair.First.StartsWith("HeroListUI-FuncTab", StringComparison.Ordinal) && pair.Second.StartsWith("HeroListUI-MyHeroList", StringComparison.Ordinal));
         (string sound, double share) = listener.Shares().First();
         Assert.True(share <= MostOfOneSound, $"{share:0.00} of all that a new player hears is {sound}");
         // Whoever was lucky has won all fights and never been sent to the invitations.
@@ -118,7 +121,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void Whoever_was_beaten_with_empty_chairs_fills_them_before_anything_else()
+    public void Whoever_was_beaten_with_empty_chairs_fills_them_and_fights_again()
     {
         using PlayingClient player = InCity();
         player.Game.WaitFor("GuideClickUI");
@@ -130,8 +133,9 @@ public sealed class LessonTests
         player.Actor.GetMainlineController()!.ShowLevelUI("", false);
         player.Game.WaitFor("LevelInfoUI");
         Lose(player);
-        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6, seconds: 60);
+        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6 && UIMgr.instance.IsUIActive("CombatUI"), seconds: 60);
         Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam"], clicked[..2]);
+        Assert.Equal(["AdjustTeamUI-OK", "LevelInfoUI-Combat"], clicked[^2..]);
     }
 
     /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>
@@ -147,6 +151,24 @@ public sealed class LessonTests
         Screens.OpenSample("LevelInfoUI");
         Follow(player.Game, () => player.Actor.GetMainlineController()!.GetOwnTeamHeros().Exists(static hero => hero.GetString("id") == "100"), seconds: 60);
         Assert.Equal(6, player.Actor.GetMainlineController()!.team!.Count);
+    }
+
+    /// <summary>The first level with and without its stars, and a boss who is still locked. Friends wait at home.</summary>
+    [Theory]
+    [InlineData("1101", 2, "ChangeTeam")]
+    [InlineData("1101", 3, "Close")]
+    [InlineData("1208", 0, "Close")]
+    public void The_hand_leads_away_from_a_level_where_there_is_nothing_to_win(string id, int stars, string pressed)
+    {
+        using PlayingClient player = new PlayingClient();
+        MainlineController campaign = player.Actor.GetMainlineController()!;
+        player.Command("activateAllHeros");
+        LineUp(player, "139", "100");
+        player.Record.SetInt($"mainline.areas.1.dungeons.{id[..2]}.levels.{id}.star_level", stars);
+        JsonTree level = campaign.GetLevel(id)!, area = campaign.GetAreaList()[0]!;
+        UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("area", area, "dungeon", campaign.GetDungeonList(area)[0], "level", level));
+        player.Game.WaitFor("LevelInfoUI");
+        Assert.Equal(("LevelInfoUI", pressed), NextClick.On("LevelInfoUI"));
     }
 
     [Fact]

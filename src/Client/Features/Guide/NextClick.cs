@@ -31,12 +31,12 @@ public static class NextClick
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
         ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : IsTimeToGrow ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
-        ["LotteryUI"] = static () => ("LotteryUI", HasNeverInvited ? "lottery_money.buy" : "BackToLastUI"),
+        ["LotteryUI"] = static () => ("LotteryUI", Letter() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
         ["MainLineUI"] = static () => Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", !IsWorthAFight(Level.Row) ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
@@ -82,6 +82,9 @@ public static class NextClick
         return HeroController.GetTeamCombatPower(team) < Grudge.PowerOfFoes(level, level.Level, team) * UILevelInfo.Outmatched;
     }
 
+    /// <summary>Not what is still locked, nor what has all its stars.</summary>
+    private static bool IsWorthAFight(LevelsRow level) => Campaign.IsMainlineLevelActivate(level.Id) && !Campaign.IsLevelMaxStarPass(level.Id);
+
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
     public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
 
@@ -105,6 +108,15 @@ public static class NextClick
     private static T Shown<T>(string screen) where T : XUI => UIMgr.instance.FindUI(screen)!.GetComponent<T>()!;
 
     private static bool IsMarked(string point) => Player.GetGuideController()!.IsNeedHandle(point);
+
+    /// <summary>Invitations that cost no diamonds.</summary>
+    private static string? Letter()
+    {
+        LotteryController letters = Player.GetLotteryController()!;
+        return HasNeverInvited || letters.IsCommonFree ? "lottery_money.buy"
+            : !letters.IsDiamondLotteryInCD() ? "lottery_diamond.buy"
+            : letters.HasStampsForTen ? "lottery_money.buy_ten" : null;
+    }
 
     private static string? FinishedQuest() => ButtonOf(Player.GetTaskController()!.GetDailyTasks().Find(static task => task.GetString("status") == "open" && IsFinished(task)));
 
@@ -147,7 +159,7 @@ public static class NextClick
         : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : HasNeverInvited ? "GoToLottery" : "Back";
 
     /// <summary>Others would have fought better there.</summary>
-    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+    internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
     /// <summary>First the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
@@ -157,10 +169,15 @@ public static class NextClick
         (string Screen, string Widget)? growth = Campaign.IsInTeam(Chosen) ? GrowthOf(Chosen) : null;
         if (guide.HasGrown) return growth ?? ("HeroListUI", "BackToLastUI");
         // A memory takes two presses, and the first few bring a present. After a defeat skills are worth more.
-        if (!guide.IsBeaten && !UIMgr.instance.IsUIActive("MemoryUI") && Team.Exists(CanRemember)) return ("HeroListUI", "FuncTab.Memory");
-        return growth ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null)?.As<HeroRecord>() is { } other ? "MyHeroList." + other.Id
-            : Team.Exists(CanTrain) ? "FuncTab.Skill" : Team.Exists(CanRemember) ? "FuncTab.Memory" : "BackToLastUI");
+        if (!guide.IsBeaten && !UIMgr.instance.IsUIActive("MemoryUI") && WayTo("Memory", CanRemember) is { } memory) return ("HeroListUI", memory);
+        return growth ?? ("HeroListUI", Team.Find(static hero => GrowthOf(hero) is not null) is { } other ? FaceOf(other) : WayTo("Skill", CanTrain) ?? WayTo("Memory", CanRemember) ?? "BackToLastUI");
     }
+
+    /// <summary>First to somebody who has something to do on a page: it would be odd to open it for another one.</summary>
+    private static string? WayTo(string page, Predicate<JsonTree> hasWork) =>
+        Team.Find(hasWork) is not { } first ? null : Campaign.IsInTeam(Chosen) && hasWork(Chosen) ? "FuncTab." + page : FaceOf(first);
+
+    private static string FaceOf(JsonTree hero) => "MyHeroList." + hero.As<HeroRecord>().Id;
 
     private static JsonTree Chosen => Shown<UIHeroList>("HeroListUI").Chosen!;
 

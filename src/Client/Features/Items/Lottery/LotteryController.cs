@@ -73,15 +73,18 @@ public sealed class LotteryController : XActorBehaviour
 
     public bool IsCommonLotteryInCD() => RemainingOf(Common) >= 1;
 
+    internal bool IsCommonFree => commonLotteryFreeTimes >= 1 && !IsCommonLotteryInCD();
+
+    internal bool HasStampsForTen => m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) >= PriceOf(RowOf(Common), true);
+
     /// <summary>Seconds until the next free draw.</summary>
     public double RemainingOf(string lottery_id) => Invitations.SecondsToFree(
         RowOf(lottery_id), (lottery_id == Diamond ? diamond_lottery : common_lottery).GetString("free_lottery_time"), GlobalManager.serverUTCTime);
 
     public void CheckIsLotteryNeedHandle()
     {
-        bool isCommonFree = commonLotteryFreeTimes >= 1 && !IsCommonLotteryInCD();
         m_guideCtrl.SetRedPromptState("actor.lottery.diamond", !IsDiamondLotteryInCD());
-        m_guideCtrl.SetRedPromptState("actor.lottery.common", isCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
+        m_guideCtrl.SetRedPromptState("actor.lottery.common", IsCommonFree || m_itemCtrl.GetItemCount(RowOf(Common).NeedItem) > 0);
     }
 
     /// <param name="guest">Whom the player sees: nobody else is invited in his place.</param>

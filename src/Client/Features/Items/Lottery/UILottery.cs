@@ -47,7 +47,7 @@ public sealed class UILottery : XUI
         xLabel("stamp_count")!.SetInt(stamps);
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, stamps, LotteryController.PriceOf(row, false));
         ShowTickets(panel.GetWidget<Label>("lbl_money_count_ten")!, stamps, LotteryController.PriceOf(row, true));
-        bool isFree = m_lotteryCtrl!.commonLotteryFreeTimes > 0 && !m_lotteryCtrl.IsCommonLotteryInCD();
+        bool isFree = m_lotteryCtrl!.IsCommonFree;
         if (isFree) ShowTickets(panel.GetWidget<Label>("lbl_money_count_once")!, 0, 0);
         ShowFree(panel, LotteryController.Common, isFree, m_lotteryCtrl.commonLotteryFreeTimes > 0, () => UpdateMoneyLottery(page));
         panel.GetWidget<Label>("no_cd")!.Text = Localization.Get("s_lottery_free_left", m_lotteryCtrl.commonLotteryFreeTimes);
