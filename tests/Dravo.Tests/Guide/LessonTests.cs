@@ -153,6 +153,20 @@ public sealed class LessonTests
         Assert.Equal(6, player.Actor.GetMainlineController()!.team!.Count);
     }
 
+    [Fact]
+    public void A_guest_whose_invitation_is_whole_comes_before_anything_else_among_the_heroes()
+    {
+        using PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
+        player.Command("addItem", "id", guest.FragmentId, "count", guest.ActivateItemCount);
+        Screens.OpenSample("HeroListUI");
+        bool hasFriends = false;
+        List<string> clicked = Follow(player.Game, () => (hasFriends |= UIMgr.instance.IsUIActive("FetterChangeUI")) && UIMgr.instance.FrontUI?.uiName == "HeroListUI", seconds: 60);
+        Assert.Equal(["HeroListUI-MyHeroList.118", "HeroIntroUI-activate_hero", "GetHeroUI-Close", "FetterChangeUI-ScreenModalShade"], clicked);
+    }
+
     /// <summary>The first level with and without its stars, and a boss who is still locked. Friends wait at home.</summary>
     [Theory]
     [InlineData("1101", 2, "ChangeTeam")]

@@ -24,6 +24,7 @@ public static class NextClick
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", WayToGrow()),
         ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
         ["HeroQualityLevelupUI"] = static () => ("HeroQualityLevelupUI", XScreenModalShade.screenModalShadeName),
+        ["FetterChangeUI"] = static () => ("FetterChangeUI", XScreenModalShade.screenModalShadeName),
         ["NewFunctionUI"] = static () => ("NewFunctionUI", "OK"),
         ["GetHeroUI"] = static () => ("GetHeroUI", "Close"),
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
@@ -39,6 +40,7 @@ public static class NextClick
         ["LevelInfoUI"] = static () => ("LevelInfoUI", !IsWorthAFight(Level.Row) ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
+        ["HeroIntroUI"] = static () => ("HeroIntroUI", "activate_hero"),
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
         ["EquipOnInfoUI"] = static () => ("EquipOnInfoUI", Shown<UIEquipOnInfo>("EquipOnInfoUI").IsOutdone ? "ChangeBtn" : ""),
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
@@ -162,10 +164,11 @@ public static class NextClick
     internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
-    /// <summary>First the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
+    /// <summary>First whoever can join, then the chosen hero, then whoever else fights, then the same on the next page, until it is enough for once.</summary>
     private static (string Screen, string Widget) Grow()
     {
         GuideManager guide = GuideManager.instance;
+        if (Guest is { } guest && CanPress("HeroListUI", FaceOf(guest))) return ("HeroListUI", FaceOf(guest));
         (string Screen, string Widget)? growth = Campaign.IsInTeam(Chosen) ? GrowthOf(Chosen) : null;
         if (guide.HasGrown) return growth ?? ("HeroListUI", "BackToLastUI");
         // A memory takes two presses, and the first few bring a present. After a defeat skills are worth more.
@@ -178,6 +181,9 @@ public static class NextClick
         Team.Find(hasWork) is not { } first ? null : Campaign.IsInTeam(Chosen) && hasWork(Chosen) ? "FuncTab." + page : FaceOf(first);
 
     private static string FaceOf(JsonTree hero) => "MyHeroList." + hero.As<HeroRecord>().Id;
+
+    /// <summary>Somebody whose whole invitation has been gathered.</summary>
+    private static JsonTree? Guest => Player.GetHeroController()!.GetNoActivateHeros(static _ => true).Find(static hero => IsMarked($"actor.hero.{hero.Id}.activate"));
 
     private static JsonTree Chosen => Shown<UIHeroList>("HeroListUI").Chosen!;
 
