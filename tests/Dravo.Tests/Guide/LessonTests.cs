@@ -74,6 +74,7 @@ public sealed class LessonTests
         Assert.Contains(player.Actor.GetHeroController()!.SelectMany(skills.GetSkillList), static skill => skill.GetInt("level") > 1);
         Assert.InRange(campaign.team!.Count, 4, 6);
         Assert.Contains("LotteryUI-lottery_money.buy_ten", clicked); // the stamps that everybody has from the beginning
+        Assert.Contains("MainLineUI-BoxList.Box0", clicked);
         Assert.DoesNotContain(clicked.Zip(clicked.Skip(1)), static pair =>
             pair.First.StartsWith("HeroListUI-FuncTab", StringComparison.Ordinal) && pair.Second.StartsWith("HeroListUI-MyHeroList", StringComparison.Ordinal));
         (string sound, double share) = listener.Shares().First();

@@ -35,7 +35,7 @@ public static class NextClick
         ["LotteryUI"] = static () => ("LotteryUI", Letter() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
+        ["MainLineUI"] = static () => StarBox() is { } box ? ("MainLineUI", box) : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsHomeFirst ? "back" : ""),
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
         ["LevelInfoUI"] = static () => ("LevelInfoUI", !IsWorthAFight(Level.Row) ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || (MustGrow && Level.Row.Id == Campaign.NewLevel?.Id) ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
@@ -132,6 +132,9 @@ public static class NextClick
         int box = Enumerable.Range(1, TaskController.BoxCount).FirstOrDefault(box => quests.DailyIsBoxOpened(box, quests.dailyScore));
         return box > 0 ? $"BoxList.Box{box - 1}" : null;
     }
+
+    private static string? StarBox() => UIMgr.instance.FindUI("MainLineUI")!.FindSubObjectRecursive("BoxList")!.GetComponentsInChildren<XBox>()
+        .FirstOrDefault(static box => box.IsHighlighted) is { } box ? "BoxList." + box.Object.Name : null;
 
     /// <summary>First what the page in front shows, then the other pages.</summary>
     private static string? FinishedAchievement()

@@ -3,6 +3,8 @@ namespace Dravo.Client;
 /// <summary>A reward chest: closed, opened, or waiting to be opened.</summary>
 public sealed class XBox : XUIBehaviour
 {
+    public bool IsHighlighted => Object.Find("light")?.ActiveSelf == true;
+
     public void SetHighlight(bool highlight)
     {
         if (!highlight && Object.GetComponentInChildren<TweenScale>() is { } running) running.Enabled = false;
