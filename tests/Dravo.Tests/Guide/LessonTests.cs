@@ -181,6 +181,21 @@ public sealed class LessonTests
         Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
     }
 
+    [Fact]
+    public void Whoever_has_read_the_words_about_a_page_of_his_own_choice_is_not_shown_out()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        GuideManager.instance.isMuted = false;
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("GuideDialogUI");
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Click("GuideClickUI", "Btn");
+        player.Game.Run(5);
+        Assert.Equal((true, false), (UIMgr.instance.IsUIActive("PacketUI"), UIMgr.instance.IsUIActive("GuideClickUI")));
+    }
+
     /// <summary>Where a picture takes a second, a click falls between any two of them.</summary>
     [Fact]
     public void Words_about_a_screen_come_with_it_and_are_not_closed_by_a_click_that_was_not_meant_for_them()

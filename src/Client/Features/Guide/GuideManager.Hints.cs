@@ -63,8 +63,10 @@ public sealed partial class GuideManager
             else if (front?.uiName == "MainUI") m_wasHome = true;
             else if (front?.uiName == "LevelCombatFailUI") IsBeaten = !NextClick.IsTeamToChange;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
-            bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
-            (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);
+            bool isOnTheWay = front is not null && NextClick.IsOnTheWay(front.uiName);
+            // Words about a page that the player has opened himself don't show him out of it.
+            bool isLed = m_isNews || (Seconds - m_handClicked < OpeningTime && (isOnTheWay || m_front is not GuideTalk));
+            (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : isOnTheWay ? OwnWay : float.PositiveInfinity);
         }
         else if (shown is null)
         {
