@@ -161,25 +161,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void Of_a_screen_that_the_player_opens_himself_he_hears_one_sentence_once()
-    {
-        using PlayingClient player = new PlayingClient();
-        GoHome(player);
-        player.Record.SetBool("guide.first_battle", true);
-        GuideManager.instance.isMuted = false;
-        player.Game.Click("MainUI", "Item");
-        player.Game.WaitFor("GuideDialogUI");
-        player.Game.Click("GuideDialogUI", "SayArea");
-        player.Game.Until(() => player.Record.GetBool("guide.first_bag"), what: "the server's note");
-        player.Game.Click("PacketUI", "BackToLastUI");
-        player.Game.Click("MainUI", "Item");
-        player.Game.WaitFor("PacketUI");
-        player.Game.Run(1);
-        Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
-    }
-
-    [Fact]
-    public void Whoever_has_read_the_words_about_a_page_of_his_own_choice_is_not_shown_out()
+    public void Of_a_screen_that_the_player_opens_himself_he_hears_one_sentence_once_and_is_not_shown_out_after_it()
     {
         using PlayingClient player = new PlayingClient();
         GoHome(player);
@@ -189,8 +171,14 @@ public sealed class LessonTests
         player.Game.WaitFor("GuideDialogUI");
         player.Game.WaitFor("GuideClickUI");
         player.Game.Click("GuideClickUI", "Btn");
+        player.Game.Until(() => player.Record.GetBool("guide.first_bag"), what: "the server's note");
         player.Game.Run(5);
-        Assert.Equal((true, false), (UIMgr.instance.IsUIActive("PacketUI"), UIMgr.instance.IsUIActive("GuideClickUI")));
+        Assert.False(UIMgr.instance.IsUIActive("GuideClickUI"));
+        player.Game.Click("PacketUI", "BackToLastUI");
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
     }
 
     /// <summary>Where a picture takes a second, a click falls between any two of them.</summary>
