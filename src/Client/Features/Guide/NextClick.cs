@@ -30,7 +30,7 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero" : IsMarked("actor.achievement") ? "Target" : IsMarked("actor.daily") ? "Daily" : IsTimeToGrow ? "Hero" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero" : IsMarked("actor.achievement") ? InColumn("Target") : IsMarked("actor.daily") ? InColumn("Daily") : IsTimeToGrow ? "Hero" : "Campaign"),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", Invitation() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
@@ -57,6 +57,9 @@ public static class NextClick
     private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero))];
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
+
+    /// <summary>Two buttons of the hub can be folded away, and then the arrow that brings them back is next.</summary>
+    private static string InColumn(string button) => Shown<UIMain>("MainUI").xWidget<XUIPopupController>("Basic")!.isShown ? button : "Basic";
 
     private static LotteryController Invitations => Player.GetLotteryController()!;
 
