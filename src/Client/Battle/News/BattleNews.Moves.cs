@@ -22,8 +22,11 @@ public static partial class BattleNews
     }
 
     /// <summary>The same for whoever is surely there with his hands.</summary>
-    public static void SetAbout(SceneObject who, params IReadOnlyList<SceneObject> victims) =>
-        Recorder.RecordLeap(who, ViewOf(who)?.LeapAt(victims) ?? victims[0]);
+    public static void SetAbout(SceneObject who, params IReadOnlyList<SceneObject> victims)
+    {
+        Recorder.RecordLeap(who, victims);
+        ViewOf(who)?.LeapAt(victims);
+    }
 
     public static void WentTo(SceneObject who, Vector3 pos, float speed) => Recorder.RecordMoveToPos(who, pos, speed);
 

@@ -25,9 +25,7 @@ public interface IAvatarController
     void FlowObjectEffectText(string name, string color, float delay);
 
     /// <summary>The clip that has just begun strikes somebody by hand: he is seen to leap there.</summary>
-    /// <summary>He strikes all of them at once.</summary>
-    /// <returns>To whom he is seen to go.</returns>
-    SceneObject? LeapAt(params IReadOnlyList<SceneObject> victims) => null;
+    void LeapAt(IReadOnlyList<SceneObject> victims) { }
 
     void ShowBeHitFlash();
     void SetOverlay(bool on);

@@ -97,13 +97,10 @@ public sealed class StepGlide : Component
     public void StopPosing() => IsPosing = false;
 
     /// <summary>The clip that has just begun strikes somebody, or several.</summary>
-    /// <returns>To whom it goes.</returns>
-    public SceneObject? LeapAt(params IReadOnlyList<SceneObject> victims)
+    public void LeapAt(params IReadOnlyList<SceneObject> victims)
     {
         StepGlide[] seen = [.. victims.Select(static victim => victim.GetComponent<StepGlide>()).OfType<StepGlide>()];
-        if (seen.Length == 0) return null;
-        Leap.Begin(this, seen, Clip);
-        return Leap.Victim!.Object;
+        if (seen.Length > 0) Leap.Begin(this, seen, Clip);
     }
 
     /// <summary>The fallen go into the ground, and the living need not keep off them.</summary>
