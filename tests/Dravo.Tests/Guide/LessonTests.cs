@@ -150,6 +150,20 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_guest_whose_invitation_is_whole_comes_before_anything_else_among_the_heroes()
+    {
+        using PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
+        player.Command("addItem", "id", guest.FragmentId, "count", guest.ActivateItemCount);
+        Screens.OpenSample("HeroListUI");
+        bool hasFriends = false;
+        List<string> clicked = Follow(player.Game, () => (hasFriends |= UIMgr.instance.IsUIActive("FetterChangeUI")) && UIMgr.instance.FrontUI?.uiName == "HeroListUI", seconds: 60);
+        Assert.Equal(["HeroListUI-MyHeroList.118", "HeroIntroUI-activate_hero", "GetHeroUI-Close", "FetterChangeUI-ScreenModalShade"], clicked);
+    }
+
+    [Fact]
     public void Of_a_screen_that_the_player_opens_himself_he_hears_one_sentence_once()
     {
         using PlayingClient player = new PlayingClient();

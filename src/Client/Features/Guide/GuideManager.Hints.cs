@@ -30,7 +30,7 @@ public sealed partial class GuideManager
     /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     private bool m_wasHome;
 
-    /// <summary>The last fight was lost.</summary>
+    /// <summary>The last fight was lost, and not just since better ones sat at home: then the right team is enough.</summary>
     internal bool IsBeaten { get; private set; }
 
     /// <summary>Enough for once; a defeat calls for all that helps.</summary>
@@ -61,7 +61,7 @@ public sealed partial class GuideManager
         {
             if (front?.uiName == NextClick.Battlefield) (m_growth, IsBeaten, m_wasHome) = (0, false, false);
             else if (front?.uiName == "MainUI") m_wasHome = true;
-            else if (front?.uiName == "LevelCombatFailUI") IsBeaten = true;
+            else if (front?.uiName == "LevelCombatFailUI") IsBeaten = !NextClick.IsTeamToChange;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
             (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);

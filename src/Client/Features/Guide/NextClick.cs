@@ -24,6 +24,7 @@ public static class NextClick
         ["LevelCombatFailUI"] = static () => ("LevelCombatFailUI", WayToGrow()),
         ["LevelUpUI"] = static () => ("LevelUpUI", XScreenModalShade.screenModalShadeName),
         ["HeroQualityLevelupUI"] = static () => ("HeroQualityLevelupUI", XScreenModalShade.screenModalShadeName),
+        ["FetterChangeUI"] = static () => ("FetterChangeUI", XScreenModalShade.screenModalShadeName),
         ["NewFunctionUI"] = static () => ("NewFunctionUI", "OK"),
         ["GetHeroUI"] = static () => ("GetHeroUI", "Close"),
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
@@ -39,6 +40,7 @@ public static class NextClick
         ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat"),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
+        ["HeroIntroUI"] = static () => ("HeroIntroUI", "activate_hero"),
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
         ["EquipOnInfoUI"] = static () => ("EquipOnInfoUI", Shown<UIEquipOnInfo>("EquipOnInfoUI").IsOutdone ? "ChangeBtn" : ""),
         ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
@@ -150,24 +152,29 @@ public static class NextClick
             ? Shown<UICombatMain>(Battlefield).ReadyHeroes.Select(static hero => "SkillBtnList." + hero) : [];
 
     private static string? OtherMember() =>
-        new TeamAdvice(UIMgr.instance.IsUIActive("LevelInfoUI") ? Level.Row : null).NextChange(UIAdjustTeam.s_team)?.As<HeroRecord>() is { } hero ? "MyHeroList." + hero.Id : null;
+        new TeamAdvice(UIMgr.instance.IsUIActive("LevelInfoUI") ? Level.Row : null).NextChange(UIAdjustTeam.s_team) is { } hero ? FaceOf(hero) : null;
 
     /// <summary>What a defeat calls for: first what helps most. The way back leads to the team. Whoever practises at home eats and dresses, too.</summary>
     private static string WayToGrow() => IsTeamToChange ? "Back"
         : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
 
     /// <summary>Others would have fought better there.</summary>
-    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+    internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
-    /// <summary>One hero after the other, the weakest first, until it is enough for once.</summary>
+    /// <summary>First whoever can join, then one hero after the other, until it is enough for once.</summary>
     private static (string Screen, string Widget) Grow()
     {
-        GuideManager guide = GuideManager.instance;
         JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
+        if (Guest is { } guest && CanPress("HeroListUI", FaceOf(guest))) return ("HeroListUI", FaceOf(guest));
         if (Campaign.IsInTeam(chosen) && CanGrow(chosen)) return GrowthOf(chosen);
-        return ("HeroListUI", !guide.HasGrown && Team.Find(CanGrow)?.As<HeroRecord>() is { } next ? "MyHeroList." + next.Id : "BackToLastUI");
+        return ("HeroListUI", !GuideManager.instance.HasGrown && Team.Find(CanGrow) is { } next ? FaceOf(next) : "BackToLastUI");
     }
+
+    private static string FaceOf(JsonTree hero) => "MyHeroList." + hero.As<HeroRecord>().Id;
+
+    /// <summary>Somebody whose whole invitation has been gathered.</summary>
+    private static JsonTree? Guest => Player.GetHeroController()!.GetNoActivateHeros(static _ => true).Find(static hero => IsMarked($"actor.hero.{hero.Id}.activate"));
 
     /// <summary>Skills take the most presses, so they come last, but for a defeat.</summary>
     private static bool CanGrow(JsonTree hero) => NeedsCare(hero) || (CanTrain(hero) && (GuideManager.instance.IsBeaten || !Team.Exists(NeedsCare)));
