@@ -86,7 +86,7 @@ public sealed class LessonTests
 
     /// <summary>One of them has just come and is hungry, one wears worse than lies in the bag, the others could practise, and old buttons wait for all.</summary>
     [Fact]
-    public void After_a_lost_fight_the_hand_leads_first_to_skills_and_not_back_while_anything_in_the_bag_helps()
+    public void After_a_lost_fight_the_hand_leads_first_to_skills_and_back_when_the_team_is_far_stronger()
     {
         using PlayingClient player = InCity();
         player.Game.WaitFor("GuideClickUI");
@@ -103,6 +103,7 @@ public sealed class LessonTests
         string armour = player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).First(static item => item.GetString("id") == "kitchen_armour").GetString("uid");
         player.Ask("equip/gear", JsonTree.Create("hero_uid", host.GetString("uid"), "item_uid", armour, "slot_id", 2));
         player.Command("addItem", "id", "market_armour", "count", 1);
+        int power = player.Actor.GetMainlineController()!.GetTeamCombatPower();
         Lose(player);
 
         bool hasGrown = false;
@@ -110,11 +111,7 @@ public sealed class LessonTests
         Assert.Equal("LevelCombatFailUI-GoToSkill", clicked[0]);
         Assert.Contains("SkillUI-AddSkillMax", clicked);
         Assert.Contains("EquipOnInfoUI-ChangeBtn", clicked);
-        Assert.All(player.Actor.GetMainlineController()!.GetOwnTeamHeros(), hero =>
-        {
-            Assert.Equal(9, hero.GetInt("level"));
-            Assert.False(player.Actor.GetGuideController()!.IsHeroMemorysNeedHandle(hero.GetString("uid")));
-        });
+        Assert.True(player.Actor.GetMainlineController()!.GetTeamCombatPower() > power * 1.1);
     }
 
     [Fact]

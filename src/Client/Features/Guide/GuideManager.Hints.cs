@@ -20,6 +20,9 @@ public sealed partial class GuideManager
     /// <summary>After so many presses that make heroes stronger the hand leads on, as soon as it is done with a hero.</summary>
     private const int Portion = 15;
 
+    /// <summary>So much more power than in the lost fight wins it, as a rule.</summary>
+    private const float Stronger = 1.1f;
+
     private XUI? m_front;
     private double m_frontSince, m_handClicked;
     private float m_patience;
@@ -30,11 +33,13 @@ public sealed partial class GuideManager
     /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     private bool m_wasHome;
 
-    /// <summary>The last fight was lost, and not just since better ones sat at home: then the right team is enough.</summary>
-    internal bool IsBeaten { get; private set; }
+    /// <summary>The power of the team that lost the last fight; 0 if it won, or if better ones sat at home: then the right team is enough.</summary>
+    private int m_lostWith;
 
-    /// <summary>Enough for once; a defeat calls for all that helps.</summary>
-    internal bool HasGrown => !IsBeaten && m_growth >= Portion;
+    internal bool IsBeaten => m_lostWith > 0;
+
+    /// <summary>Enough for once: a portion, or as much as the next try needs.</summary>
+    internal bool HasGrown => IsBeaten ? NextClick.TeamPower >= m_lostWith * Stronger : m_growth >= Portion;
 
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
@@ -59,9 +64,9 @@ public sealed partial class GuideManager
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
-            if (front?.uiName == NextClick.Battlefield) (m_growth, IsBeaten, m_wasHome) = (0, false, false);
+            if (front?.uiName == NextClick.Battlefield) (m_growth, m_lostWith, m_wasHome) = (0, 0, false);
             else if (front?.uiName == "MainUI") m_wasHome = true;
-            else if (front?.uiName == "LevelCombatFailUI") IsBeaten = !NextClick.IsTeamToChange;
+            else if (front?.uiName == "LevelCombatFailUI") m_lostWith = NextClick.IsTeamToChange ? 0 : NextClick.TeamPower;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isLed = m_isNews || Seconds - m_handClicked < OpeningTime;
             (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity);

@@ -48,7 +48,7 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>Forgets a running lesson, and how the last fight ended: another role may begin.</summary>
     public void Init()
     {
-        (state, m_held, m_growth, IsBeaten) = (STATE.IDLE, null, 0, false);
+        (state, m_held, m_growth, m_lostWith) = (STATE.IDLE, null, 0, 0);
         m_routine?.Stop();
         m_step?.Stop();
     }

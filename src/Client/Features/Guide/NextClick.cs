@@ -52,6 +52,8 @@ public static class NextClick
 
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
+    internal static int TeamPower => Campaign.GetTeamCombatPower();
+
     private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero))];
 
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
@@ -77,7 +79,7 @@ public static class NextClick
     private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten ? Campaign.NewLevel : Ahead) is { } level && ShareOf(level) < (GuideManager.instance.IsBeaten ? 1 : UILevelInfo.Outmatched);
+    internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && ShareOf(level) < UILevelInfo.Outmatched));
 
     private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
 
