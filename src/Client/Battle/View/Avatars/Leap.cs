@@ -66,7 +66,7 @@ internal sealed class Leap
     /// <summary>From his place to where he is seen.</summary>
     public Vector3 Aside { get; private set; }
 
-    /// <summary>The clip that has just begun strikes somebody. Of several he goes to whom he has the others behind, and not behind himself.</summary>
+    /// <summary>The clip that has just begun strikes somebody. Of several he goes to the one beside whom he has the others before him.</summary>
     public void Begin(StepGlide striker, StepGlide[] victims, ClipState? clip)
     {
         (m_clip, m_time, m_begun, m_from) = (clip, 0, ++s_begun, Aside);
