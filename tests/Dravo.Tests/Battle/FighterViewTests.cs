@@ -141,6 +141,32 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Whoever_strikes_several_at_once_has_all_of_them_before_him()
+    {
+        using Field field = new Field(b: 3, isWatched: true).Still();
+        field.Place(field.A(), 0, 3);
+        for (int i = 0; i < 3; i++) field.Place(field.B(i), i - 1, i == 1 ? 5 : 8);
+        field.Game.Run(2);
+        SceneObject[] foes = [field.B(), field.B(1), field.B(2)];
+        Strike(field, field.A(), 0.4f, foes);
+        Assert.All(foes, foe => Assert.True(Onwards(field.A(), foe) > 0));
+    }
+
+    [Fact]
+    public void Two_who_leap_at_each_other_stay_each_on_his_own_side()
+    {
+        using Field field = new Field(b: 2, isWatched: true).Still();
+        field.Place(field.A(), 0, 5);
+        field.Place(field.B(), 0, 6);
+        field.Place(field.B(1), 0, -5);
+        field.Game.Run(2);
+        Strike(field, field.A(), 0.4f, field.B(1)); // that is behind him
+        Strike(field, field.B(), 0.2f, field.A());
+        Strike(field, field.A(), 0.4f, field.B());
+        Assert.True(Onwards(field.A(), field.B()) > 0);
+    }
+
+    [Fact]
     public void Whoever_is_taken_home_after_his_blow_is_seen_at_his_victim_for_as_long_as_the_blow()
     {
         using Field field = new Field(isWatched: true).Still();
@@ -414,6 +440,17 @@ public sealed class FighterViewTests
 
         float LightOf(float fade) => 1 - shade.Colour.W * fade;
     }
+
+    private static void Strike(Field field, SceneObject striker, float seconds, params SceneObject[] victims)
+    {
+        striker.GetAnimationController()!.Play("Attack1", restart: true, null);
+        striker.GetComponent<StepGlide>()!.LeapAt(victims);
+        field.Game.Run(seconds);
+    }
+
+    /// <summary>From where one is seen to where the other is, to the right.</summary>
+    private static float Onwards(SceneObject from, SceneObject to) =>
+        Vector3.Dot(StepGlide.PlaceOf(to) - StepGlide.PlaceOf(from), GridManager.instance.GetForwardDirection());
 
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;
 

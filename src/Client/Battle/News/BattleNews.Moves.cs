@@ -15,12 +15,17 @@ public static partial class BattleNews
     public static void ClipWentOn(SceneObject who) => Recorder.RecordAnimResume(who);
 
     /// <summary>The clip that has just begun strikes somebody. Who does it by hand is seen to go there.</summary>
-    public static void SetAbout(SceneObject who, SkillRecord skill, SceneObject victim)
+    public static void SetAbout(SceneObject who, SkillRecord skill, params IReadOnlyList<SceneObject> victims)
     {
         bool hurts = skill is { AttackType: "general", ExecuteDepth: > 0, TargetCamp: (int)TARGET_CAMP.ENEMY };
-        if (!hurts || who.GetPropController()!.As<HeroRecord>().FormationRow > LongestArm) return;
-        Recorder.RecordLeap(who, victim);
-        ViewOf(who)?.LeapAt(victim);
+        if (hurts && victims.Count > 0 && who.GetPropController()!.As<HeroRecord>().FormationRow <= LongestArm) SetAbout(who, victims);
+    }
+
+    /// <summary>The same for whoever is surely there with his hands.</summary>
+    public static void SetAbout(SceneObject who, params IReadOnlyList<SceneObject> victims)
+    {
+        Recorder.RecordLeap(who, victims);
+        ViewOf(who)?.LeapAt(victims);
     }
 
     public static void WentTo(SceneObject who, Vector3 pos, float speed) => Recorder.RecordMoveToPos(who, pos, speed);

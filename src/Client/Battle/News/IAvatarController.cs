@@ -25,7 +25,7 @@ public interface IAvatarController
     void FlowObjectEffectText(string name, string color, float delay);
 
     /// <summary>The clip that has just begun strikes somebody by hand: he is seen to leap there.</summary>
-    void LeapAt(SceneObject victim) { }
+    void LeapAt(IReadOnlyList<SceneObject> victims) { }
 
     void ShowBeHitFlash();
     void SetOverlay(bool on);

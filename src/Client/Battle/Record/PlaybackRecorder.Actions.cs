@@ -8,9 +8,11 @@ public sealed partial class PlaybackRecorder
         if (isNeedRecord) Note("animation", "uid", Key(actor), "animation", name, "restart", restartSame, "ps", PropObjectToString(cfg));
     }
 
-    public void RecordLeap(SceneObject actor, SceneObject victim)
+    public void RecordLeap(SceneObject actor, IReadOnlyList<SceneObject> victims)
     {
-        if (isNeedRecord) Note("leap", "uid", Key(actor), "target", Key(victim));
+        if (!isNeedRecord) return;
+        if (victims.Count == 1) Note("leap", "uid", Key(actor), "target", Key(victims[0]));
+        else Note("leap", "uid", Key(actor), "target", Key(victims[0]), "others", victims.Skip(1).Select(Key).ToList());
     }
 
     public void RecordAnimPause(SceneObject actor) => RecordActor("anim_pause", actor);

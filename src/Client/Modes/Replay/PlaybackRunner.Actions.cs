@@ -134,7 +134,8 @@ public sealed partial class PlaybackRunner
                 avatar?.SetVisible(type == "cancel_hidden");
                 break;
             case "leap":
-                if (GetHero(action.GetString("target")) is { IsDestroyed: false } victim) avatar?.LeapAt(victim);
+                string[] victims = [action.GetString("target"), .. action.GetStringList("others")];
+                avatar?.LeapAt([.. victims.Select(GetHero).OfType<SceneObject>().Where(static victim => !victim.IsDestroyed)]);
                 break;
             case "overlay":
                 actor.SetOverlay(action.GetInt("ol") > 0);

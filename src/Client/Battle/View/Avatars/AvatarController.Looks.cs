@@ -18,7 +18,7 @@ public sealed partial class AvatarController
     /// <summary>For effects that have come to hang on the fighter meanwhile.</summary>
     public void RefreshOverlay() => Object.SetOverlay(m_overlay > 0);
 
-    public void LeapAt(SceneObject victim) => m_glide.LeapAt(victim);
+    public void LeapAt(IReadOnlyList<SceneObject> victims) => m_glide.LeapAt(victims);
 
     public void ShowBeHitFlash()
     {

@@ -44,6 +44,9 @@ public sealed class ElbowRoom : Component
 
     private readonly List<StepGlide> m_bodies = [];
 
+    /// <summary>Those who may hide each other, and how far apart they must be seen.</summary>
+    private readonly List<(StepGlide, StepGlide, float)> m_neighbours = [];
+
     /// <summary>Where the camera is, along and across the field.</summary>
     private Vector2 m_eye;
 
@@ -76,10 +79,9 @@ public sealed class ElbowRoom : Component
             body.Ground = OnField(body.Object.Position);
             body.Wish = new Vector2(0, Lane(body, body.Ground.Y));
         }
+        FindNeighbours();
         for (int round = 0; round < Rounds; round++)
-            for (int i = 0; i < m_bodies.Count; i++)
-                for (int j = i + 1; j < m_bodies.Count; j++)
-                    Part(m_bodies[i], m_bodies[j]);
+            foreach ((StepGlide a, StepGlide b, float distance) in m_neighbours) Part(a, b, distance);
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         float share = Math.Min(1, World.Current.Clock.DeltaTime * Speed);
         foreach (StepGlide body in m_bodies)
@@ -97,16 +99,29 @@ public sealed class ElbowRoom : Component
         return drawn + MathF.Min(0, FarEdge - drawn) * giant - place;
     }
 
+    /// <summary>Bodies only move along the field, so what they need stays the same in all rounds.</summary>
+    private void FindNeighbours()
+    {
+        m_neighbours.Clear();
+        for (int i = 0; i < m_bodies.Count; i++)
+            for (int j = i + 1; j < m_bodies.Count; j++)
+            {
+                (StepGlide a, StepGlide b) = (m_bodies[i], m_bodies[j]);
+                // A giant comes forward to strike: his foes stand beside his way.
+                bool isGiantsWay = a.IsFriend != b.IsFriend && MathF.Max(a.Bulk, b.Bulk) > Broad;
+                float distance = Distance(a, b, isGiantsWay ? 0 : b.Ground.Y + b.Wish.Y - a.Ground.Y - a.Wish.Y);
+                if (distance > 0) m_neighbours.Add((a, b, distance));
+            }
+    }
+
     /// <summary>Whoever hides more of another than his legs steps aside, and so does the other.</summary>
-    private void Part(StepGlide a, StepGlide b)
+    private void Part(StepGlide a, StepGlide b, float distance)
     {
         Vector2 at = a.Ground + a.Wish, its = b.Ground + b.Wish;
         float seen = Seen(its) - Seen(at);
         float order = a.IsFriend == b.IsFriend ? seen : its.X - at.X + (a.IsFriend ? OwnSide : -OwnSide);
         int side = order < 0 ? -1 : 1;
-        // A giant comes forward to strike: his foes stand beside his way.
-        bool isGiantsWay = a.IsFriend != b.IsFriend && MathF.Max(a.Bulk, b.Bulk) > Broad;
-        float missing = Distance(a, b, isGiantsWay ? 0 : its.Y - at.Y) - seen * side;
+        float missing = distance - seen * side;
         if (missing <= 0) return;
         Vector2 step = new Vector2(missing * side / 2, 0);
         a.Wish -= step;

@@ -66,22 +66,34 @@ internal sealed class Leap
     /// <summary>From his place to where he is seen.</summary>
     public Vector3 Aside { get; private set; }
 
-    /// <summary>The clip that has just begun strikes somebody.</summary>
-    public void Begin(StepGlide striker, StepGlide victim, ClipState? clip)
+    /// <summary>The clip that has just begun strikes somebody. Of several he goes to the one beside whom he has the others before him.</summary>
+    public void Begin(StepGlide striker, StepGlide[] victims, ClipState? clip)
     {
-        (Victim, m_clip, m_time, m_begun, m_from) = (victim, clip, 0, ++s_begun, Aside);
+        (m_clip, m_time, m_begun, m_from) = (clip, 0, ++s_begun, Aside);
         (m_sinceBegun, m_stay, m_setsOut) = (0, 0, m_stay > WayBack ? SetsOutLate : SetsOut);
+        m_isGiant = Lane(striker) > Before;
+        float reach = clip?.Reach ?? 0;
+        (Victim, m_landing) = victims.Select(victim => (victim, Landing(striker, victim, reach))).MinBy(Behind);
+
+        float Behind((StepGlide Victim, Vector3 Landing) way) =>
+            victims.Max(other => Vector3.Dot(other.Place - way.Victim.Place - way.Landing, Vector3.Normalize(way.Landing)));
+    }
+
+    /// <summary>How far across the field from his victim he may land.</summary>
+    private static float Lane(StepGlide striker) => MathF.Max(MostAcross, striker.Bulk * LongArm);
+
+    private static Vector3 Landing(StepGlide striker, StepGlide victim, float reach)
+    {
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
-        Vector3 way = striker.Home - victim.Place;
-        float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across);
-        float touch = striker.HalfLength + victim.HalfLength + (clip?.Reach ?? 0), side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
-        float lane = MathF.Max(MostAcross, striker.Bulk * LongArm);
-        m_isGiant = lane > Before;
-        m_landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
-        if (Vector3.Distance(m_landing, way) < Step || m_isGiant) return;
+        // Who leaps at him in turn will be back from wherever he is.
+        Vector3 way = striker.Home - (victim.Leap.Follows(striker) ? victim.Home : victim.Place);
+        float onwards = Vector3.Dot(way, along), sideways = Vector3.Dot(way, across), lane = Lane(striker);
+        float touch = striker.HalfLength + victim.HalfLength + reach, side = onwards > 0 || (onwards == 0 && !striker.IsFriend) ? 1 : -1;
+        Vector3 landing = across * Math.Clamp(sideways, -lane, lane) + along * (side * Math.Clamp(MathF.Abs(onwards), touch, touch + Arm));
+        if (Vector3.Distance(landing, way) < Step || lane > Before) return landing;
         // Where somebody else strikes already, the next one comes from the viewer's side.
         Vector3 before = across * Before + along * (side * touch);
-        if (ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, m_landing)) m_landing = before;
+        return ElbowRoom.instance.Crowd(striker, victim, before) < ElbowRoom.instance.Crowd(striker, victim, landing) ? before : landing;
     }
 
     /// <summary>The rules have put him elsewhere at once.</summary>

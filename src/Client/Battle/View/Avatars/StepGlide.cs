@@ -96,10 +96,11 @@ public sealed class StepGlide : Component
 
     public void StopPosing() => IsPosing = false;
 
-    /// <summary>The clip that has just begun strikes somebody.</summary>
-    public void LeapAt(SceneObject victim)
+    /// <summary>The clip that has just begun strikes somebody, or several.</summary>
+    public void LeapAt(params IReadOnlyList<SceneObject> victims)
     {
-        if (victim.GetComponent<StepGlide>() is { } seen) Leap.Begin(this, seen, Clip);
+        StepGlide[] seen = [.. victims.Select(static victim => victim.GetComponent<StepGlide>()).OfType<StepGlide>()];
+        if (seen.Length > 0) Leap.Begin(this, seen, Clip);
     }
 
     /// <summary>The fallen go into the ground, and the living need not keep off them.</summary>

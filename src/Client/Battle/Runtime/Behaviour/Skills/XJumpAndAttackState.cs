@@ -87,6 +87,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     private void FirstStrike(SceneObject target)
     {
         PlayWithSound("Attack2-2", true, "jump_attack_s_attack2-2");
+        BattleNews.SetAbout(sceneObject, target);
         BattleNews.PutOn(sceneObject, sceneObject, Ps.FxId);
         m_nextAnimTime += m_animCtrl.GetAnimationLength("Attack2-2");
         m_state = STATE.ATTACK;
@@ -96,6 +97,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     private void SecondStrike(SceneObject target)
     {
         Play("Attack2-3");
+        BattleNews.SetAbout(sceneObject, target);
         m_nextAnimTime += m_animCtrl.GetAnimationLength("Attack2-3");
         m_state = STATE.COMBO;
         string last = Ps.CompleteFxId;

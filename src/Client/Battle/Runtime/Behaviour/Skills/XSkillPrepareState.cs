@@ -42,7 +42,7 @@ public sealed partial class XSkillPrepareState : XBehaviorState, ISkillPrepareSt
             return;
         }
         Ps.Tree.SetObject("find_target_r", m_find_r);
-        if (m_find_r.targets.Count > 0) BattleNews.SetAbout(sceneObject, m_skillProp, m_find_r.targets[0]);
+        BattleNews.SetAbout(sceneObject, m_skillProp, m_find_r.targets);
         AdjustAttackerDir();
         DoTeleport(m_skillProp);
         PlayPrepareFx(m_find_r, m_skillProp);
