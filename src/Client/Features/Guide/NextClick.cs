@@ -1,18 +1,9 @@
 namespace Dravo.Client;
 
 /// <summary>What a new player presses next on the screen before him: the next fight, and at home first what he has earned.</summary>
-public static class NextClick
+public static partial class NextClick
 {
     public const string Battlefield = "CombatUI";
-
-    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; after a defeat nobody may be.</summary>
-    private const int Behind = 1;
-
-    /// <summary>Levels that a skill has to be behind its hero before it is worth three presses; after a defeat fewer are enough.</summary>
-    private const int WorthAClick = 4, WorthAfterDefeat = 2;
-
-    /// <summary>Every so many levels a look at the heroes is due.</summary>
-    private const int Stage = 4;
 
     private static readonly Dictionary<string, Func<(string Screen, string Widget)>> s_steps = new()
     {
@@ -30,14 +21,14 @@ public static class NextClick
         ["BoxRewardUI"] = static () => ("BoxRewardUI", "OK"),
         ["TakeBabelBigBoxRewardUI"] = static () => ("TakeBabelBigBoxRewardUI", CanPress("TakeBabelBigBoxRewardUI", "OK") ? "OK" : "Close"),
         ["DailyBoxUI"] = static () => ("DailyBoxUI", "btn"),
-        ["MainUI"] = static () => ("MainUI", HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero" : IsMarked("actor.achievement") ? InColumn("Target") : IsMarked("actor.daily") ? InColumn("Daily") : IsTimeToGrow ? "Hero" : "Campaign"),
+        ["MainUI"] = static () => ("MainUI", AtHome()),
         ["MailBoxUI"] = static () => ("MailBoxUI", CanPress("MailBoxUI", "take") ? "take" : "Close"),
         ["LotteryUI"] = static () => ("LotteryUI", Invitation() ?? "BackToLastUI"),
         ["DailyTaskUI"] = static () => ("DailyTaskUI", FinishedQuest() ?? OpenBox() ?? "Close"),
         ["AchievementUI"] = static () => ("AchievementUI", FinishedAchievement() ?? "Close"),
-        ["MainLineUI"] = static () => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box) : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || GuideManager.instance.LeadsHome ? "back" : ""),
+        ["MainLineUI"] = OverTheLand,
         ["LevelMapUI"] = static () => ("LevelMapUI", NextMark() ?? "Close"),
-        ["LevelInfoUI"] = static () => ("LevelInfoUI", Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat"),
+        ["LevelInfoUI"] = static () => ("LevelInfoUI", BeforeAFight()),
         ["AdjustTeamUI"] = static () => ("AdjustTeamUI", OtherMember() ?? "OK"),
         ["HeroListUI"] = Grow,
         ["HeroIntroUI"] = static () => ("HeroIntroUI", "activate_hero"),
@@ -52,14 +43,7 @@ public static class NextClick
 
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
-    internal static int TeamPower => Campaign.GetTeamCombatPower();
-
-    private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero))];
-
     private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
-
-    /// <summary>Two buttons of the hub can be folded away, and then the arrow that brings them back is next.</summary>
-    private static string InColumn(string button) => Shown<UIMain>("MainUI").xWidget<XUIPopupController>("Basic")!.isShown ? button : "Basic";
 
     private static LotteryController Invitations => Player.GetLotteryController()!;
 
@@ -78,26 +62,7 @@ public static class NextClick
     /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
     internal static bool IsHomeDue => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 0);
 
-    /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
-    private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
-
-    /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && ShareOf(level) < UILevelInfo.Outmatched));
-
-    private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
-
-    /// <summary>The level that is to be won next, behind the first dungeon: until then nothing holds a new player up.</summary>
-    private static LevelsRow? Ahead => Campaign.NewLevel is { DungeonId: not UILevelInfo.GuidedDungeon } level ? level : null;
-
     private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
-
-    /// <summary>Of the foes' power, without whom one of them is after: he will stay at home.</summary>
-    private static float ShareOf(LevelsRow level)
-    {
-        Grudge? grudge = Grudge.In(level);
-        List<JsonTree> team = Team.FindAll(hero => grudge?.IsAbout(hero) != true);
-        return (float)HeroController.GetTeamCombatPower(team) / Grudge.PowerOfFoes(level, level.Level, team);
-    }
 
     /// <summary>Every new player comes by here; what else he opens he may read in peace.</summary>
     public static bool IsOnTheWay(string screen) => s_steps.ContainsKey(screen);
@@ -116,8 +81,6 @@ public static class NextClick
 
     private static bool CanPress(string screen, string widget) =>
         widget.Length > 0 && UIMgr.instance.FindUI(screen)?.FindSubObjectRecursiveByPath(widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false;
-
-    private static int EnoughLevel => Player.GetMainActorController()!.level - (GuideManager.instance.IsBeaten ? 0 : Behind);
 
     private static T Shown<T>(string screen) where T : XUI => UIMgr.instance.FindUI(screen)!.GetComponent<T>()!;
 
@@ -145,11 +108,23 @@ public static class NextClick
         return ButtonOf(finished.Find(task => screen.FindSubObjectRecursiveByPath(ButtonOf(task)!) is not null)) ?? "category." + finished[0].GetString("sub_category");
     }
 
+    private static string AtHome() => HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero"
+        : IsMarked("actor.achievement") ? InColumn("Target") : IsMarked("actor.daily") ? InColumn("Daily") : IsTimeToGrow ? "Hero" : "Campaign";
+
+    /// <summary>Two buttons of the hub can be folded away, and then the arrow that brings them back is next.</summary>
+    private static string InColumn(string button) => Shown<UIMain>("MainUI").xWidget<XUIPopupController>("Basic")!.isShown ? button : "Basic";
+
+    private static (string Screen, string Widget) OverTheLand() => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box)
+        : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || GuideManager.instance.LeadsHome ? "back" : "");
+
     private static string? NextMark()
     {
         if (Campaign.NextStep is not { } level) return null;
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{PlaceOf(level)}" : null;
     }
+
+    /// <summary>Nothing where an old level was opened: the player knows what he wants there.</summary>
+    private static string BeforeAFight() => Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat";
 
     /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>
     private static IEnumerable<string> ReadyHeroes() =>
@@ -158,62 +133,4 @@ public static class NextClick
 
     private static string? OtherMember() =>
         new TeamAdvice(UIMgr.instance.IsUIActive("LevelInfoUI") ? Level.Row : null).NextChange(UIAdjustTeam.s_team) is { } hero ? FaceOf(hero) : null;
-
-    /// <summary>What a defeat calls for: first what helps most. The way back leads to the team. Whoever practises at home eats and dresses, too.</summary>
-    private static string WayToGrow() => IsTeamToChange ? "Back"
-        : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
-
-    /// <summary>Others would have fought better there.</summary>
-    internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
-        && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
-
-    /// <summary>First whoever can join, then one hero after the other, until it is enough for once.</summary>
-    private static (string Screen, string Widget) Grow()
-    {
-        JsonTree chosen = Shown<UIHeroList>("HeroListUI").Chosen!;
-        if (Guest is { } guest && CanPress("HeroListUI", FaceOf(guest))) return ("HeroListUI", FaceOf(guest));
-        if (Campaign.IsInTeam(chosen) && CanGrow(chosen)) return GrowthOf(chosen);
-        return ("HeroListUI", !GuideManager.instance.HasGrown && Team.Find(CanGrow) is { } next ? FaceOf(next) : "BackToLastUI");
-    }
-
-    private static string FaceOf(JsonTree hero) => "MyHeroList." + hero.As<HeroRecord>().Id;
-
-    /// <summary>Somebody whose whole invitation has been gathered.</summary>
-    private static JsonTree? Guest => Player.GetHeroController()!.GetNoActivateHeros(static _ => true).Find(static hero => IsMarked($"actor.hero.{hero.Id}.activate"));
-
-    /// <summary>Skills take the most presses, so they come last, but for a defeat.</summary>
-    private static bool CanGrow(JsonTree hero) => NeedsCare(hero) || (CanTrain(hero) && (GuideManager.instance.IsBeaten || !Team.Exists(NeedsCare)));
-
-    private static bool NeedsCare(JsonTree hero) => IsHungry(hero) || LooseSlot(hero) > 0 || CanRemember(hero);
-
-    /// <summary>A meal for whoever is behind, something to wear, a memory, and skills. After a defeat the open page decides, since both are due.</summary>
-    private static (string Screen, string Widget) GrowthOf(JsonTree hero)
-    {
-        if (IsHungry(hero)) return ("HeroListUI", "level_up");
-        if (LooseSlot(hero) is > 0 and var slot) return ("HeroListUI", $"equip.equip_{slot}");
-        bool isPractising = UIMgr.instance.IsUIActive("SkillUI");
-        SkillRecord? skill = Training(hero);
-        if (skill is null || (CanRemember(hero) && !(isPractising && GuideManager.instance.IsBeaten))) return UIMgr.instance.IsUIActive("MemoryUI") ? ("MemoryUI", "take") : ("HeroListUI", "FuncTab.Memory");
-        return !isPractising ? ("HeroListUI", "FuncTab.Skill") : ("SkillUI", Shown<UISkill>("SkillUI").IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId);
-    }
-
-    private static bool IsHungry(JsonTree hero) =>
-        hero.As<HeroRecord>().Level < EnoughLevel && Player.GetItemController()!.GetItemCount(ItemController.s_expFruits[0]) > 0;
-
-    private static bool CanTrain(JsonTree hero) => Training(hero) is not null;
-
-    /// <summary>The first of his skills that can rise by several levels.</summary>
-    private static SkillRecord? Training(JsonTree hero)
-    {
-        PropController player = Player.GetPropController()!;
-        int enough = GuideManager.instance.IsBeaten ? WorthAfterDefeat : WorthAClick;
-        return player.GetInt("skill_points") < enough ? null : Player.GetSkillController()!.GetSkillList(hero)
-            .Find(skill => hero.As<HeroRecord>().Level - skill.As<SkillRecord>().Level >= enough && SkillController.IsSkillCanAddPoint(hero, skill, player.GetInt("money")))?.As<SkillRecord>();
-    }
-
-    /// <summary>Where a hero wears nothing though the bag holds something for him, after a defeat also where it holds something of a higher quality; 0 if nowhere.</summary>
-    private static int LooseSlot(JsonTree hero) => Player.GetEquipController()!.FindBest(hero)
-        .FirstOrDefault(better => EquipController.GetEquip(hero, better.Key) is var worn && (worn.Count == 0 || (GuideManager.instance.IsBeaten && EquipController.CompaerEquip(better.Value, worn) > 0))).Key;
-
-    private static bool CanRemember(JsonTree hero) => IsMarked($"actor.hero.{hero.As<HeroRecord>().Uid}.memory");
 }
