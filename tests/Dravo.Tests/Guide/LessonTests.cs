@@ -47,8 +47,8 @@ public sealed class LessonTests
         player.Game.Until(() => isSaved, what: "the team");
     }
 
-    /// <summary>Some 150, with all that makes heroes stronger on the way.</summary>
-    private const int MostClicks = 172;
+    /// <summary>Some 160 on average, with all that makes heroes stronger on the way.</summary>
+    private const int MostClicks = 180;
 
     /// <summary>Longer without a fight, and it feels like work.</summary>
     private const int MostGrowth = 30;
@@ -111,7 +111,7 @@ public sealed class LessonTests
         Assert.Equal("LevelCombatFailUI-GoToSkill", clicked[0]);
         Assert.Contains("SkillUI-AddSkillMax", clicked);
         Assert.Contains("EquipOnInfoUI-ChangeBtn", clicked);
-        Assert.True(player.Actor.GetMainlineController()!.GetTeamCombatPower() > power * 1.1);
+        Assert.True(player.Actor.GetMainlineController()!.GetTeamCombatPower() > power * 1.15);
     }
 
     [Fact]

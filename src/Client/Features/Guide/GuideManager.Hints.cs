@@ -21,7 +21,7 @@ public sealed partial class GuideManager
     private const int Portion = 15;
 
     /// <summary>So much more power than in the lost fight wins it, as a rule.</summary>
-    private const float Stronger = 1.1f;
+    private const float Stronger = 1.15f;
 
     private XUI? m_front;
     private double m_frontSince, m_handClicked;

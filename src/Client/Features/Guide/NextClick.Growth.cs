@@ -17,7 +17,7 @@ public static partial class NextClick
     private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero))];
 
     /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
-    private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 0);
+    private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 1);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
     internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && ShareOf(level) < UILevelInfo.Outmatched));

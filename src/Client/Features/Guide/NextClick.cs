@@ -59,8 +59,8 @@ public static partial class NextClick
     /// <summary>Presents lie at home, or friends could be invited.</summary>
     private static bool IsAwaited => IsSomethingEarned || HasNeverInvited;
 
-    /// <summary>Before a new land the way leads past the house, and wherever the heroes are to grow.</summary>
-    internal static bool IsHomeDue => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 0);
+    /// <summary>Whoever comes to a new land wants to see it. After its first fight the way leads past the house, and wherever the heroes are to grow.</summary>
+    internal static bool IsHomeDue => IsTimeToGrow || (IsAwaited && Ahead is { } level && PlaceOf(level) == 1);
 
     private static int PlaceOf(LevelsRow level) => ConfigManager.tables.Need<DungeonsRow>(level.DungeonId).LevelIds.IndexOf(level.Id);
 
