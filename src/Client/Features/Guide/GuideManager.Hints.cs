@@ -33,7 +33,7 @@ public sealed partial class GuideManager
     /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     private bool m_wasHome;
 
-    /// <summary>The power of the team that lost the last fight; 0 if it won, or if better ones sat at home: then the right team is enough.</summary>
+    /// <summary>The power of the team that lost the last fight; 0 if it won, or if a foe was after one of them: without him it is another fight.</summary>
     private int m_lostWith;
 
     internal bool IsBeaten => m_lostWith > 0;
@@ -66,7 +66,7 @@ public sealed partial class GuideManager
         {
             if (front?.uiName == NextClick.Battlefield) (m_growth, m_lostWith, m_wasHome) = (0, 0, false);
             else if (front?.uiName == "MainUI") m_wasHome = true;
-            else if (front?.uiName == "LevelCombatFailUI") m_lostWith = NextClick.IsTeamToChange ? 0 : NextClick.TeamPower;
+            else if (front?.uiName == "LevelCombatFailUI") m_lostWith = NextClick.HasAngered ? 0 : NextClick.TeamPower;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isOnTheWay = front is not null && NextClick.IsOnTheWay(front.uiName);
             // Words about a page that the player has opened himself don't show him out of it.

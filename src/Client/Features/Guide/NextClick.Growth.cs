@@ -41,8 +41,12 @@ public static partial class NextClick
     private static string WayToGrow() => IsTeamToChange ? "Back"
         : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
 
+    /// <summary>Somebody was in the team whom a foe of this fight is after.</summary>
+    internal static bool HasAngered => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+        && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Grudge.In(level) is { } grudge && Team.Exists(grudge.IsAbout);
+
     /// <summary>Others would have fought better there.</summary>
-    internal static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
+    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
         && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
 
     /// <summary>First whoever can join, then one hero after the other, until it is enough for once.</summary>
