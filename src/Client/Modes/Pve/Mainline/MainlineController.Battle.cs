@@ -110,7 +110,7 @@ public sealed partial class MainlineController
 
     /// <summary>
     /// Fight follows fight: whoever struggled for a new level comes back to the window of the one that is to be won now. Where none is open
-    /// yet, or a winner is led home first, he comes back to the map, and not to the one that he has just won.
+    /// yet, he comes back to the map, and not to the one that he has just won. A winner whom the guide would lead home is there at once.
     /// </summary>
     private void ExpectNextLevel(bool isWon)
     {
@@ -118,8 +118,9 @@ public sealed partial class MainlineController
         bool isNew = isWon ? GetLevelPassCount(fought) == 1 : !IsLevelPass(GetLevel(fought)!);
         if (!isNew || GetLastActivateLevelID() is not { } next) return;
         JsonTree place = PlaceOf(next);
-        if ((isWon ? NextStep : NewLevel) is null) place.SetString("sub_ui", "");
-        UIOpenRecordMgr.instance.Find(LevelMap)?.Change(place);
+        if (NewLevel is null) place.SetString("sub_ui", "");
+        if (isWon && GuideManager.instance.LeadsHome) UIOpenRecordMgr.instance.ClearUIRecord();
+        else UIOpenRecordMgr.instance.Find(LevelMap)?.Change(place);
     }
 
     private static JsonTree PlaceOf(string level)
