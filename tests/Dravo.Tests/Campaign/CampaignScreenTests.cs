@@ -109,21 +109,41 @@ public sealed class CampaignScreenTests
     public void After_a_first_win_the_way_leads_to_the_next_fight_or_else_to_the_map(string level, string next)
     {
         using PlayingClient playing = new PlayingClient();
-        GameDriver game = playing.Game;
         GuideManager.instance.isMuted = true;
+        WinAndGoOn(playing, level, static () => { });
+        playing.Game.WaitFor(next);
+        playing.Game.Run(2);
+        Assert.Equal(next == "LevelInfoUI", UIMgr.instance.IsUIActive("LevelInfoUI"));
+    }
+
+    /// <summary>After the first fight of a new land, say, with his first invitation still to write.</summary>
+    [Fact]
+    public void A_new_player_who_is_wanted_at_home_is_there_at_once()
+    {
+        using PlayingClient playing = new PlayingClient();
+        playing.Do(SamplePlayer.SetLevel(8));
+        GuideManager.instance.isMuted = true;
+        WinAndGoOn(playing, "1201", static () => GuideManager.instance.isMuted = false);
+        playing.Game.WaitForState(GlobalManager.SN_CITY);
+        playing.Game.Run(2);
+        Assert.False(UIMgr.instance.IsUIActive("LevelMapUI"));
+        Assert.True(UIMgr.instance.IsUIActive("MainUI"));
+    }
+
+    private static void WinAndGoOn(PlayingClient playing, string level, Action beforeTheEnd)
+    {
+        GameDriver game = playing.Game;
         foreach (LevelsRow row in ConfigManager.tables.Rows<LevelsRow>().TakeWhile(row => row.Id != level)) Win(playing, row);
         UIMgr.instance.ShowUI("LevelMapUI", JsonTree.Create("sub_ui", level));
         game.WaitFor("LevelInfoUI");
         game.EnterLevel(level);
         game.Run(1);
+        beforeTheEnd();
         BattleState battle = game.Root.currentBattleState!;
         battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
         game.Until(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") && game.Widget("LevelCombatSuccessUI", "FuncBtns").ActiveSelf, what: "the ways on");
         game.Run(2);
         game.Click("LevelCombatSuccessUI", "Back");
-        game.WaitFor(next);
-        game.Run(2);
-        Assert.Equal(next == "LevelInfoUI", UIMgr.instance.IsUIActive("LevelInfoUI"));
     }
 
     [Fact]
