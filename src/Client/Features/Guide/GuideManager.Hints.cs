@@ -31,7 +31,7 @@ public sealed partial class GuideManager
     private int m_growth;
 
     /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
-    private bool m_wasHome;
+    internal bool WasHome { get; private set; }
 
     /// <summary>The power of the team that lost the last fight; 0 if it won, or if a foe was after one of them: without him it is another fight.</summary>
     private int m_lostWith;
@@ -64,8 +64,8 @@ public sealed partial class GuideManager
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
-            if (front?.uiName == NextClick.Battlefield) (m_growth, m_lostWith, m_wasHome) = (0, 0, false);
-            else if (front?.uiName == "MainUI") m_wasHome = true;
+            if (front?.uiName == NextClick.Battlefield) (m_growth, m_lostWith, WasHome) = (0, 0, false);
+            else if (front?.uiName == "MainUI") WasHome = true;
             else if (front?.uiName == "LevelCombatFailUI") m_lostWith = NextClick.HasAngered ? 0 : NextClick.TeamPower;
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             bool isOnTheWay = front is not null && NextClick.IsOnTheWay(front.uiName);
@@ -86,7 +86,7 @@ public sealed partial class GuideManager
     private static bool IsNewPlayer => GlobalManager.main_actor?.GetPropController()?.GetInt("level") is > 0 and < Experienced;
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
-    internal bool LeadsHome => !isMuted && IsNewPlayer && (NextClick.MustGrow || (!m_wasHome && NextClick.IsHomeDue));
+    internal bool LeadsHome => !isMuted && IsNewPlayer && !WasHome && NextClick.IsHomeDue;
 
     /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
     public void ShowNextClick(string screen)

@@ -20,7 +20,7 @@ public static partial class NextClick
     private static bool IsTimeToGrow => MustGrow || (CanTeamGrow && Ahead is { } level && PlaceOf(level) % Stage == 1);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    internal static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && ShareOf(level) < UILevelInfo.Outmatched));
+    private static bool MustGrow => CanTeamGrow && (GuideManager.instance.IsBeaten || (Ahead is { } level && ShareOf(level) < UILevelInfo.Outmatched));
 
     private static bool CanTeamGrow => !GuideManager.instance.HasGrown && Team.Exists(CanGrow);
 

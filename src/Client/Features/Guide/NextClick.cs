@@ -123,8 +123,9 @@ public static partial class NextClick
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{PlaceOf(level)}" : null;
     }
 
-    /// <summary>Nothing where an old level was opened: the player knows what he wants there.</summary>
-    private static string BeforeAFight() => Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam" : !Level.CanFight || MustGrow ? "Close" : "Combat";
+    /// <summary>Nothing where an old level was opened, or where somebody has come from home too weak: the player knows what he wants there.</summary>
+    private static string BeforeAFight() => Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam"
+        : !Level.CanFight ? "Close" : !MustGrow ? "Combat" : GuideManager.instance.WasHome ? "" : "Close";
 
     /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>
     private static IEnumerable<string> ReadyHeroes() =>
