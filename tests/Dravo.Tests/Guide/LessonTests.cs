@@ -88,11 +88,7 @@ public sealed class LessonTests
     [Fact]
     public void After_a_lost_fight_the_hand_leads_first_to_skills_and_back_when_the_team_is_far_stronger()
     {
-        using PlayingClient player = InCity();
-        player.Game.WaitFor("GuideClickUI");
-        player.Game.Press(Key.Escape);
-        GuideManager.instance.isMuted = true;
-        player.Do(SamplePlayer.SetLevel(9));
+        using PlayingClient player = Untaught(level: 9);
         ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
         player.Command("addItem", "id", guest.FragmentId, "count", guest.ActivateItemCount);
         player.Ask("hero/activate", JsonTree.Create("id", guest.Id));
@@ -117,11 +113,7 @@ public sealed class LessonTests
     [Fact]
     public void Whoever_was_beaten_with_empty_chairs_fills_them_and_fights_again_if_that_is_enough()
     {
-        using PlayingClient player = InCity();
-        player.Game.WaitFor("GuideClickUI");
-        player.Game.Press(Key.Escape);
-        GuideManager.instance.isMuted = true;
-        player.Do(SamplePlayer.SetLevel(8));
+        using PlayingClient player = Untaught(level: 8);
         player.Command("activateAllHeros");
         LineUp(player, "139", "100");
         player.Actor.GetMainlineController()!.ShowLevelUI("", false);
@@ -357,6 +349,17 @@ public sealed class LessonTests
         PlayingClient player = new PlayingClient();
         GuideManager.instance.isMuted = false;
         GoHome(player);
+        return player;
+    }
+
+    /// <summary>Somebody who has cancelled his first lesson. The hand stays away until he has lost.</summary>
+    private static PlayingClient Untaught(int level)
+    {
+        PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        GuideManager.instance.isMuted = true;
+        player.Do(SamplePlayer.SetLevel(level));
         return player;
     }
 

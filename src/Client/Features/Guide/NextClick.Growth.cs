@@ -41,13 +41,14 @@ public static partial class NextClick
     private static string WayToGrow() => IsTeamToChange ? "Back"
         : Team.Exists(CanTrain) ? "GoToSkill" : Team.Exists(CanRemember) ? "GoToMemory" : Team.Exists(CanGrow) ? "GoToHeroList" : IsInvitationDue ? "GoToLottery" : "Back";
 
+    /// <summary>Null after fights outside the campaign.</summary>
+    private static LevelsRow? Fought => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight ? ConfigManager.tables.Row<LevelsRow>(fight.LevelID) : null;
+
     /// <summary>Somebody was in the team whom a foe of this fight is after.</summary>
-    internal static bool HasAngered => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
-        && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Grudge.In(level) is { } grudge && Team.Exists(grudge.IsAbout);
+    internal static bool HasAngered => Fought is { } level && Grudge.In(level) is { } grudge && Team.Exists(grudge.IsAbout);
 
     /// <summary>Others would have fought better there.</summary>
-    private static bool IsTeamToChange => GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight
-        && new TeamAdvice(ConfigManager.tables.Row<LevelsRow>(fight.LevelID)).NextChange(Campaign.team!) is not null;
+    private static bool IsTeamToChange => Fought is { } level && new TeamAdvice(level).NextChange(Campaign.team!) is not null;
 
     /// <summary>First whoever can join, then one hero after the other, until it is enough for once.</summary>
     private static (string Screen, string Widget) Grow()
