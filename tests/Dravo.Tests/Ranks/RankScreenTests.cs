@@ -56,7 +56,7 @@ public sealed class RankScreenTests : IDisposable
     [Fact]
     public void The_ranking_of_a_hero_is_drawn_anew_each_time()
     {
-        UIHeroRank.Show("100");
+        UIHeroRank.Ask("100", UIHeroRank.Show);
         Game.WaitFor("HeroRankUI");
         int before = Rows("HeroRankUI", "hero_list").count;
         JsonTree entry = Dravo.Rules.JsonTree.Create("hero", Dravo.Rules.JsonTree.Create("id", "100", "level", 3), "cp", 12, "name", "Somebody");

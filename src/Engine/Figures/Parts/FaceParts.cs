@@ -234,7 +234,7 @@ public static class FaceParts
         bench.OnHead(() =>
         {
             bench.Pen.Paint("second").At(0, -0.15f, 0.26f).Blob(0.15f, 0.10f, 0.12f, 2.2f);
-            bench.Pen.Paint("dark").At(0, -0.095f, 0.365f).Blob(0.046f, 0.034f, 0.03f, 2, 1.1f, 0.5f);
+            bench.Pen.Paint(bench.Pen.Look("dark") with { Outline = 0 }).At(0, -0.095f, 0.365f).Blob(0.046f, 0.034f, 0.03f, 2, 1.1f, 0.5f);
         });
     }
 

@@ -54,9 +54,9 @@ public sealed partial class UIHeroList : XUI
         FitColumns();
         FitFigure();
         SortHeroList();
+        if (e.ps.GetString("param_1") is { Length: > 0 } tab) m_funcTab.SetTab(tab == "Equip" ? FirstTab : tab, false);
         OnSetCurrentHero(e.ps.GetSubJsonTree("hero") ?? m_hero ?? m_myHeroes[0]);
         UpdateHeroList();
-        if (e.ps.GetString("param_1") is { Length: > 0 } tab) m_funcTab.SetTab(tab == "Equip" ? FirstTab : tab, true);
         m_propCtrl.SetPropertyChangeEventListener("hero", this, OnHeroesChanged);
         StartTalking();
         m_guideCtrl.OnHeroListUIShow();
@@ -122,6 +122,7 @@ public sealed partial class UIHeroList : XUI
 
     private void OnSetCurrentHero(JsonTree hero)
     {
+        if (hero != m_hero) HideSayObj(); // those were his words
         (m_last_hero, m_hero) = (m_hero, hero);
         UpdateProprety();
         UpdateHeroView();

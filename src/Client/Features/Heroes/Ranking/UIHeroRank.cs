@@ -9,15 +9,17 @@ public sealed class UIHeroRank : XUI
 
     public UIHeroRank() => m_mutexGroup = "Strengthen";
 
-    public static void Show(string hero_id) =>
+    public static void Ask(string hero_id, Action<JsonTree> show) =>
         Server.Ask("/rank/getRankList", JsonTree.Create("category", "world", "rank_type", "s_hero_cp", "sub_type", hero_id), reply =>
         {
             reply.SetString("hero_id", hero_id);
-            UIMgr.instance.ShowUI("HeroRankUI", reply);
+            show(reply);
         });
 
+    public static void Show(JsonTree ranks) => UIMgr.instance.ShowUI("HeroRankUI", ranks);
+
     [Sample]
-    private static void OpenSample() => Show("100");
+    private static void OpenSample() => Ask("100", Show);
 
     public override void OnShow(XEvent e)
     {

@@ -88,7 +88,7 @@ public sealed class UIStrengthen : XUI
         if (m_openState.GetBool(page))
         {
             curTabName = page;
-            if (page == "rank") UIHeroRank.Show(m_hero.As<HeroRecord>().Id);
+            if (page == "rank") UIHeroRank.Ask(m_hero.As<HeroRecord>().Id, WhileShown<JsonTree>(ShowRanks));
             else UIMgr.instance.ShowUI(s_screens[page], m_hero);
         }
         else
@@ -96,6 +96,12 @@ public sealed class UIStrengthen : XUI
             UIMgr.instance.ShowMessage(WhyClosed(page));
             m_funcTab.SetTab(curTabName, false);
         }
+    }
+
+    /// <summary>The player may have gone on to another page before they came.</summary>
+    private void ShowRanks(JsonTree ranks)
+    {
+        if (curTabName == "rank") UIHeroRank.Show(ranks);
     }
 
     private static string WhyClosed(string page)
