@@ -93,7 +93,8 @@ public sealed partial class UIItemDetail
         ItemRow row = ConfigManager.tables.Row<ItemRow>(reward.id)!;
         Text("SinglePriceTitle").SetTextKey(row.Name);
         // The description of the chest makes room for that of the choice.
-        Text("Desc").Text = $"{XColorTable.ItemQualityToIBBCode(row.Quality)}{Localization.Get(row.Name)}[-]  {Localization.Get(row.Desc)}";
+        Text("Desc").Text = $"{XColorTable.ItemQualityToIBBCode(row.Quality)}{Localization.Get(row.Name)}[-]  {Localization.Get(row.Desc)}"
+            + (row.LimitLevel > 1 ? $"  {Localization.Get("s_equip_from_level", row.LimitLevel)}" : "");
     }
 
     private void AskToOpen(int price)
