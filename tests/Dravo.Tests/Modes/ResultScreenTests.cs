@@ -133,6 +133,22 @@ public sealed class ResultScreenTests : IDisposable
         Assert.Equal(team, $"{_playing.Record.GetSubJsonTree("mode_form")}");
     }
 
+    [Fact]
+    public void The_way_to_the_table_leads_to_whoever_is_furthest_behind()
+    {
+        _playing.Do(SampleScenes.City());
+        JsonTree[] team = [.. _playing.Actor.GetMainlineController()!.GetTeamHeros().OrderBy(static hero => hero.GetInt("level"))];
+        UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", team[^1])); // the page would show him again
+        Game.WaitFor("HeroListUI");
+        UIMgr.instance.CloseUI("HeroListUI");
+        UILevelCombatFail.ShowCombatLevelFail("mainline");
+        Game.Run(1);
+        Game.Click(Lost, "GoToHeroLevelUp");
+        Game.WaitFor("HeroListUI");
+        Assert.Equal(team[0].GetInt("level"), UIMgr.instance.FindUI("HeroListUI")!.GetComponent<UIHeroList>()!.Chosen!.GetInt("level"));
+        Assert.NotSame(team[^1], UIMgr.instance.FindUI("HeroListUI")!.GetComponent<UIHeroList>()!.Chosen);
+    }
+
     /// <summary>Whoever clicks on to be done with a lost battle isn't led away by what comes under his pointer.</summary>
     [Theory]
     [InlineData("GoToRune")]

@@ -18,8 +18,24 @@ public sealed partial class UILevelCombatFail
             xButton(button).SetListener(() =>
             {
                 // The root runs it, because this screen goes away on the road.
-                if (m_way.IsMeant()) GlobalManager.instance.StartRoutine(GoTo(screen, page.Length > 0 ? JsonTree.Create("param_1", page) : new JsonTree()));
+                if (m_way.IsMeant()) GlobalManager.instance.StartRoutine(GoTo(screen, JsonTree.Create("param_1", page, "hero", WhomItHelps(button))));
             });
+    }
+
+    /// <summary>Of the campaign's team. Null where nobody stands out: the page knows whom it showed last.</summary>
+    private static JsonTree? WhomItHelps(string button)
+    {
+        SceneObject player = GlobalManager.main_actor!;
+        GuideController guide = player.GetGuideController()!;
+        List<JsonTree> team = player.GetMainlineController()!.GetTeamHeros();
+        return button switch
+        {
+            "GoToHeroLevelUp" => team.MinBy(static hero => hero.As<HeroRecord>().Level),
+            "GoToHeroList" => team.Find(hero => guide.IsHeroEquipsNeedHandle(hero.As<HeroRecord>().Uid)),
+            "GoToMemory" => team.Find(hero => guide.IsHeroMemorysNeedHandle(hero.As<HeroRecord>().Uid)),
+            "GoToSkill" => team.Find(hero => guide.IsHeroSkillNeedHandle(hero.As<HeroRecord>().Uid)),
+            _ => null,
+        };
     }
 
     /// <summary>Whoever only wants the end of a lost battle clicks where the ways then come.</summary>
