@@ -226,6 +226,26 @@ public sealed class CampaignScreenTests
         Assert.False(game.Widget("TakeBabelBigBoxRewardUI", "OK").GetComponent<Button>()!.IsInteractable);
     }
 
+    [Fact]
+    public void A_new_area_is_where_the_player_goes_on()
+    {
+        using PlayingClient playing = new PlayingClient();
+        string first = Title();
+        playing.Command("setHeroLevel", "level", 40);
+        playing.Command("activateAllMainline");
+        Assert.NotEqual(first, Title());
+
+        string Title()
+        {
+            UIMgr.instance.ShowUI("MainLineUI");
+            playing.Game.WaitFor("MainLineUI");
+            playing.Game.Run(1);
+            string title = playing.Game.TextOf("MainLineUI", "XLabel");
+            UIMgr.instance.CloseUI("MainLineUI");
+            return title;
+        }
+    }
+
     /// <summary>The way into the campaign remembers the page that was seen last.</summary>
     [Fact]
     public void The_stars_on_a_map_lead_to_the_boxes_of_its_own_area()

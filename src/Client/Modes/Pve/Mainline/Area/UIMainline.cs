@@ -10,6 +10,9 @@ public sealed partial class UIMainline : XUI
     private SceneObject? nextBtn;
     private int m_lastActivateIdx = -1;
 
+    /// <summary>The last open area when the page was seen last.</summary>
+    private int m_lastOpen = int.MaxValue;
+
     public UIMainline()
     {
         uiType = UI_TYPE.FULL_SCREEN;
@@ -64,7 +67,9 @@ public sealed partial class UIMainline : XUI
         }
         pages.Layout(isDepthRecursive: true);
         m_centerXlist?.SetListener((_, count, index) => ShowPage(areas[index]!, count, index));
-        if (m_lastActivateIdx < 0 || m_lastActivateIdx > last) m_lastActivateIdx = last;
+        // A new area is where the player goes on.
+        if (m_lastActivateIdx < 0 || m_lastActivateIdx > last || last > m_lastOpen) m_lastActivateIdx = last;
+        m_lastOpen = last;
         m_centerXlist?.Recenter(m_lastActivateIdx);
         xLabel("stars")!.SetInt(m_mainlineCtrl.GetAllDungeonCurStarNum());
     }
@@ -72,7 +77,7 @@ public sealed partial class UIMainline : XUI
     /// <summary>Once: the way back leads to the page that was seen last.</summary>
     private void TurnTo(string area, JsonTree road)
     {
-        m_lastActivateIdx = m_mainlineCtrl.GetAreaList().FindIndex(one => one?.GetString("id") == area);
+        (m_lastActivateIdx, m_lastOpen) = (m_mainlineCtrl.GetAreaList().FindIndex(one => one?.GetString("id") == area), int.MaxValue);
         road.Remove("areaID");
     }
 
