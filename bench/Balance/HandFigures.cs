@@ -7,15 +7,15 @@ using Dravo.Rules;
 namespace Dravo.Bench.Balance;
 
 /// <summary>
-/// Twenty newcomers press only what the guide's hand shows, from the first click until they have won a fight near the end of the third land; the player
-/// of the plan goes the same way. DRAVO_SEED=2 plays one of them. Whenever somebody goes back into a lost fight, it is told what lies unused in his bag.
+/// Twenty newcomers press only what the guide's hand shows, from the first click until it leaves them, when the third land is won; the player of the plan
+/// goes the same way. DRAVO_SEED=2 plays one of them. Whenever somebody loses, it is told what lay unused in his bag.
 /// </summary>
 [Figures("hand")]
 internal sealed class HandFigures : IFigures
 {
     private const int Newcomers = 20;
     private const int Grown = 10;
-    private const string Goal = "1307", Meal = "5004";
+    private const string Goal = "1308", Meal = "5004";
 
     public async Task Measure(Figures print)
     {
@@ -34,8 +34,9 @@ internal sealed class HandFigures : IFigures
 
     private sealed class Newcomer(int seed)
     {
-        private readonly HashSet<string> _tried = [];
-        private int _fights, _presses, _pressesToGrow, _inVain, _growth, _longestGrowth;
+        private readonly HashSet<string> _lostAt = [];
+        private int _defeats, _presses, _pressesToGrow, _inVain, _growth, _longestGrowth;
+        private bool _isBeaten;
         private string _unused = "";
 
         private static MainlineController Campaign => GlobalManager.main_actor!.GetMainlineController()!;
@@ -49,8 +50,7 @@ internal sealed class HandFigures : IFigures
             GlobalManager.main_actor!.GetGuideController()!.OnMainUIShow();
             world.Finish(new GuidedPlayer(Note).Play(static () => Campaign.IsLevelPass(Campaign.GetLevel(Goal)!)));
             if (!Campaign.IsLevelPass(Campaign.GetLevel(Goal)!)) throw new InvalidDataException($"the hand has left newcomer {seed} before {Campaign.GetLastActivateLevelID()}");
-            print.Print("hand-won", _tried.Count, "fights");
-            print.Print("hand-lost", _fights - _tried.Count, "fights");
+            print.Print("hand-lost", _defeats, "fights");
             print.Print("hand-lost-in-vain", _inVain, "fights, lost again while something lay unused");
             print.Print("hand-presses", _presses, "outside fights");
             print.Print("hand-presses-to-10", _pressesToGrow, "outside fights, to level 10");
@@ -63,23 +63,24 @@ internal sealed class HandFigures : IFigures
             _presses++;
             if (Orders.Record.GetInt("level") < Grown) _pressesToGrow++;
             if (UIMgr.instance.IsUIActive("HeroListUI")) _growth++;
-            if (what == "LevelInfoUI-Combat") Enter(Campaign.GetLastActivateLevelID()!);
+            if (what == "LevelInfoUI-Combat") Enter();
+            if (what.StartsWith("LevelCombatSuccessUI", StringComparison.Ordinal)) _isBeaten = false;
+            if (what.StartsWith("LevelCombatFailUI", StringComparison.Ordinal)) Lose(Campaign.levelInfo.GetString("level_id"));
         }
 
-        private void Enter(string level)
+        private void Enter()
         {
-            _fights++;
-            bool isNew = _tried.Add(level);
-            if (isNew) _longestGrowth = Math.Max(_longestGrowth, _growth);
+            if (!_isBeaten) _longestGrowth = Math.Max(_longestGrowth, _growth);
             _growth = 0;
-            if (isNew)
-            {
-                _unused = "";
-                return;
-            }
-            if (_unused.Length > 0) _inVain++;
             _unused = Unused(Campaign.GetOwnTeamHeros());
-            Console.Error.WriteLine($"newcomer {seed}, level {Orders.Record.GetInt("level")}: back to {level} with power {Campaign.GetTeamCombatPower()}; unused: {(_unused.Length > 0 ? _unused : "nothing")}");
+        }
+
+        private void Lose(string level)
+        {
+            _defeats++;
+            _isBeaten = true;
+            if (!_lostAt.Add(level) && _unused.Length > 0) _inVain++;
+            Console.Error.WriteLine($"newcomer {seed}, level {Orders.Record.GetInt("level")}: lost {level} with power {Campaign.GetTeamCombatPower()}; unused: {(_unused.Length > 0 ? _unused : "nothing")}");
         }
 
         /// <summary>What would make the team stronger and lies in the bag.</summary>

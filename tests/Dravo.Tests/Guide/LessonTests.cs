@@ -84,9 +84,9 @@ public sealed class LessonTests
     /// <summary>Clicks from the way to the heroes to the way back. What follows a defeat begins elsewhere.</summary>
     private static int LongestGrowth(List<string> clicked) => clicked.Select((click, begin) => click == "MainUI-Hero" ? clicked.IndexOf("HeroListUI-BackToLastUI", begin) - begin : 0).Max();
 
-    /// <summary>One of them has just come and is hungry, one wears worse than lies in the bag, the others could practise, and old buttons wait for all.</summary>
+    /// <summary>One of them has just come and is hungry, the others could practise, and old buttons wait for all.</summary>
     [Fact]
-    public void After_a_lost_fight_the_hand_leads_first_to_skills_and_back_when_the_team_is_far_stronger()
+    public void After_a_lost_fight_the_hand_leads_first_to_the_table_and_back_when_the_team_is_stronger()
     {
         using PlayingClient player = Untaught(level: 9);
         ObjectRow guest = ConfigManager.tables.Need<ObjectRow>("118");
@@ -94,20 +94,31 @@ public sealed class LessonTests
         player.Ask("hero/activate", JsonTree.Create("id", guest.Id));
         player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 90);
         LineUp(player, "139", "100", guest.Id);
-        JsonTree host = player.Actor.GetHeroController()!.First(static hero => hero.GetString("id") == "139");
-        player.Command("addItem", "id", "kitchen_armour", "count", 1);
-        string armour = player.Actor.GetItemController()!.GetItems(ITEM_TYPE.EQUIP).First(static item => item.GetString("id") == "kitchen_armour").GetString("uid");
-        player.Ask("equip/gear", JsonTree.Create("hero_uid", host.GetString("uid"), "item_uid", armour, "slot_id", 2));
-        player.Command("addItem", "id", "market_armour", "count", 1);
         int power = player.Actor.GetMainlineController()!.GetTeamCombatPower();
         Lose(player);
 
         bool hasGrown = false;
         List<string> clicked = Follow(player.Game, () => (hasGrown |= UIMgr.instance.IsUIActive("HeroListUI")) && UIMgr.instance.FrontUI?.uiName == "MainUI", seconds: 200);
-        Assert.Equal("LevelCombatFailUI-GoToSkill", clicked[0]);
-        Assert.Contains("SkillUI-AddSkillMax", clicked);
-        Assert.Contains("EquipOnInfoUI-ChangeBtn", clicked);
-        Assert.True(player.Actor.GetMainlineController()!.GetTeamCombatPower() > power * 1.15);
+        Assert.Equal("LevelCombatFailUI-GoToHeroLevelUp", clicked[0]);
+        Assert.True(player.Actor.GetMainlineController()!.GetTeamCombatPower() > power * 1.08);
+    }
+
+    [Fact]
+    public void Whoever_leaves_his_second_try_is_led_to_his_heroes_all_the_same()
+    {
+        using PlayingClient player = Untaught(level: 9);
+        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 90);
+        LineUp(player, "139", "100");
+        player.Record.SetBool("lottery.has_invited", true);
+        Lose(player);
+        player.Game.WaitFor("LevelCombatFailUI");
+        player.Game.Run(2);
+        player.Game.Click("LevelCombatFailUI", "Retry");
+        player.Game.WaitFor("CombatUI");
+        UIBattlePause.Show();
+        player.Game.Click("BattlePauseUI", "ExitBtn");
+        player.Game.WaitForState(GlobalManager.SN_CITY);
+        Assert.DoesNotContain("LevelInfoUI-Combat", Follow(player.Game, static () => UIMgr.instance.IsUIActive("HeroListUI"), seconds: 60));
     }
 
     [Fact]
@@ -121,6 +132,29 @@ public sealed class LessonTests
         Lose(player);
         List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6 && UIMgr.instance.IsUIActive("CombatUI"), seconds: 60);
         Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam", "LevelInfoUI-Combat"], clicked.FindAll(static click => click.StartsWith("Level", StringComparison.Ordinal)));
+    }
+
+    /// <summary>Two heroes, and nothing at home that would help them.</summary>
+    [Fact]
+    public void Before_a_fight_that_he_would_lose_a_new_player_sweeps_an_old_level_and_feeds_his_heroes_with_one_press_each()
+    {
+        using PlayingClient player = InCity();
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Press(Key.Escape);
+        foreach (LevelsRow won in ConfigManager.tables.Rows<LevelsRow>().Take(8))
+        {
+            JsonTree fight = JsonTree.Create("area_id", won.AreaId, "dungeon_id", won.DungeonId, "level_id", won.Id, "result", "success");
+            player.Ask("mainline/enter", fight);
+            player.Ask("mainline/leave", fight);
+        }
+        LineUp(player, "139", "100");
+        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
+        int level = player.Record.GetInt("level");
+        player.Record.SetBool("lottery.has_invited", true); // friends who came then would win the fight
+        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
+        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.GetOwnTeamHeros().TrueForAll(hero => hero.GetInt("level") > level && hero.GetInt("level") == player.Record.GetInt("level")), seconds: 200);
+        Assert.True(clicked.IndexOf("LevelInfoUI-MultiSweeps") < clicked.IndexOf("MainUI-Hero"), string.Join(", ", clicked));
+        Assert.Equal(2, clicked.Count(static click => click.StartsWith("SimpleLevelUpUI-exp_list", StringComparison.Ordinal)));
     }
 
     /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>

@@ -12,34 +12,43 @@ public sealed partial class GuideManager
     private const float Overlooked = 4;
 
     /// <summary>A screen that opens within so many seconds of a click on the hand is where it has led.</summary>
-    private const float OpeningTime = 4;
+    private const float OpeningTime = 5;
 
-    /// <summary>From this level on everybody finds his way.</summary>
-    private const int Experienced = 12;
-
-    /// <summary>After so many presses that make heroes stronger the hand leads on, as soon as it is done with a hero.</summary>
-    private const int Portion = 15;
+    /// <summary>After so many presses at home the hand leads to the next fight, as soon as it is done with a page or a hero. What is left can wait.</summary>
+    private const int Portion = 20;
 
     /// <summary>So much more power than in the lost fight wins it, as a rule.</summary>
-    private const float Stronger = 1.15f;
+    private const float Stronger = 1.08f;
 
-    private XUI? m_front;
-    private double m_frontSince, m_handClicked;
+    private XUI? m_front, m_page;
+    private double m_frontSince, m_handClicked = double.NegativeInfinity;
     private float m_patience;
 
-    /// <summary>Presses on pages of heroes since the last fight.</summary>
-    private int m_growth;
+    /// <summary>Presses on the hand since the last fight.</summary>
+    private int m_presses;
 
-    /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
+    /// <summary>Behind the first lands everybody finds his way.</summary>
+    private bool m_isPupil;
+
+    /// <summary>An old level was fought or swept since the last new one.</summary>
+    internal bool HasPractised { get; private set; }
+
+    /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it, unless the hand has called him back from it.</summary>
     internal bool WasHome { get; private set; }
 
-    /// <summary>The power of the team that lost the last fight; 0 if it won, or if a foe was after one of them: without him it is another fight.</summary>
+    /// <summary>The power of the team that has lost and not won since; 0 if there is none, or if a foe was after one of them: without him it is another fight.</summary>
     private int m_lostWith;
 
     internal bool IsBeaten => m_lostWith > 0;
 
-    /// <summary>Enough for once: a portion, or as much as the next try needs.</summary>
-    internal bool HasGrown => IsBeaten ? NextClick.TeamPower >= m_lostWith * Stronger : m_growth >= Portion;
+    /// <summary>What the team has to be worth before the next try.</summary>
+    internal float PowerToTryAgain => m_lostWith * Stronger;
+
+    /// <summary>Enough presses for once.</summary>
+    internal bool HadItsPortion => m_presses >= Portion;
+
+    /// <summary>The hand has led to the screen in front, and not the player's own way.</summary>
+    private bool m_isLed;
 
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
@@ -60,47 +69,80 @@ public sealed partial class GuideManager
         base.SmartUpdate();
         if (isMuted || TestManager.instance.isTesting) return;
         XUI? front = UIMgr.instance.FrontUI;
+        // The way to a page doesn't take longer because a place has to be built.
+        if (UIMgr.instance.IsUIActive("SceneLoadingUI") && Seconds - m_handClicked < OpeningTime) m_handClicked = Seconds;
         JsonTree? shown = UIGuideClick.Shown;
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
         {
-            if (front?.uiName == NextClick.Battlefield) (m_growth, m_lostWith, WasHome) = (0, 0, false);
-            else if (front?.uiName == "MainUI") WasHome = true;
-            else if (front?.uiName == "LevelCombatFailUI") m_lostWith = NextClick.HasAngered ? 0 : NextClick.TeamPower;
+            NoteScreen(front?.uiName);
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
-            bool isOnTheWay = front is not null && NextClick.IsOnTheWay(front.uiName);
-            // Words about a page that the player has opened himself don't show him out of it.
-            bool isLed = m_isNews || (Seconds - m_handClicked < OpeningTime && (isOnTheWay || m_front is not GuideTalk));
-            (m_front, m_patience) = (front, front?.uiName == NextClick.Battlefield ? Overlooked : isLed ? Hesitation : isOnTheWay ? OwnWay : float.PositiveInfinity);
+            // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
+            if (front != m_page && m_front is not GuideTalk) m_isLed = Seconds - m_handClicked < OpeningTime;
+            if (!m_isNews) m_page = front;
+            m_front = front;
+            m_patience = front?.uiName == NextClick.Battlefield ? Overlooked : m_isNews || m_isLed ? Hesitation
+                : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity;
         }
         else if (shown is null)
         {
             // In a battle the time counts from when there is something to press.
             if (front?.uiName == NextClick.Battlefield && NextClick.On(front.uiName) is null) m_frontSince = Seconds;
-            if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && IsNewPlayer) ShowNextClick(front.uiName);
+            if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && m_isPupil) ShowNextClick(front.uiName);
             return;
         }
         m_frontSince = Seconds;
     }
 
-    private static bool IsNewPlayer => GlobalManager.main_actor?.GetPropController()?.GetInt("level") is > 0 and < Experienced;
+    /// <summary>Another role may begin.</summary>
+    public void ForgetPlayer() => (m_presses, m_lostWith, m_isPupil, HasPractised) = (0, 0, false, false);
+
+    private void NoteScreen(string? screen)
+    {
+        m_isPupil = NextClick.IsInFirstLands;
+        switch (screen)
+        {
+            case NextClick.Battlefield:
+                (m_presses, WasHome, HasPractised) = (0, false, NextClick.IsOldFight);
+                break;
+            case "LevelCombatSuccessUI" when !HasPractised:
+                m_lostWith = 0;
+                break;
+            case "LevelCombatFailUI" when !HasPractised:
+                m_lostWith = NextClick.HasAngered ? 0 : NextClick.TeamPower;
+                break;
+            case "SweepsLevelRewardUI":
+                (HasPractised, WasHome) = (true, false); // with new meals
+                break;
+            case "MainUI":
+                WasHome = true;
+                break;
+        }
+    }
+
+    internal bool IsTeaching => !isMuted && m_isPupil;
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
-    internal bool LeadsHome => !isMuted && IsNewPlayer && !WasHome && NextClick.IsHomeDue;
+    internal bool LeadsHome => IsTeaching && !WasHome && NextClick.IsHomeDue;
+
+    /// <summary>The hand tells a new player to begin the fight whose page is open; nothing there may frighten him away.</summary>
+    internal bool LeadsIntoFight => IsTeaching && NextClick.IsFightDue;
 
     /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
     public void ShowNextClick(string screen)
     {
         if (NextClick.On(screen) is { } next)
-            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), NoteClick);
+            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), result => NoteClick(next.Screen, result));
     }
 
-    private void NoteClick(JsonTree result)
+    private void NoteClick(string screen, JsonTree result)
     {
         if (result.GetBool("cancel")) return;
+        if (screen == "SimpleLevelUpUI") NextClick.FeedOn();
+        else if (screen == "LevelInfoUI" && !LeadsIntoFight) WasHome = false;
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
         if (Battle is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
-        if (UIMgr.instance.IsUIActive("HeroListUI")) m_growth++;
+        m_presses++;
     }
 }

@@ -45,10 +45,10 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>A fight stands still because of what a lesson shows, also when the player has looked into the pause meanwhile.</summary>
     public bool HoldsBattle => m_held.IsAlive() && m_held == Battle?.aPlayerFormation;
 
-    /// <summary>Forgets a running lesson, and how the last fight ended: another role may begin.</summary>
+    /// <summary>Forgets a running lesson.</summary>
     public void Init()
     {
-        (state, m_held, m_growth, m_lostWith) = (STATE.IDLE, null, 0, 0);
+        (state, m_held) = (STATE.IDLE, null);
         m_routine?.Stop();
         m_step?.Stop();
     }

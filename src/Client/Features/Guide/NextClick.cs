@@ -34,7 +34,8 @@ public static partial class NextClick
         ["HeroIntroUI"] = static () => ("HeroIntroUI", "activate_hero"),
         ["EquipListUI"] = static () => ("EquipListUI", Shown<UIEquipList>("EquipListUI").Best is >= 0 and var place ? $"equipList.{place}.button" : "Close"),
         ["EquipOnInfoUI"] = static () => ("EquipOnInfoUI", Shown<UIEquipOnInfo>("EquipOnInfoUI").IsOutdone ? "ChangeBtn" : ""),
-        ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Shown<UISimpleLevelUp>("SimpleLevelUpUI").IsHungry(EnoughLevel) ? "exp_list.0" : XScreenModalShade.screenModalShadeName),
+        ["SweepsLevelRewardUI"] = static () => ("SweepsLevelRewardUI", AfterSweeps()),
+        ["SimpleLevelUpUI"] = static () => ("SimpleLevelUpUI", Feeding()),
     };
 
     private static SceneObject Player => GlobalManager.main_actor!;
@@ -43,7 +44,9 @@ public static partial class NextClick
 
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
-    private static bool IsSomethingEarned => IsMarked("actor.daily") || IsMarked("actor.achievement");
+    internal static bool IsInFirstLands => GlobalManager.main_actor?.GetMainlineController()?.NewLevel?.AreaId == ConfigManager.tables.Rows<LevelsRow>().First().AreaId;
+
+    private static bool IsSomethingEarned => !GuideManager.instance.HadItsPortion && (IsMarked("mail") || IsMarked("actor.daily") || IsMarked("actor.achievement"));
 
     private static LotteryController Invitations => Player.GetLotteryController()!;
 
@@ -109,23 +112,32 @@ public static partial class NextClick
     }
 
     private static string AtHome() => HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero"
-        : IsMarked("actor.achievement") ? InColumn("Target") : IsMarked("actor.daily") ? InColumn("Daily") : IsTimeToGrow ? "Hero" : "Campaign";
+        : IsSomethingEarned ? IsMarked("mail") ? "mail_box" : InColumn(IsMarked("actor.daily") ? "Daily" : "Target")
+        : IsInvitationDue && !GuideManager.instance.HadItsPortion ? "Lottery" : IsTimeToGrow ? "Hero" : IsWorn ? "" : "Campaign";
+
+    private static LevelsRow? NextFight => Campaign.NextStep is { } level && CanFight(level) ? level : null;
+
+    /// <summary>Stamina or tries are used up, so that there is nothing to hurry for.</summary>
+    private static bool IsWorn => Campaign.NextStep is { } level && !CanFight(level);
 
     /// <summary>Two buttons of the hub can be folded away, and then the arrow that brings them back is next.</summary>
     private static string InColumn(string button) => Shown<UIMain>("MainUI").xWidget<XUIPopupController>("Basic")!.isShown ? button : "Basic";
 
     private static (string Screen, string Widget) OverTheLand() => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box)
-        : Campaign.NextStep is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || GuideManager.instance.LeadsHome ? "back" : "");
+        : NextFight is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsWorn || GuideManager.instance.LeadsHome ? "back" : "");
 
     private static string? NextMark()
     {
-        if (Campaign.NextStep is not { } level) return null;
+        if (NextFight is not { } level) return null;
         return Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{PlaceOf(level)}" : null;
     }
 
-    /// <summary>Nothing where an old level was opened, or where somebody has come from home too weak: the player knows what he wants there.</summary>
-    private static string BeforeAFight() => Level.Row.Id != Campaign.NewLevel?.Id ? "" : Level.IsTeamToChange ? "ChangeTeam"
-        : !Level.CanFight ? "Close" : !MustGrow ? "Combat" : GuideManager.instance.WasHome ? "" : "Close";
+    internal static bool IsFightDue => BeforeAFight() == "Combat";
+
+    /// <summary>Nothing where somebody has opened an old level himself: he knows what he wants there.</summary>
+    private static string BeforeAFight() => Level.Row.Id == Practice?.Id ? CanSweep(Level.Row) ? "MultiSweeps" : "Combat"
+        : Level.Row.Id != Campaign.NewLevel?.Id ? GuideManager.instance.HasPractised ? "Close" : ""
+        : Practice is not null || !Level.CanFight ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : MustGrow ? "Close" : "Combat";
 
     /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>
     private static IEnumerable<string> ReadyHeroes() =>

@@ -9,6 +9,9 @@ public sealed class UISimpleLevelUp : XUI
 {
     private const int TailLength = 14;
 
+    /// <summary>Seconds from one meal to the next.</summary>
+    private const float Bite = 0.06f;
+
     /// <summary>One meal: what the player had, and what he has given.</summary>
     private readonly JsonTree m_heroUseItemInfo = new();
     private HeroRecord m_hero = JsonTree.Empty;
@@ -28,7 +31,7 @@ public sealed class UISimpleLevelUp : XUI
         if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         HeroController heroes = actor.GetHeroController()!;
         m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
-        m_heroLastAddExpCount = 0;
+        (m_heroLastAddExpCount, IsBeingFed) = (0, false);
         m_hero = hero;
         m_heroNcp = hero.NCp?.Clone() ?? new JsonTree();
         m_room = heroes.GetHeroCanAddMaxExp(hero);
@@ -43,9 +46,39 @@ public sealed class UISimpleLevelUp : XUI
         if (IsActive()) PointAtButton();
     }
 
-    /// <summary>There is more of the smallest meal, and with what he has been given the hero is still below a level.</summary>
-    internal bool IsHungry(int level) => m_heroUseItemInfo.GetInt(ItemController.s_expFruits[0] + ".itemRemain") > 0
-        && GlobalManager.main_actor!.GetHeroController()!.GetAddExpHeroLevel(m_hero, Added) < level;
+    /// <summary>The largest meal that doesn't lead beyond a level, or else the smallest; null when he is there with what he has been given, or no level comes of what is left.</summary>
+    internal int? NextMeal(int level)
+    {
+        int[] left = [.. Enumerable.Range(0, ItemController.s_expFruits.Length).Where(meal => UseOf(meal).GetInt("itemRemain") > 0)];
+        int now = LevelWith(0);
+        if (now >= level || LevelWith(left.Sum(meal => UseOf(meal).GetInt("itemRemain") * UseOf(meal).GetInt("itemExp"))) == now) return null;
+        return left.Where(meal => LevelWith(UseOf(meal).GetInt("itemExp")) <= level).DefaultIfEmpty(left[0]).Last();
+    }
+
+    /// <summary>One meal follows the other by itself.</summary>
+    internal bool IsBeingFed { get; private set; }
+
+    /// <summary>Gives him all that he needs for a level.</summary>
+    internal void FeedTo(int level)
+    {
+        if (!IsBeingFed) StartRoutine(GiveMeals(level));
+    }
+
+    private IEnumerator GiveMeals(int level)
+    {
+        IsBeingFed = true;
+        yield return new WaitSeconds(Bite);
+        while (IsActive() && NextMeal(level) is { } meal)
+        {
+            Give(xWidget<XList>("exp_list")![meal].Object.GetComponentInChildren<XViewBox>()!, ItemController.s_expFruits[meal], 0);
+            yield return new WaitSeconds(Bite);
+        }
+        IsBeingFed = false;
+    }
+
+    private JsonTree UseOf(int meal) => m_heroUseItemInfo.GetSubJsonTree(ItemController.s_expFruits[meal])!;
+
+    private int LevelWith(int more) => GlobalManager.main_actor!.GetHeroController()!.GetAddExpHeroLevel(m_hero, Added + more);
 
     public override void OnClickScreen()
     {

@@ -43,6 +43,13 @@ public sealed class UILevelMap : LevelScreen
         if (m_levelList.Count > 0) UpdateUI();
     }
 
+    /// <summary>What was done on a level's page may have changed what comes next.</summary>
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        PointAtNextStep();
+    }
+
     protected override void UpdateLevelList()
     {
         UpdataBackGround();
@@ -55,8 +62,8 @@ public sealed class UILevelMap : LevelScreen
             Widget element = list.AddElement()!;
             m_line_point?.PutAt(places[i], element);
             Fill(element.Object.GetComponent<XLineLevel>()!, m_levelList[i]);
-            if (m_levelList[i] == m_lastActivateLevel) ShowNextStep(element, m_levelList[i]);
         }
+        PointAtNextStep();
     }
 
     protected override void SetHighlight(int index, bool isChosen) =>
@@ -89,11 +96,12 @@ public sealed class UILevelMap : LevelScreen
         else mark.SetDisable();
     }
 
-    /// <summary>An arrow over the level that is to be won next.</summary>
-    private void ShowNextStep(Widget element, JsonTree level)
+    private void PointAtNextStep()
     {
+        string? next = IsTask ? null : m_mainlineCtrl.NextStep?.Id;
+        int place = m_levelList.FindIndex(level => level.GetString("id") == next);
         SceneObject arrow = xSubObject("next_step")!;
-        arrow.SetActive(!IsTask && level.GetString("id") == m_mainlineCtrl.NextStep?.Id);
-        arrow.Position = element.Object.Position;
+        arrow.SetActive(place >= 0);
+        if (place >= 0) arrow.Position = xWidget<XList>("LevelList")![place].Object.Position;
     }
 }
