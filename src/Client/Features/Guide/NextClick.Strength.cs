@@ -4,7 +4,7 @@ namespace Dravo.Client;
 public static partial class NextClick
 {
     /// <summary>With this share of the foes' power most fights are won.</summary>
-    private const float Promising = 0.77f;
+    private const float Promising = 0.8f;
 
     /// <summary>By about this share a level makes a hero stronger, and by about so much a piece of gear or a memory.</summary>
     private const float LevelWorth = 0.05f, PieceWorth = 20;

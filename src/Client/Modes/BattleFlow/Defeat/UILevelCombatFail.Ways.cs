@@ -6,7 +6,7 @@ public sealed partial class UILevelCombatFail
     /// <summary>Each opens a screen over the city, some with a page of it.</summary>
     private static readonly (string Button, string Screen, string Page)[] s_links =
     [
-        ("GoToLottery", "LotteryUI", ""), ("GoToHeroLevelUp", "HeroListUI", ""), ("GoToHeroList", "HeroListUI", "Equip"),
+        ("GoToLottery", "LotteryUI", ""), ("GoToHeroLevelUp", "HeroListUI", "Equip"), ("GoToHeroList", "HeroListUI", "Equip"),
         ("GoToMemory", "HeroListUI", "Memory"), ("GoToSkill", "HeroListUI", "Skill"), ("GoToRune", "HeroListUI", "Rune"),
     ];
 
