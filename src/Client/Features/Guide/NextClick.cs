@@ -44,7 +44,7 @@ public static partial class NextClick
 
     private static MainlineController Campaign => Player.GetMainlineController()!;
 
-    internal static bool IsInFirstLands => GlobalManager.main_actor?.GetMainlineController()?.NewLevel?.AreaId == ConfigManager.tables.Rows<LevelsRow>().First().AreaId;
+    internal static bool IsInFirstLands => GlobalManager.main_actor?.GetMainlineController()?.NewLevel is { } next && next.AreaId == ConfigManager.tables.Rows<LevelsRow>().First().AreaId;
 
     private static bool IsSomethingEarned => !GuideManager.instance.HadItsPortion && (IsMarked("mail") || IsMarked("actor.daily") || IsMarked("actor.achievement"));
 
