@@ -193,6 +193,7 @@ public sealed class LessonTests
         GoHome(player);
         player.Record.SetBool("guide.first_battle", true);
         GuideManager.instance.isMuted = false;
+        player.Game.Run(0.5f);
         player.Game.Click("MainUI", "Item");
         player.Game.WaitFor("GuideDialogUI");
         player.Game.WaitFor("GuideClickUI");
@@ -335,6 +336,22 @@ public sealed class LessonTests
         player.Game.Run(6);
         player.Game.World.Input.Report(new InputEvent(InputKind.PointerUp, button));
         player.Game.WaitFor("MainLineUI");
+    }
+
+    /// <summary>He would begin a fight before its warning comes.</summary>
+    [Fact]
+    public void Whoever_is_quicker_than_the_hand_finds_it_on_the_next_page_as_soon_as_others()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        player.Record.SetBool("lottery.has_invited", true);
+        GuideManager.instance.isMuted = false;
+        player.Game.Run(0.5f);
+        player.Game.Click("MainUI", "mail_box");
+        player.Game.WaitFor("MailBoxUI");
+        player.Game.Run(2);
+        Assert.NotNull(UIGuideClick.Shown);
     }
 
     [Fact]

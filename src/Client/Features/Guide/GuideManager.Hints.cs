@@ -62,6 +62,7 @@ public sealed partial class GuideManager
     {
         base.OnStart();
         StartSmartUpdate();
+        UiInput.Clicking = NoteQuickClick;
     }
 
     public override void SmartUpdate()
@@ -78,7 +79,7 @@ public sealed partial class GuideManager
             NoteScreen(front?.uiName);
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
-            if (front != m_page && m_front is not GuideTalk) m_isLed = Seconds - m_handClicked < OpeningTime;
+            if (front != m_page && m_front is not GuideTalk) m_isLed = m_page is null || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
             m_front = front;
             m_patience = front?.uiName == NextClick.Battlefield ? Overlooked : m_isNews || m_isLed ? Hesitation
@@ -94,8 +95,8 @@ public sealed partial class GuideManager
         m_frontSince = Seconds;
     }
 
-    /// <summary>Another role may begin.</summary>
-    public void ForgetPlayer() => (m_presses, m_lostWith, m_isPupil, HasPractised) = (0, 0, false, false);
+    /// <summary>Another role may begin. Whoever has just come in hasn't chosen a way of his own yet.</summary>
+    public void ForgetPlayer() => (m_presses, m_lostWith, m_isPupil, HasPractised, m_page) = (0, 0, false, false, null);
 
     private void NoteScreen(string? screen)
     {
@@ -139,10 +140,22 @@ public sealed partial class GuideManager
     {
         if (result.GetBool("cancel")) return;
         if (screen == "SimpleLevelUpUI") NextClick.FeedOn();
-        else if (screen == "LevelInfoUI" && !LeadsIntoFight) WasHome = false;
+        Follow(screen);
+    }
+
+    /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same.</summary>
+    private void NoteQuickClick(SceneObject clicked)
+    {
+        if (!IsTeaching || m_patience > Hesitation || m_front is null || m_front != UIMgr.instance.FrontUI || UIGuideClick.Shown is not null || m_handClicked == Seconds) return;
+        if (NextClick.On(m_front.uiName) is { } next && UIGuideClick.FindTarget(next.Screen, next.Widget) == clicked) Follow(next.Screen);
+    }
+
+    private void Follow(string screen)
+    {
+        if (screen == "LevelInfoUI" && !LeadsIntoFight) WasHome = false;
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
         if (Battle is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
-        m_presses++;
+        if (screen != NextClick.Battlefield) m_presses++;
     }
 }

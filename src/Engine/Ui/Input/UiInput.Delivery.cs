@@ -21,6 +21,7 @@ public sealed partial class UiInput
     {
         Button? button = target.GetComponent<Button>();
         if (button is { IsInteractable: false }) return;
+        Clicking?.Invoke(target);
         Tell(target, "OnClick", 0, static (e, o, _) => e.Click?.Invoke(o), hasArgument: false);
         if (button is null || button.Clicked.Count == 0) return;
         Button? before = Button.Current;

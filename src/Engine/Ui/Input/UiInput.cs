@@ -18,6 +18,9 @@ public sealed partial class UiInput : Component
     /// <summary>Gets a copy of every event.</summary>
     public static SceneObject? GenericHandler { get; set; }
 
+    /// <summary>Hears of each click before what it is meant for does.</summary>
+    public static Action<SceneObject>? Clicking { get; set; }
+
     /// <summary>Gets what no widget takes: clicks and drags on the world behind the interface.</summary>
     public static SceneObject? FallThrough { get; set; }
 

@@ -57,7 +57,8 @@ public sealed partial class UIGuideClick : XUI
         modal = m_cfg.GetBool("is_force") ? MODAL_TYPE.MODAL_WITH_DARK : MODAL_TYPE.NONE;
         base.OnShow(e);
         m_stopListening?.Invoke();
-        m_target_wg = FindTarget();
+        m_ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
+        m_target_wg = FindTarget(m_cfg.GetString("ui"), m_cfg.GetString("widget_path"));
         if (m_target_wg is null)
         {
             CloseUI();
@@ -107,12 +108,11 @@ public sealed partial class UIGuideClick : XUI
         if (!GlobalManager.isQuitting) callback?.Invoke(JsonTree.Create("cancel", m_cancel));
     }
 
-    private SceneObject? FindTarget()
+    /// <summary>What there is to be clicked of a widget; without a screen, something in the scene.</summary>
+    internal static SceneObject? FindTarget(string screen, string path)
     {
-        string path = m_cfg.GetString("widget_path");
-        m_ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
-        if (m_ui is null) return GlobalManager.FindObject("/" + path.TrimStart('/'));
-        SceneObject? found = m_ui.FindSubObjectRecursiveByPath(path);
+        if (UIMgr.instance.FindUI(screen) is not { } ui) return GlobalManager.FindObject("/" + path.TrimStart('/'));
+        SceneObject? found = ui.FindSubObjectRecursiveByPath(path);
         return Seen<Button>(found) ?? Seen<TouchEvents>(found);
     }
 
