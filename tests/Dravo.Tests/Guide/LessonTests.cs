@@ -157,6 +157,20 @@ public sealed class LessonTests
         Assert.Equal(2, clicked.Count(static click => click.StartsWith("SimpleLevelUpUI-exp_list", StringComparison.Ordinal)));
     }
 
+    /// <summary>One level below the player nobody is called to it, but who sits there wants to eat.</summary>
+    [Fact]
+    public void At_a_table_that_the_player_has_opened_himself_the_hand_points_at_the_food_first()
+    {
+        using PlayingClient player = Untaught(level: 2);
+        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 20);
+        player.Command("activateAllHeros");
+        JsonTree hero = player.Actor.GetHeroController()!.First(static hero => hero.GetInt("level") == 1);
+        UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", hero));
+        player.Game.WaitFor("SimpleLevelUpUI");
+        GuideManager.instance.isMuted = false;
+        Assert.Equal("SimpleLevelUpUI-exp_list.0", Follow(player.Game, () => hero.GetInt("level") == 2, seconds: 60)[0]);
+    }
+
     /// <summary>Bram, say, whom the first boss is not after, but another one.</summary>
     [Fact]
     public void Whoever_was_left_at_home_for_one_boss_is_led_back_into_a_full_team()

@@ -79,10 +79,13 @@ public static partial class NextClick
 
     private static UISimpleLevelUp Table => Shown<UISimpleLevelUp>("SimpleLevelUpUI");
 
-    private static string Feeding() => Table.IsBeingFed ? "" : Table.NextMeal(EnoughLevel) is { } meal ? $"exp_list.{meal}" : XScreenModalShade.screenModalShadeName;
+    /// <summary>Whoever has been called to the table doesn't leave it hungry, though others may be hungrier.</summary>
+    private static int LevelAtTable => Math.Max(EnoughLevel, Table.HeroLevel + 1);
+
+    private static string Feeding() => Table.IsBeingFed ? "" : Table.NextMeal(LevelAtTable) is { } meal ? $"exp_list.{meal}" : XScreenModalShade.screenModalShadeName;
 
     /// <summary>One press on the hand gives a hungry hero all that he needs, as a held button would.</summary>
-    internal static void FeedOn() => Table.FeedTo(EnoughLevel);
+    internal static void FeedOn() => Table.FeedTo(LevelAtTable);
 
     private static bool CanTrain(JsonTree hero) => Training(hero) is not null;
 

@@ -46,6 +46,9 @@ public sealed class UISimpleLevelUp : XUI
         if (IsActive()) PointAtButton();
     }
 
+    /// <summary>Before the meals that lie on the table.</summary>
+    internal int HeroLevel => m_hero.Level;
+
     /// <summary>The largest meal that doesn't lead beyond a level, or else the smallest; null when he is there with what he has been given, or no level comes of what is left.</summary>
     internal int? NextMeal(int level)
     {
