@@ -5,8 +5,11 @@ namespace Dravo.Client;
 /// </summary>
 public sealed partial class GuideManager
 {
-    /// <summary>Seconds before a screen to which the hand has led, and before one that the player has found himself.</summary>
+    /// <summary>Seconds before the next press on a page to which the hand has led, and before the first on one that the player has found himself.</summary>
     private const float Hesitation = 1, OwnWay = 8;
+
+    /// <summary>Where the hand leads, it waits already: whoever is quick would take the bright button for its advice.</summary>
+    private const float Opening = 0.2f;
 
     /// <summary>Seconds for which a hero stands ready in a battle.</summary>
     private const float Overlooked = 4;
@@ -82,7 +85,7 @@ public sealed partial class GuideManager
             if (front != m_page && m_front is not GuideTalk) m_isLed = m_page is null || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
             m_front = front;
-            m_patience = front?.uiName == NextClick.Battlefield ? Overlooked : m_isNews || m_isLed ? Hesitation
+            m_patience = front?.uiName == NextClick.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
                 : front is not null && NextClick.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity;
         }
         else if (shown is null)
