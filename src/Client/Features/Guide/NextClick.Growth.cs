@@ -16,7 +16,7 @@ public static partial class NextClick
     private const int Stage = 4, Due = 3;
 
     /// <summary>The weakest first: a little helps him most.</summary>
-    private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero)).OrderBy(HeroController.GetCombatPower)];
+    private static List<JsonTree> Team => [.. Campaign.GetTeamHeros().OrderBy(HeroController.GetCombatPower)];
 
     private static bool MustGrow => IsTooWeak && CanBeRaised;
 
