@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>When heroes have to grow, who of them, and by what.</summary>
 public static partial class NextClick
 {
-    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; after a defeat nobody may be.</summary>
+    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; in a team that is too weak nobody may be.</summary>
     private const int Behind = 1;
 
     /// <summary>Levels that a skill has to be behind its hero before it is worth three presses; who is too weak needs fewer.</summary>
