@@ -70,9 +70,6 @@ public sealed class MapDayTests
         map.Attack(gatherer);
         map.Fight("LevelCombatSuccessUI");
         int wood = map.Playing.Record.GetInt("wood");
-        // Nobody carries any of it away meanwhile.
-        map.Playing.Command("addItem", "id", ConfigManager.misc.CastleProtectItemId, "count", 4);
-        for (int umbrella = 0; umbrella < 4; umbrella++) map.Playing.Ask("castle/buyProtect");
         map.Pass(TimeSpan.FromHours(30));
         map.Greet();
         Assert.True(map.Playing.Record.GetInt("wood") >= wood + field.GetInt("wood"));

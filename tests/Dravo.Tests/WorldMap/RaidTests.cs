@@ -116,6 +116,20 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.InRange(_server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid"), Now, Now.AddMinutes(150));
     }
 
+    [Fact]
+    public async Task Nobody_comes_while_the_computer_sleeps()
+    {
+        using ServerClient player = await Owner("Rowan");
+        await player.Do("sync/slowSync");
+        DateTime visit = _server.World.Records.Get(player.Uid).Tree.GetTime("private.next_raid");
+        Now = visit.AddMinutes(-1);
+        await player.Do("sync/slowSync");
+        Now = visit.AddHours(8);
+        await _server.World.Due.CatchUp();
+        Assert.Empty((await player.Do("castle/getAllMyRelation")).GetSubJsonTree("relations")!);
+        Assert.Empty((await player.Do("battleReportMgr/req_getModeReportSummaryList", ("mode", "castle"))).GetSubJsonTreeList("reports"));
+    }
+
     /// <summary>However many neighbours live around them.</summary>
     [Fact]
     public async Task Two_people_find_each_others_castles()

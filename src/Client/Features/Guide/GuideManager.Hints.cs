@@ -37,7 +37,7 @@ public sealed partial class GuideManager
     internal bool HasPractised { get; private set; }
 
     /// <summary>The player has come home since the last fight. Whoever leaves for the next one from there means it, unless the hand has called him back from it.</summary>
-    internal bool WasHome { get; private set; }
+    private bool m_wasHome;
 
     /// <summary>The power of the team that has lost and not won since; 0 if there is none, or if a foe was after one of them: without him it is another fight.</summary>
     private int m_lostWith;
@@ -107,7 +107,7 @@ public sealed partial class GuideManager
         switch (screen)
         {
             case NextClick.Battlefield:
-                (m_presses, WasHome, HasPractised) = (0, false, NextClick.IsOldFight);
+                (m_presses, m_wasHome, HasPractised) = (0, false, NextClick.IsOldFight);
                 break;
             case "LevelCombatSuccessUI" when !HasPractised:
                 m_lostWith = 0;
@@ -116,10 +116,10 @@ public sealed partial class GuideManager
                 m_lostWith = NextClick.HasAngered ? 0 : NextClick.TeamPower;
                 break;
             case "SweepsLevelRewardUI":
-                (HasPractised, WasHome) = (true, false); // with new meals
+                (HasPractised, m_wasHome) = (true, false); // with new meals
                 break;
             case "MainUI":
-                WasHome = true;
+                m_wasHome = true;
                 break;
         }
     }
@@ -127,7 +127,7 @@ public sealed partial class GuideManager
     internal bool IsTeaching => !isMuted && m_isPupil;
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
-    internal bool LeadsHome => IsTeaching && !WasHome && NextClick.IsHomeDue;
+    internal bool LeadsHome => IsTeaching && !m_wasHome && NextClick.IsHomeDue;
 
     /// <summary>The hand tells a new player to begin the fight whose page is open; nothing there may frighten him away.</summary>
     internal bool LeadsIntoFight => IsTeaching && NextClick.IsFightDue;
@@ -155,7 +155,7 @@ public sealed partial class GuideManager
 
     private void Follow(string screen)
     {
-        if (screen == "LevelInfoUI" && !LeadsIntoFight) WasHome = false;
+        if (screen == "LevelInfoUI" && !LeadsIntoFight) m_wasHome = false;
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
         if (Battle is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;

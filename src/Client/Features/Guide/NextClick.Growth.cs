@@ -3,7 +3,7 @@ namespace Dravo.Client;
 /// <summary>When heroes have to grow, who of them, and by what.</summary>
 public static partial class NextClick
 {
-    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; after a defeat nobody may be.</summary>
+    /// <summary>Levels by which a hero may be behind the player before the hand leads to the kitchen; in a team that is too weak nobody may be.</summary>
     private const int Behind = 1;
 
     /// <summary>Levels that a skill has to be behind its hero before it is worth three presses; who is too weak needs fewer.</summary>
@@ -16,7 +16,7 @@ public static partial class NextClick
     private const int Stage = 4, Due = 3;
 
     /// <summary>The weakest first: a little helps him most.</summary>
-    private static List<JsonTree> Team => [.. Player.GetHeroController()!.Where(static hero => Campaign.IsInTeam(hero)).OrderBy(HeroController.GetCombatPower)];
+    private static List<JsonTree> Team => [.. Campaign.GetTeamHeros().OrderBy(HeroController.GetCombatPower)];
 
     private static bool MustGrow => IsTooWeak && CanBeRaised;
 

@@ -74,8 +74,9 @@ internal sealed class Raids : Module
     private void Come(WorldCall call, JsonTree what)
     {
         if (World.Roles.Find(what.GetString("owner")) is not { } role) return;
-        // The owner may be away for good, so his castle is left alone until he looks in.
-        if (!World.Gateway.IsConnected(role.Uid) && role.LookedIn < call.Now - s_longestSilence) return;
+        // The owner may be away for good, so his castle is left alone until he looks in. While a computer sleeps he still seems to be connected.
+        bool hasSlept = World.Clock.Present - call.Now > s_longestSilence;
+        if (hasSlept || (!World.Gateway.IsConnected(role.Uid) && role.LookedIn < call.Now - s_longestSilence)) return;
         PlayerWriter owner = call.Other(role.Uid);
         owner.Remove(Next);
         if (Castles.IsSafe(owner) || !IsWorthIt(owner)) return;

@@ -44,8 +44,15 @@ public sealed partial class UIGuideClick
         box.UpdateLayout();
         Vector2 size = new Vector2(box.Width, box.Height);
         Vector4 hand = HandArea();
-        (Vector4 Area, float Weight)[] taken = [.. Readable(), (hand, WeightOfMeant), (TargetArea(), WeightOfMeant)];
-        Vector4 best = Places(size).MinBy(place => Distance(place, hand) * WeightOfDistance + taken.Sum(other => Hidden(place, other.Area) * other.Weight));
+        (Vector4 Area, float Weight)[] taken = [(hand, WeightOfMeant), (TargetArea(), WeightOfMeant), .. Readable()];
+        (Vector4 best, float least) = (default, float.PositiveInfinity);
+        foreach (Vector4 place in Places(size))
+        {
+            float harm = Distance(place, hand) * WeightOfDistance;
+            // While a window opens this is done in each picture, so a bad place is given up early.
+            for (int i = 0; i < taken.Length && harm < least; i++) harm += Hidden(place, taken[i].Area) * taken[i].Weight;
+            if (harm < least) (best, least) = (place, harm);
+        }
         Vector3[] corners = box.WorldCorners;
         sayArea.Position += new Vector3(best.X - corners[0].X, best.Y - corners[0].Y, 0);
     }

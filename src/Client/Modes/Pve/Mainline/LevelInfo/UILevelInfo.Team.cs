@@ -34,7 +34,7 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Enemies with as much power are beaten easily; below this share of it a fight becomes hard.</summary>
-    internal const float Outmatched = 0.75f;
+    private const float Outmatched = 0.75f;
 
     private void ShowPowers(List<JsonTree> team)
     {
