@@ -56,4 +56,20 @@ public sealed class PlateTests
         player.Game.Run(2);
         Assert.True(UIMgr.instance.IsUIActive("HeroListUI"));
     }
+
+    [Theory]
+    [InlineData("college", "WarCollegeUI")]
+    [InlineData("nature_temple", "NatureTempleUI")]
+    public void Who_follows_a_name_with_his_eyes_and_presses_it_again_comes_to_its_house(string name, string screen)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        player.Game.Click("MainUI", name);
+        player.Game.Run(0.4f);
+        Vector2 seen = PlayerHand.PlaceOf(player.Game.Widget("MainUI", name));
+        player.Game.Run(0.25f);
+        player.Game.Touch(seen);
+        player.Game.Run(2);
+        Assert.True(UIMgr.instance.IsUIActive(screen), GameDriver.OpenScreens);
+    }
 }

@@ -14,6 +14,9 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     /// <summary>Before that the houses move too fast to aim at another.</summary>
     private const float SecondsToAim = 0.5f;
 
+    /// <summary>Of the picture's height, to each side of a name's middle.</summary>
+    private const float HalfAName = 0.1f;
+
     public float m_followSpeed = 4;
     private SceneObject? m_building, m_target, m_cameraAnchor;
     private CAM_STATE m_camState;
@@ -22,6 +25,16 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     private double m_since;
 
     private static Vector2 PressedAt => Touch.Current?.Position ?? default;
+
+    /// <summary>The house stays in the middle of the picture, and its name moves up from there: whoever follows it with his eyes presses where it was.</summary>
+    private static bool IsBelowItsName
+    {
+        get
+        {
+            Vector2 picture = GlobalManager.mainCamera!.PixelSize, fromMiddle = PressedAt - picture / 2;
+            return fromMiddle.Y > 0 && Math.Abs(fromMiddle.X) < picture.Y * HalfAName;
+        }
+    }
 
     public override void Start(JsonTree? cfg)
     {
@@ -63,7 +76,7 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     public override void OnClick()
     {
         if (m_camState != CAM_STATE.IN || !m_building.IsAlive()) return;
-        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere;
+        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere && !IsBelowItsName;
         if (isAimed && CityBuildingController.UnderPointer is { } other && other.Object != m_building) other.OnClick();
         else Open();
     }
