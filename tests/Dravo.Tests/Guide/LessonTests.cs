@@ -352,6 +352,21 @@ public sealed class LessonTests
         player.Game.WaitFor("MainLineUI");
     }
 
+    [Fact]
+    public void While_the_server_thinks_the_hand_shows_no_button_that_cannot_be_pressed()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        GuideManager.instance.isMuted = false;
+        UINetworkLoading.Show();
+        player.Game.Run(3);
+        Assert.Null(UIGuideClick.Shown);
+        UINetworkLoading.Hide();
+        player.Game.Run(2);
+        Assert.NotNull(UIGuideClick.Shown);
+    }
+
     /// <summary>He would begin a fight before its warning comes.</summary>
     [Fact]
     public void Whoever_is_quicker_than_the_hand_finds_it_on_the_next_page_as_soon_as_others()

@@ -73,8 +73,9 @@ public sealed partial class GuideManager
         base.SmartUpdate();
         if (isMuted || TestManager.instance.isTesting) return;
         XUI? front = UIMgr.instance.FrontUI;
-        // The way to a page doesn't take longer because a place has to be built.
-        if (UIMgr.instance.IsUIActive("SceneLoadingUI") && Seconds - m_handClicked < OpeningTime) m_handClicked = Seconds;
+        // The way to a page doesn't take longer because a place has to be built, or because the server thinks.
+        bool isWaiting = UINetworkLoading.IsVisible() || UIMgr.instance.IsUIActive("SceneLoadingUI");
+        if (isWaiting && Seconds - m_handClicked < OpeningTime) m_handClicked = Seconds;
         JsonTree? shown = UIGuideClick.Shown;
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !NextClick.IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
         if (front != m_front)
@@ -90,8 +91,8 @@ public sealed partial class GuideManager
         }
         else if (shown is null)
         {
-            // In a battle the time counts from when there is something to press.
-            if (front?.uiName == NextClick.Battlefield && NextClick.On(front.uiName) is null) m_frontSince = Seconds;
+            // The time counts from when there is something to press.
+            if (isWaiting || (front?.uiName == NextClick.Battlefield && NextClick.On(front.uiName) is null)) m_frontSince = Seconds;
             if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && m_isPupil) ShowNextClick(front.uiName);
             return;
         }
