@@ -383,6 +383,24 @@ public sealed class LessonTests
         Assert.NotNull(UIGuideClick.Shown);
     }
 
+    /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
+    [Fact]
+    public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
+    {
+        using PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        player.Record.SetBool("lottery.has_invited", true);
+        GuideManager.instance.isMuted = false;
+        player.Game.Run(0.2f);
+        Assert.Null(UIGuideClick.Shown);
+        player.Game.Press(Key.Enter);
+        player.Game.Run(0.2f);
+        Assert.Equal("mail_box", UIGuideClick.Shown?.GetString("widget_path"));
+        player.Game.Press(Key.Enter);
+        player.Game.WaitFor("MailBoxUI");
+    }
+
     [Fact]
     public void A_boss_speaks_before_and_after_his_battle_and_a_land_ends_with_a_supper()
     {

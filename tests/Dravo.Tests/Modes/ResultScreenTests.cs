@@ -116,11 +116,11 @@ public sealed class ResultScreenTests : IDisposable
         Assert.False(Game.Widget(Lost, "Retry").ActiveSelf);
     }
 
-    /// <summary>A page that is still closed leads to the hero's first one.</summary>
+    /// <summary>Whoever presses a way that is still closed hears since when it is open, and has the others before him.</summary>
     [Theory]
     [InlineData("mainline", "GoToLottery", "LotteryUI")]
     [InlineData("endless", "GoToSkill", "SkillUI")]
-    [InlineData("babel", "GoToRune", "HeroDetailUI")]
+    [InlineData("babel", "GoToRune", Lost)]
     public void Every_defeat_shows_all_ways_to_grow_and_changes_nobody_s_team(string type, string link, string page)
     {
         _playing.Do(SampleScenes.City());

@@ -66,6 +66,7 @@ public sealed partial class GuideManager
         base.OnStart();
         StartSmartUpdate();
         UiInput.Clicking = NoteQuickClick;
+        XUI.ShowsBetter = HurryInsteadOf;
     }
 
     public override void SmartUpdate()
@@ -147,11 +148,22 @@ public sealed partial class GuideManager
         Follow(screen);
     }
 
+    /// <summary>What the hand is about to show on the page in front.</summary>
+    private SceneObject? Coming => IsTeaching && state == STATE.IDLE && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
+        && NextClick.On(m_front.uiName) is { } next ? UIGuideClick.FindTarget(next.Screen, next.Widget) : null;
+
     /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same.</summary>
     private void NoteQuickClick(SceneObject clicked)
     {
-        if (!IsTeaching || m_patience > Hesitation || m_front is null || m_front != UIMgr.instance.FrontUI || UIGuideClick.Shown is not null || m_handClicked == Seconds) return;
-        if (NextClick.On(m_front.uiName) is { } next && UIGuideClick.FindTarget(next.Screen, next.Widget) == clicked) Follow(next.Screen);
+        if (m_handClicked < Seconds && Coming == clicked) Follow(m_front!.uiName);
+    }
+
+    /// <summary>Who follows the hand by the Enter key alone means what it is about to show, and not another button that happens to be bright.</summary>
+    private bool HurryInsteadOf(SceneObject bright)
+    {
+        if (Coming is not { } coming || coming == bright) return false;
+        ShowNextClick(m_front!.uiName);
+        return true;
     }
 
     private void Follow(string screen)

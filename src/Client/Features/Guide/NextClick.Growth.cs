@@ -25,7 +25,7 @@ public static partial class NextClick
     /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
     private static bool IsTimeToGrow => MustGrow || (!GuideManager.instance.HadItsPortion && Ahead is { } level && PlaceOf(level) % Stage == Due && CanBeRaised);
 
-    private static bool HasGrown => IsTooWeak ? Practice is not null : GuideManager.instance.IsBeaten || GuideManager.instance.HadItsPortion;
+    private static bool HasGrown => IsTooWeak ? Practice is not null && !Team.Exists(NeedsCare) : GuideManager.instance.IsBeaten || GuideManager.instance.HadItsPortion;
 
     private static int EnoughLevel => Player.GetMainActorController()!.level - (IsTooWeak ? 0 : Behind);
 

@@ -159,12 +159,15 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         else OnClickScreen();
     }
 
+    /// <summary>Knows a better press than a page's bright button, and shows it.</summary>
+    public static Predicate<SceneObject>? ShowsBetter { get; set; }
+
     /// <summary>The Enter key presses the one bright button; news without a button has been read.</summary>
     public virtual void OnEnter()
     {
         List<Widget> bright = Object.GetComponentsInChildren<Widget>().FindAll(static widget => widget.Style is "button.primary" or "button.primary.large");
         if (bright.Count == 0 && holdsNews) OnClickScreen();
-        else if (bright.Count == 1 && bright[0].Object.GetComponentInChildren<Button>() is { } button) UiInput.Current?.Click(button.Object);
+        else if (bright.Count == 1 && bright[0].Object.GetComponentInChildren<Button>() is { } button && ShowsBetter?.Invoke(button.Object) != true) UiInput.Current?.Click(button.Object);
     }
 
     public virtual void OnForeground() { }

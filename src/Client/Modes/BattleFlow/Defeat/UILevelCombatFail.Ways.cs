@@ -10,15 +10,21 @@ public sealed partial class UILevelCombatFail
         ("GoToMemory", "HeroListUI", "Memory"), ("GoToSkill", "HeroListUI", "Skill"), ("GoToRune", "HeroListUI", "Rune"),
     ];
 
+    private const string Runes = "RuneUI";
+
     private readonly MeantPress m_way = new();
+
+    private static bool AreRunesOpen => GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen(Runes) == true;
 
     private void BindLinks()
     {
         foreach ((string button, string screen, string page) in s_links)
             xButton(button).SetListener(() =>
             {
+                if (!m_way.IsMeant()) return;
                 // The root runs it, because this screen goes away on the road.
-                if (m_way.IsMeant()) GlobalManager.instance.StartRoutine(GoTo(screen, JsonTree.Create("param_1", page, "hero", WhomItHelps(button))));
+                if (button == "GoToRune" && !AreRunesOpen) UIMgr.instance.ShowMessage(GlobalManager.main_actor!.GetFeatureController()!.GetFeatureOpenStr(Runes));
+                else GlobalManager.instance.StartRoutine(GoTo(screen, JsonTree.Create("param_1", page, "hero", WhomItHelps(button))));
             });
     }
 

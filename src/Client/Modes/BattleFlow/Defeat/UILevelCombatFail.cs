@@ -75,7 +75,7 @@ public sealed partial class UILevelCombatFail : XUI
             m_way.Offer();
             xSubObject("fail_area")!.SetActive(false);
             xSubObject("DescLbl")!.SetActive(false);
-            xSubObject("GoToRune")!.GetWidget<SpriteWidget>("icon")!.SetSpriteName(GlobalManager.main_actor?.GetFeatureController()?.IsFeatureOpen("RuneUI") == true ? "rune_fire" : "lock");
+            xSubObject("GoToRune")!.GetWidget<SpriteWidget>("icon")!.SetSpriteName(AreRunesOpen ? "rune_fire" : "lock");
             ShowForMode();
             bool hasStatistics = ConfigManager.misc.SupportCombatStat && m_type != "endless";
             SceneObject statistics = xSubObject("CombatStat")!;
