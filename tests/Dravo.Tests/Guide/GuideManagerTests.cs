@@ -180,6 +180,19 @@ public sealed class GuideManagerTests
     }
 
     [Fact]
+    public void The_hand_brings_a_hero_into_view_who_stands_far_down_in_the_list()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        Screens.OpenSample("HeroListUI");
+        player.Game.WaitFor("HeroListUI");
+        XVirtualList.VirtualElement last = player.Game.Widget("HeroListUI", "MyHeroList").GetComponent<XVirtualList>()!.VES[^1];
+        Assert.True(last.IsVirtual());
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "HeroListUI", "widget_path", "MyHeroList." + last.userdata!.As<HeroRecord>().Id), null);
+        player.Game.Click("GuideClickUI", "Btn");
+        Assert.Same(last.userdata, UIMgr.instance.FindUI("HeroListUI")!.GetComponent<UIHeroList>()!.Chosen);
+    }
+
+    [Fact]
     public void The_hand_lets_go_of_a_button_whose_work_is_done()
     {
         using PlayingClient player = new PlayingClient();

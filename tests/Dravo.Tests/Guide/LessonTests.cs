@@ -134,27 +134,45 @@ public sealed class LessonTests
         Assert.Equal(["LevelCombatFailUI-Back", "LevelInfoUI-ChangeTeam", "LevelInfoUI-Combat"], clicked.FindAll(static click => click.StartsWith("Level", StringComparison.Ordinal)));
     }
 
-    /// <summary>Two heroes, and nothing at home that would help them.</summary>
+    /// <summary>Nobody waits at home, and nothing that would help them.</summary>
     [Fact]
     public void Before_a_fight_that_he_would_lose_a_new_player_sweeps_an_old_level_and_feeds_his_heroes_with_one_press_each()
     {
-        using PlayingClient player = InCity();
+        using PlayingClient player = Winner(levels: 15);
+        LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
+        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
+        player.Record.SetBool("lottery.has_invited", true); // friends who came then would win the fight
+        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
+        List<string> clicked = Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 400);
+        Assert.True(clicked.IndexOf("LevelInfoUI-MultiSweeps") is >= 0 and var sweep && sweep < clicked.IndexOf("HeroListUI-level_up"), string.Join(", ", clicked));
+        Assert.Equal(clicked.Count(static click => click == "HeroListUI-level_up"), clicked.Count(static click => click.StartsWith("SimpleLevelUpUI-exp_list", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Whoever_has_left_friends_at_home_calls_them_before_he_practises()
+    {
+        using PlayingClient player = Winner(levels: 8);
+        player.Command("activateAllHeros");
+        LineUp(player, "100");
+        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
+        player.Record.SetBool("lottery.has_invited", true);
+        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
+        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.team!.Count == 6, seconds: 200);
+        Assert.DoesNotContain("LevelInfoUI-MultiSweeps", clicked);
+    }
+
+    private static PlayingClient Winner(int levels)
+    {
+        PlayingClient player = InCity();
         player.Game.WaitFor("GuideClickUI");
         player.Game.Press(Key.Escape);
-        foreach (LevelsRow won in ConfigManager.tables.Rows<LevelsRow>().Take(8))
+        foreach (LevelsRow won in ConfigManager.tables.Rows<LevelsRow>().Take(levels))
         {
             JsonTree fight = JsonTree.Create("area_id", won.AreaId, "dungeon_id", won.DungeonId, "level_id", won.Id, "result", "success");
             player.Ask("mainline/enter", fight);
             player.Ask("mainline/leave", fight);
         }
-        LineUp(player, "139", "100");
-        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
-        int level = player.Record.GetInt("level");
-        player.Record.SetBool("lottery.has_invited", true); // friends who came then would win the fight
-        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
-        List<string> clicked = Follow(player.Game, () => player.Actor.GetMainlineController()!.GetOwnTeamHeros().TrueForAll(hero => hero.GetInt("level") > level && hero.GetInt("level") == player.Record.GetInt("level")), seconds: 200);
-        Assert.True(clicked.IndexOf("LevelInfoUI-MultiSweeps") < clicked.IndexOf("MainUI-Hero"), string.Join(", ", clicked));
-        Assert.Equal(2, clicked.Count(static click => click.StartsWith("SimpleLevelUpUI-exp_list", StringComparison.Ordinal)));
+        return player;
     }
 
     /// <summary>One level below the player nobody is called to it, but who sits there wants to eat.</summary>

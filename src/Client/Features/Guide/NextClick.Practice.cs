@@ -5,13 +5,13 @@ public static partial class NextClick
 {
     /// <summary>
     /// The latest that can be swept, since one press is worth ten fights there, or else the latest that can be fought. Null while the team is strong enough,
-    /// or can become so at home.
+    /// or can become so at home, or while others only have to come along.
     /// </summary>
     internal static LevelsRow? Practice
     {
         get
         {
-            if (!GuideManager.instance.IsTeaching || !IsTooWeak) return null;
+            if (!GuideManager.instance.IsTeaching || !IsTooWeak || IsTeamToChange) return null;
             LevelsRow? swept = Known.LastOrDefault(CanSweep);
             if (swept is not null && (PowerFromHome < PowerNeeded || !Team.Exists(NeedsCare))) return swept;
             return Team.Exists(CanGrow) ? null : swept ?? Known.LastOrDefault(CanFight);

@@ -58,13 +58,14 @@ public sealed partial class UIGuideClick : XUI
         base.OnShow(e);
         m_stopListening?.Invoke();
         m_ui = UIMgr.instance.FindUI(m_cfg.GetString("ui"));
+        // In a long list, what is out of sight has nothing yet that could be pressed.
+        if (m_ui?.FindSubObjectRecursiveByPath(m_cfg.GetString("widget_path")) is { } place) ScrollView.At(place)?.SetSceneObjectOnView(place, true);
         m_target_wg = FindTarget(m_cfg.GetString("ui"), m_cfg.GetString("widget_path"));
         if (m_target_wg is null)
         {
             CloseUI();
             return;
         }
-        ScrollView.At(m_target_wg)?.SetSceneObjectOnView(m_target_wg, true);
         ListenToTarget();
         m_pointsAt = null;
         Point();

@@ -63,7 +63,11 @@ public sealed partial class UIHeroList
         // A list that becomes shorter under who has scrolled down shows its first cards before it is told who stands where.
         m_heroListCtrl.SetDrawCallback((index, element, show, _) => __update_hero_vb(index, element, show, index < 0 ? null : HeroAt(index)));
         m_heroListCtrl.Resize(total);
-        for (int i = 0; i < total; i++) m_heroListCtrl.VES[i].userdata = HeroAt(i);
+        for (int i = 0; i < total; i++)
+        {
+            m_heroListCtrl.VES[i].userdata = HeroAt(i);
+            m_heroListCtrl.VES[i].virtual_element.Name = HeroAt(i).As<HeroRecord>().Id; // so that the guide's hand finds those out of sight, too
+        }
         m_heroListCtrl.UpdateList();
         UpdateSelectedVB(m_last_hero, m_hero);
     }
