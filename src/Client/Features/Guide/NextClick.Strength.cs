@@ -3,11 +3,8 @@ namespace Dravo.Client;
 /// <summary>Whether the team is strong enough for what comes next.</summary>
 public static partial class NextClick
 {
-    /// <summary>With this share of the foes' power most fights are won, and by young heroes, who know few skills, with this one.</summary>
-    private const float Promising = 0.8f, PromisingWhenYoung = 0.9f;
-
-    /// <summary>Level from which heroes have their skills.</summary>
-    private const int Grown = 10;
+    /// <summary>With this share of the foes' power most fights are won. Below level 10 heroes know few skills and need more.</summary>
+    private static float Promising => Player.GetMainActorController()!.level < 10 ? 0.9f : 0.8f;
 
     /// <summary>By about this share a level makes a hero stronger, and by about so much a piece of gear or a memory.</summary>
     private const float LevelWorth = 0.05f, PieceWorth = 20;
@@ -21,7 +18,7 @@ public static partial class NextClick
     internal static int TeamPower => HeroController.GetTeamCombatPower(Fighters);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    private static float PowerNeeded => GuideManager.instance.IsBeaten ? GuideManager.instance.PowerToTryAgain : Ahead is { } level ? Grudge.PowerOfFoes(level, level.Level, Fighters) * (Player.GetMainActorController()!.level < Grown ? PromisingWhenYoung : Promising) : 0;
+    private static float PowerNeeded => GuideManager.instance.IsBeaten ? GuideManager.instance.PowerToTryAgain : Ahead is { } level ? Grudge.PowerOfFoes(level, level.Level, Fighters) * Promising : 0;
 
     /// <summary>Where others only have to come along, nobody needs to grow.</summary>
     private static bool IsTooWeak => TeamPower < PowerNeeded && !(GuideManager.instance.IsBeaten && IsTeamToChange);
