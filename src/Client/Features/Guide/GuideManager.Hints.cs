@@ -161,6 +161,7 @@ public sealed partial class GuideManager
     /// <summary>Who follows the hand by the Enter key alone means what it is about to show, and not another button that happens to be bright.</summary>
     private bool HurryInsteadOf(SceneObject bright)
     {
+        if (m_front != UIMgr.instance.FrontUI) SmartUpdate(); // what lay over the page has gone since the last look
         if (Coming is not { } coming || coming == bright) return false;
         ShowNextClick(m_front!.uiName);
         return true;
