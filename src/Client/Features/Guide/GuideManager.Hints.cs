@@ -84,7 +84,7 @@ public sealed partial class GuideManager
             NoteScreen(front?.uiName);
             m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
             // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
-            if (front != m_page && m_front is not GuideTalk) m_isLed = m_page is null || Seconds - m_handClicked < OpeningTime;
+            if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
             m_front = front;
             m_patience = front?.uiName == NextClick.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
