@@ -46,7 +46,10 @@ public static partial class NextClick
 
     internal static bool IsInFirstLands => GlobalManager.main_actor?.GetMainlineController()?.NewLevel is { } next && next.AreaId == ConfigManager.tables.Rows<LevelsRow>().First().AreaId;
 
-    private static bool IsSomethingEarned => !GuideManager.instance.HadItsPortion && (IsMarked("mail") || IsMarked("actor.daily") || IsMarked("actor.achievement"));
+    /// <summary>Presents and friends may wait for the next time at home, unless old levels would have to be played instead.</summary>
+    private static bool HasTime => !GuideManager.instance.HadItsPortion || Practice is not null;
+
+    private static bool IsSomethingEarned => HasTime && (IsMarked("mail") || IsMarked("actor.daily") || IsMarked("actor.achievement"));
 
     private static LotteryController Invitations => Player.GetLotteryController()!;
 
@@ -113,7 +116,7 @@ public static partial class NextClick
 
     private static string AtHome() => HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero"
         : IsSomethingEarned ? IsMarked("mail") ? "mail_box" : InColumn(IsMarked("actor.daily") ? "Daily" : "Target")
-        : IsInvitationDue && !GuideManager.instance.HadItsPortion ? "Lottery" : IsTimeToGrow ? "Hero" : IsWorn ? "" : "Campaign";
+        : IsInvitationDue && HasTime ? "Lottery" : IsTimeToGrow ? "Hero" : IsWorn ? "" : "Campaign";
 
     private static LevelsRow? NextFight => Campaign.NextStep is { } level && CanFight(level) ? level : null;
 
