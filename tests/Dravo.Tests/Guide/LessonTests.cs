@@ -358,11 +358,7 @@ public sealed class LessonTests
     [Fact]
     public void The_hand_does_not_come_between_a_press_and_its_release()
     {
-        using PlayingClient player = new PlayingClient();
-        GoHome(player);
-        player.Record.SetBool("guide.first_battle", true);
-        GuideManager.instance.isMuted = false;
-        player.Game.Run(5);
+        using PlayingClient player = JustBeforeTheHand();
         Vector2 button = PlayerHand.PlaceOf(PlayerHand.Find("MainUI", "Campaign"));
         player.Game.World.Input.Report(new InputEvent(InputKind.PointerDown, button));
         player.Game.Run(6);
@@ -373,10 +369,7 @@ public sealed class LessonTests
     [Fact]
     public void While_the_server_thinks_the_hand_shows_no_button_that_cannot_be_pressed()
     {
-        using PlayingClient player = new PlayingClient();
-        GoHome(player);
-        player.Record.SetBool("guide.first_battle", true);
-        GuideManager.instance.isMuted = false;
+        using PlayingClient player = JustBeforeTheHand();
         UINetworkLoading.Show();
         player.Game.Run(3);
         Assert.Null(UIGuideClick.Shown);
@@ -389,12 +382,7 @@ public sealed class LessonTests
     [Fact]
     public void Whoever_is_quicker_than_the_hand_finds_it_on_the_next_page_as_soon_as_others()
     {
-        using PlayingClient player = new PlayingClient();
-        GoHome(player);
-        player.Record.SetBool("guide.first_battle", true);
-        player.Record.SetBool("lottery.has_invited", true);
-        GuideManager.instance.isMuted = false;
-        player.Game.Run(0.5f);
+        using PlayingClient player = JustBeforeTheHand();
         player.Game.Click("MainUI", "mail_box");
         player.Game.WaitFor("MailBoxUI");
         player.Game.Run(2);
@@ -405,13 +393,7 @@ public sealed class LessonTests
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
     {
-        using PlayingClient player = new PlayingClient();
-        GoHome(player);
-        player.Record.SetBool("guide.first_battle", true);
-        player.Record.SetBool("lottery.has_invited", true);
-        GuideManager.instance.isMuted = false;
-        player.Game.Run(0.2f);
-        Assert.Null(UIGuideClick.Shown);
+        using PlayingClient player = JustBeforeTheHand();
         player.Game.Press(Key.Enter);
         player.Game.Run(0.2f);
         Assert.Equal("mail_box", UIGuideClick.Shown?.GetString("widget_path"));
@@ -476,6 +458,19 @@ public sealed class LessonTests
         player.Game.Press(Key.Escape);
         GuideManager.instance.isMuted = true;
         player.Do(SamplePlayer.SetLevel(level));
+        return player;
+    }
+
+    /// <summary>In the city, where a letter waits to be pointed at.</summary>
+    private static PlayingClient JustBeforeTheHand()
+    {
+        PlayingClient player = new PlayingClient();
+        GoHome(player);
+        player.Record.SetBool("guide.first_battle", true);
+        player.Record.SetBool("lottery.has_invited", true);
+        GuideManager.instance.isMuted = false;
+        player.Game.Run(0.2f);
+        Assert.Null(UIGuideClick.Shown);
         return player;
     }
 
