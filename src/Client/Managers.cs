@@ -34,6 +34,7 @@ internal static class Managers
         GlobalManager.root.CheckAddComponent<ScreenEffectManager>();
         GlobalManager.root.CheckAddComponent<LoadingMgr>();
         GlobalManager.root.CheckAddComponent<GuideManager>();
+        GlobalManager.root.CheckAddComponent<GuideHand>();
         GlobalManager.root.CheckAddComponent<CityMgr>();
         GlobalManager.root.CheckAddComponent<GlobalDataMgr>();
         GlobalManager.root.CheckAddComponent<TipManager>();

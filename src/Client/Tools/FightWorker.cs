@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Dravo.Client;
 
 /// <summary>
@@ -18,6 +20,7 @@ public static class FightWorker
     /// </summary>
     public static void Run(TextReader orders, TextWriter results)
     {
+        if (Environment.GetEnvironmentVariable("DRAVO_TABLES") is { Length: > 0 } pack) ReadTables(pack);
         using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         client.World.Step(BattleTime.NominalFrame); // the camera starts
         while (orders.ReadLine() is { } order)
@@ -25,6 +28,17 @@ public static class FightWorker
             results.WriteLine(Answer(order).ToString());
             results.Flush();
             client.World.Step(BattleTime.NominalFrame);
+        }
+    }
+
+    /// <summary>Those of the server, whatever the files say by now.</summary>
+    private static void ReadTables(string pack)
+    {
+        using ZipArchive tables = ZipFile.OpenRead(pack);
+        foreach (ZipArchiveEntry table in tables.Entries)
+        {
+            using StreamReader text = new StreamReader(table.Open());
+            BuiltInTexts.Provide(Path.GetFileNameWithoutExtension(table.Name), text.ReadToEnd());
         }
     }
 

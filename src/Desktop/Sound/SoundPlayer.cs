@@ -20,8 +20,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     /// <summary>Heard within the first minutes. Each takes seconds to be composed the first time on a machine, and one would arrive in silence.</summary>
     private static readonly string[] s_first = ["city", "battle1", "victory", "map"];
 
-    private readonly SoundLibrary _sounds;
-    private readonly MusicLibrary _music;
+    private readonly Task<(SoundLibrary Sounds, MusicLibrary Music)> _libraries;
     private readonly SoundCard _card = new();
     private readonly ConcurrentDictionary<string, Takes> _takes = new();
     private readonly Dictionary<string, int> _turns = [];
@@ -32,10 +31,13 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     public SoundPlayer(string home)
     {
-        _sounds = new SoundLibrary(home, Log.Error);
-        _music = new MusicLibrary(home, _sounds.Materials, Log.Error);
+        _libraries = Task.Run(() => Read(home));
         _hasCard.Task.ContinueWith(_ => Prepare(), TaskScheduler.Default);
     }
+
+    private SoundLibrary Sounds => _libraries.GetAwaiter().GetResult().Sounds;
+
+    private MusicLibrary Music => _libraries.GetAwaiter().GetResult().Music;
 
     private static TimeSpan Now => TimeSpan.FromMilliseconds(Environment.TickCount64);
 
@@ -47,7 +49,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     public IVoice Play(AudioClip clip, float volume, bool loop)
     {
         // Victory and defeat are told from their beginning, and once.
-        bool isOnce = clip.IsMusic && _music.Pieces.GetValueOrDefault(clip.Name) is { Once: true };
+        bool isOnce = clip.IsMusic && Music.Pieces.GetValueOrDefault(clip.Name) is { Once: true };
         bool goesOn = clip.IsMusic && !isOnce;
         float place = goesOn ? _marks.Find(clip.Name, Now) : 0;
         Takes takes = _takes.GetOrAdd(clip.Name, _ => Keep(clip.Name, Make(clip, place)));
@@ -84,6 +86,12 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
         _card.Dispose();
     }
 
+    private static (SoundLibrary, MusicLibrary) Read(string home)
+    {
+        SoundLibrary sounds = new SoundLibrary(home, Log.Error);
+        return (sounds, new MusicLibrary(home, sounds.Materials, Log.Error));
+    }
+
     private void LookAfterCard()
     {
         _untilNextLook = SecondsBetweenLooks;
@@ -105,7 +113,7 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
     private void Prepare()
     {
         foreach (string family in s_short)
-            foreach (string name in _sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
+            foreach (string name in Sounds.Descriptions.Keys.Where(name => name.StartsWith(family, StringComparison.Ordinal)))
                 _takes.GetOrAdd(name, _ => Keep(name, Task.FromResult(BuildOrKeepSilent(name, BuildSound))));
         foreach (string name in s_first) BuildOrKeepSilent(name, piece => [OpenPiece(piece, 0)]);
     }
@@ -134,11 +142,11 @@ public sealed class SoundPlayer : IAudioOutput, IDisposable
 
     private Piece OpenPiece(string name, float place)
     {
-        Piece piece = new Piece(BuiltThings.Shared, _music.DescriptionOf(name), () => Samples.From(_music.Build(name)));
+        Piece piece = new Piece(BuiltThings.Shared, Music.DescriptionOf(name), () => Samples.From(Music.Build(name)));
         piece.Read(Samples.At(place));
         return piece;
     }
 
     private ITake[] BuildSound(string name) =>
-        [.. Enumerable.Range(0, _sounds.Find(name).Takes).Select(take => new ShortTake(Samples.From(_sounds.Build(name, take))))];
+        [.. Enumerable.Range(0, Sounds.Find(name).Takes).Select(take => new ShortTake(Samples.From(Sounds.Build(name, take))))];
 }

@@ -6,6 +6,7 @@ using Dravo.Desktop.Sound;
 using Dravo.Desktop.Window.Input;
 using Dravo.Desktop.World3D;
 using Dravo.Engine;
+using Dravo.Engine.Effects;
 using Dravo.Engine.Figures;
 using Dravo.Engine.Scenes;
 using Dravo.Engine.Sound;
@@ -21,6 +22,9 @@ namespace Dravo.Desktop.Window;
 public sealed class GameProgram : IDisposable
 {
     private const int MinimisedFrameRate = 30;
+
+    /// <summary>The client starts in many small steps, and nobody sees so many pictures. Where the processor draws, the login's own would come only after all of them.</summary>
+    private const int OpeningFrameRate = 250;
 
     private readonly EndRequest _end = new(PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP);
     private readonly LogFile _log;
@@ -51,6 +55,7 @@ public sealed class GameProgram : IDisposable
         _pace = pace;
         Arrival.IsOn = pace == 0;
         _log = new LogFile(options.Data);
+        Task<Curtain> curtain = Task.Run(static () => new Curtain()); // whoever paints first waits until the system's fonts are known
         _world = new World(new GameClock(isManual: pace > 0), new Device(options.Data));
         WebPages.Opener = WebPages.OpenWithSystem;
         JsonTree settings = options.Phone is { } phone ? PlugIn(phone) : JsonTree.Create("own_world", true);
@@ -58,13 +63,20 @@ public sealed class GameProgram : IDisposable
             options.Server, Path.Combine(options.Data, "server"), options.Testers, settings: settings, isHurried: pace > 0)); // starts while the window opens
         _firstScene = Task.Run(BuildFirstScene);
         _ = Task.Run(ClientHost.Prepare);
-        _curtain = new Curtain();
         _place = new WindowPlace(_world.Device.Store, options);
-        Task<DrawingBoard> board = Task.Run(() => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)));
-        _window = new GameWindow(_place.Width, _place.Height);
-        _place.Open();
-        _curtain.Show();
+        Task<DrawingBoard> board = curtain.ContinueWith(_ => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)), TaskScheduler.Default);
+        try
+        {
+            _window = new GameWindow(_place.Width, _place.Height);
+        }
+        catch
+        {
+            Task.WaitAny(board); // the program ends now, and would pull the fonts away from whoever looks through them
+            throw;
+        }
         _scene = new WorldRenderer(_world);
+        _curtain = curtain.GetAwaiter().GetResult();
+        _place.Open();
         _curtain.Show();
         _scene.Prepare();
         _curtain.Show();
@@ -80,14 +92,15 @@ public sealed class GameProgram : IDisposable
         _world.Screen.PageTurned += _input.TurnPage;
         _world.Drawing += Draw;
         TellSize();
+        PrepareFirstScene(server);
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
         RequireChannel();
         _client = new ClientHost(_world);
     }
 
-    /// <summary>Nothing is shown of a minimised window, so the screen doesn't slow its pictures down. Until there is a landscape to see, the game goes on as fast as it can.</summary>
-    private int PicturesPerSecond => _isMinimised ? MinimisedFrameRate : _isOpen ? _world.Clock.TargetFrameRate : 0;
+    /// <summary>Nothing is shown of a minimised window, so the screen doesn't slow its pictures down. Until there is a landscape to see, the game hurries.</summary>
+    private int PicturesPerSecond => _isMinimised ? MinimisedFrameRate : _isOpen ? _world.Clock.TargetFrameRate : OpeningFrameRate;
 
     /// <summary>Called when a frame is complete and before it is shown.</summary>
     public Action? Drawn { get; set; }
@@ -149,6 +162,7 @@ public sealed class GameProgram : IDisposable
     private static SceneModel BuildFirstScene()
     {
         SceneModel first = SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene);
+        foreach (AmbientEffect ambient in first.Description.Effects) EffectLibrary.Shared.Find(ambient.Effect);
         SceneLibrary.Shared.Find(CityStateV2.Scene);
         return first;
     }
@@ -162,6 +176,18 @@ public sealed class GameProgram : IDisposable
         if (_firstScene is not { IsCompleted: true }) return;
         _preparing ??= _scene.Prepare(_firstScene.GetAwaiter().GetResult());
         if (!_preparing.MoveNext()) (_firstScene, _preparing) = (null, null);
+    }
+
+    /// <summary>The same for as long as there is no server to talk to.</summary>
+    private void PrepareFirstScene(Task server)
+    {
+        while (_firstScene is { } scene)
+        {
+            Task.WaitAny(server, scene);
+            if (server.IsCompleted || scene.IsFaulted) return; // what is wrong with it is told once the game can end in good order
+            PrepareFirstScene();
+            _curtain.Show();
+        }
     }
 
     private void NextPicture()
@@ -194,7 +220,7 @@ public sealed class GameProgram : IDisposable
         _world.Screen.TellSize(width, height);
     }
 
-    /// <summary>The first landscape is there. Until then the game goes on as fast as it can.</summary>
+    /// <summary>The first landscape is there. Until then the game hurries.</summary>
     private void Open()
     {
         _isOpen = true;

@@ -45,7 +45,6 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetSwapInterval(0);
         float density = SDL_GetWindowPixelDensity(s_window); // a small screen of high density has fewer units than that
         SDL_SetWindowMinimumSize(s_window, (int)(Math.Min(width, LeastWidth) / density), (int)(Math.Min(height, LeastHeight) / density));
-        ProgramIcon.ShowOn(s_window);
         s_size = PixelSize;
     }
 

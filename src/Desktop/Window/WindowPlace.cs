@@ -45,6 +45,7 @@ internal sealed unsafe class WindowPlace
         SDL_Rect room = RoomOf(screen);
         Resize(_place.w, _place.h, room);
         if (_isKept) MoveInto(room);
+        ProgramIcon.ShowOn(GameWindow.Handle);
         SDL_ShowWindow(GameWindow.Handle);
         bool hasRoom = Resize(_place.w, _place.h, room); // its borders are known now
         if (_isMaximised || !hasRoom) SDL_MaximizeWindow(GameWindow.Handle);

@@ -17,6 +17,9 @@ public sealed class StageCamera : Component
     /// <summary>Width of the picture in widths of a body. Below 1, as tips of wings may leave it before the body gets lost in it.</summary>
     [Layout] public float Breadth { get; set; } = 0.72f;
 
+    /// <summary>How much higher than a rider's head his weapon may reach.</summary>
+    private const float Armed = 1.17f;
+
     private readonly List<Model> _bodies = [];
     private Camera? _camera;
 
@@ -28,7 +31,7 @@ public sealed class StageCamera : Component
         stage.GetComponentsInChildren(_bodies);
         foreach (Model body in _bodies)
         {
-            height = MathF.Max(height, TopOf(body) - stage.Position.Y);
+            height = MathF.Max(height, (TopOf(body) - stage.Position.Y) * (body.Mount is null ? 1 : Armed));
             width = MathF.Max(width, WidthOf(body));
         }
         float view = MathF.Max(height, width * Breadth / _camera.Aspect) * (1 + Border * 2);

@@ -25,6 +25,9 @@ internal sealed class ClientPacks
 
     public string Manifest { get; }
 
+    /// <summary>The pack of all tables, as they were when the server read them.</summary>
+    public byte[] AllTables => _files[_bundles.GetString($"{Tables}.file")];
+
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
     /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>

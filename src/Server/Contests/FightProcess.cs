@@ -7,7 +7,7 @@ namespace Dravo.Server.Contests;
 /// One running program that fights battles. It is started when first needed, ended when nothing has come for a while, and ends by itself
 /// with this process, whose lines it reads. To be used by one at a time.
 /// </summary>
-internal sealed class FightProcess(IReadOnlyList<string> program, string? content, bool givesWay, CancellationToken end) : IDisposable
+internal sealed class FightProcess(IReadOnlyList<string> program, string? content, bool givesWay, Lazy<string?>? tables, CancellationToken end) : IDisposable
 {
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
     private static readonly TimeSpan s_look = TimeSpan.FromSeconds(1);
@@ -46,6 +46,8 @@ internal sealed class FightProcess(IReadOnlyList<string> program, string? conten
         };
         // It would look for one above itself.
         if (content is not null) start.Environment["DRAVO_CONTENT"] = Path.GetFullPath(content);
+        // It begins anew at any time, and whoever runs the server may be changing the files by then.
+        if (tables?.Value is { } pack) start.Environment["DRAVO_TABLES"] = pack;
         Process process = Process.Start(start)!;
         if (givesWay) process.PriorityClass = ProcessPriorityClass.BelowNormal;
         return process;

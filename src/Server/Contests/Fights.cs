@@ -16,11 +16,12 @@ internal sealed class Fights : IDisposable
 
     /// <param name="content">The content folder, where somebody has named one.</param>
     /// <param name="givesWay">Requests come first where processors are few.</param>
-    public Fights(IReadOnlyList<string>? program, string? content, bool givesWay)
+    /// <param name="tables">Where those of the server lie; none where the program reads the files itself.</param>
+    public Fights(IReadOnlyList<string>? program, string? content, bool givesWay, Lazy<string?>? tables = null)
     {
         if (program is null) _count = 0;
         _turn = new SemaphoreSlim(_count);
-        for (int i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, _end.Token));
+        for (int i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, tables, _end.Token));
     }
 
     /// <summary>A battle will soon have to be fought: the program takes a second to start.</summary>

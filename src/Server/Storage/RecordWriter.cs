@@ -116,7 +116,8 @@ public class RecordWriter
     {
         foreach (string key in LivingKeys(old))
             if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
-        foreach (string key in LivingKeys(value)) Set($"{path}.{key}", value[key]);
+        foreach (string key in LivingKeys(value))
+            if (value[key] is { } member && !IsSame(old[key], member)) Set($"{path}.{key}", member);
     }
 
     private (JsonTree Node, string Key) Open(string path)
@@ -147,8 +148,9 @@ public class RecordWriter
 
     private bool IsInsideChanged(string path)
     {
+        HashSet<string>.AlternateLookup<ReadOnlySpan<char>> changed = _changedSet.GetAlternateLookup<ReadOnlySpan<char>>();
         for (int dot = path.LastIndexOf('.'); dot > 0; dot = path.LastIndexOf('.', dot - 1))
-            if (_changedSet.Contains(path[..dot])) return true;
+            if (changed.Contains(path.AsSpan(0, dot))) return true;
         return false;
     }
 
@@ -163,7 +165,12 @@ public class RecordWriter
         node.frozen = true;
     }
 
-    private static List<string> LivingKeys(JsonTree tree) => tree.GetKeys().FindAll(tree.HaveOwnValue);
+    private static List<string> LivingKeys(JsonTree tree)
+    {
+        List<string> keys = tree.GetKeys();
+        keys.RemoveAll(key => !tree.HaveOwnValue(key));
+        return keys;
+    }
 
     // What was read from disk holds 64-bit numbers where the rules write 32-bit ones.
     private static bool IsSame(object? old, object value) => (old, value) switch

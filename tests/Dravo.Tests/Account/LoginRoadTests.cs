@@ -52,6 +52,25 @@ public sealed class LoginRoadTests
         Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
     }
 
+    /// <summary>Whoever runs the server has begun a new world, and the guest has typed nothing that could be wrong.</summary>
+    [Fact]
+    public void A_guest_whom_the_server_has_forgotten_begins_anew()
+    {
+        (Device device, int port) = (new Device(), Loopback.FreePort());
+        for (int world = 0; world < 2; world++)
+        {
+            using GameServer server = GameServer.Start(new ServerOptions { Port = port, Neighbours = 0 });
+            using GameDriver game = new GameDriver(server, device);
+            game.ReachLogin();
+            game.Click("PlatformLoginUI", "enter_game");
+            if (world == 0) game.Click("QarvoLoginUI", "guest");
+            else game.Click("QarvoBindLoginUI", "Login");
+            game.ClickAnswer(0);
+            game.ReadStory();
+            game.CreateRole("Rowan");
+        }
+    }
+
     [Fact]
     public void In_a_world_of_ones_own_one_click_leads_in_and_back()
     {
@@ -111,6 +130,19 @@ public sealed class LoginRoadTests
         }
         using GameDriver again = new GameDriver(server, device);
         Assert.Equal(1, ClickUntilInCity(again, "PlatformLoginUI", "enter_game"));
+    }
+
+    /// <summary>Where a country asks for it, advice covers the door after the sign-in.</summary>
+    [Fact]
+    public void Whoever_is_refused_behind_the_advice_finds_the_door_again()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { Configuration = JsonTree.Create("show_advice", true) });
+        using GameDriver game = new GameDriver(server);
+        game.ReachLogin();
+        game.Root.StartRoutine(((UserPlatformLoginState)game.Root.currentState!).OnThirdPartyLoginReturn(
+            JsonTree.Create("userID", "rowan", "token", "of yesterday", "login_platform_id", "qarvo")));
+        game.ClickAnswer(0);
+        game.WaitFor("PlatformLoginUI");
     }
 
     /// <returns>How often he has entered by some seconds later.</returns>

@@ -38,6 +38,15 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
     }
 
     [Fact]
+    public async Task Who_is_met_again_brings_pieces_of_his_invitation()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        await client.Do("test/execCmd", ("name", "activateAllHeros"));
+        await Win(client, "1101");
+        Assert.Equal(6, (await Win(client, "1102")).GetInt("drop_items.invite_cat_thief_f"));
+    }
+
+    [Fact]
     public async Task A_lost_or_abandoned_fight_costs_one_stamina()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

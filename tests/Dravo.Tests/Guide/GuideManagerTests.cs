@@ -161,7 +161,7 @@ public sealed class GuideManagerTests
         game.Run(0.5f);
         Assert.True(UIMgr.instance.IsUIActive("GuideDialogUI"));
 
-        guide.ShowNextClick("GuideDialogUI");
+        GuideHand.instance.ShowNextClick("GuideDialogUI");
         game.Click("GuideClickUI", "Btn");
         game.Run(0.5f);
         Assert.Equal((false, GuideManager.STATE.IN_GUIDE), (UIMgr.instance.IsUIActive("GuideDialogUI"), guide.state));
@@ -199,7 +199,7 @@ public sealed class GuideManagerTests
         GuideManager.instance.isMuted = false;
         Screens.OpenSample("LotteryUI");
         player.Game.WaitFor("LotteryUI");
-        GuideManager.instance.ShowNextClick("LotteryUI");
+        GuideHand.instance.ShowNextClick("LotteryUI");
         player.Game.Run(0.3f);
         Assert.Equal("lottery_money.buy", UIGuideClick.Shown?.GetString("widget_path"));
 

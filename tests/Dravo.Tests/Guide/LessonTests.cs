@@ -121,6 +121,26 @@ public sealed class LessonTests
         Assert.DoesNotContain("LevelInfoUI-Combat", Follow(player.Game, static () => UIMgr.instance.IsUIActive("HeroListUI"), seconds: 60));
     }
 
+    /// <summary>The others are hungry, too, but what they need can wait until the boss has fallen.</summary>
+    [Fact]
+    public void Whoever_is_strong_enough_to_try_again_is_not_sent_home_first()
+    {
+        using PlayingClient player = Winner(levels: 15);
+        player.Do(SamplePlayer.SetLevel(9));
+        player.Command("addItem", "id", ItemController.s_expFruits[0], "count", 90);
+        LineUp(player, "139");
+        Fight(player, "1208");
+        player.Game.Run(1);
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        player.Game.WaitFor("LevelCombatFailUI");
+        player.Game.Run(1);
+        GoHome(player);
+        LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
+        Assert.True(GuideHand.instance.IsBeaten);
+        Assert.False(NextClick.IsHomeDue);
+    }
+
     [Fact]
     public void Whoever_was_beaten_with_empty_chairs_fills_them_and_fights_again_if_that_is_enough()
     {
@@ -389,6 +409,24 @@ public sealed class LessonTests
         Assert.NotNull(UIGuideClick.Shown);
     }
 
+    /// <summary>He has seen the hand, and knows better at once.</summary>
+    [Fact]
+    public void Whoever_leaves_the_hands_way_for_a_page_of_his_own_is_not_shown_out_of_it()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        player.Record.SetBool("guide.first_bag", true);
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Click("GuideClickUI", "Btn");
+        player.Game.WaitFor("MailBoxUI");
+        player.Game.Run(0.5f);
+        player.Game.Click("MailBoxUI", "Close");
+        player.Game.Run(0.5f);
+        player.Game.Click("MainUI", "Item");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Run(2);
+        Assert.Equal("", UIGuideClick.Shown?.GetString("widget_path") ?? "");
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
@@ -480,9 +518,9 @@ public sealed class LessonTests
         player.Game.WaitForState("City");
     }
 
-    private static void Fight(PlayingClient player)
+    private static void Fight(PlayingClient player, string level = "1101")
     {
-        player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", level[..2], "level_id", level));
         player.Game.WaitFor("CombatUI");
     }
 

@@ -177,6 +177,28 @@ public sealed class GrowthRoadTests
     }
 
     [Fact]
+    public void Whoever_goes_to_look_for_more_food_has_fed_his_hero()
+    {
+        using PlayingClient player = new PlayingClient();
+        GameDriver game = player.Game;
+        string apple = ItemController.s_expFruits[0];
+        ItemController bag = player.Actor.GetItemController()!;
+        player.Command("setHeroLevel", "level", 10);
+        player.Command("addItem", "id", apple, "count", 1);
+        player.Do(SampleScenes.City());
+        JsonTree hero = player.Actor.GetHeroController()!.First();
+        int eaten = hero.GetInt("exp");
+        UIMgr.instance.ShowUI("SimpleLevelUpUI", JsonTree.Create("hero", hero));
+        game.WaitFor("SimpleLevelUpUI");
+        for (int left = bag.GetItemCount(apple); left >= 0; left--) game.Click("SimpleLevelUpUI", "exp_list/0");
+        game.WaitFor("ItemOutputUI");
+        game.Touch(PlayerHand.PlaceOf(game.Widget("ItemOutputUI", "Sources").GetComponentsInChildren<Button>().First(static button => button.Object.ActiveInHierarchy).Object));
+        game.WaitFor("LevelMapUI");
+        game.Until(() => bag.GetItemCount(apple) == 0, what: "the meal");
+        Assert.True(hero.GetInt("exp") > eaten);
+    }
+
+    [Fact]
     public void Whoever_has_neither_halo_nor_rehearsals_sees_the_ranking_and_the_last_page_comes_again()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);

@@ -40,6 +40,25 @@ public sealed class PayModeTests : IDisposable
         Assert.Equal(opens == "page", _browser.Page is not null);
     }
 
+    /// <summary>The window with the price has closed, and another product lies under the pointer.</summary>
+    [Fact]
+    public void Until_the_page_is_there_a_second_press_orders_nothing_else()
+    {
+        ResourceManager.serverConfig["more_pay_options"] = JsonTree.Parse("""{"support_pay": [{"mode": "paypal"}]}""");
+        TaskCompletionSource answer = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(_player.Server.Url) { Held = answer.Task };
+        Game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "the answers of the start");
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        Game.IsImpatient = true;
+        Buy(PayModeSelectBridge.instance);
+        Game.Until(() => line.Passed == 1, what: "the order");
+        Game.Run(1);
+        bool canPress = UIMgr.isInputEnabled;
+        answer.SetResult();
+        Game.Until(() => _browser.Page is not null, what: "the page");
+        Assert.Equal((false, true), (canPress, UIMgr.isInputEnabled));
+    }
+
     /// <summary>Whoever stops in the store is offered the others, and the same order is paid there.</summary>
     [Fact]
     public void A_purchase_that_was_stopped_in_the_store_is_paid_on_a_page()

@@ -27,10 +27,8 @@ public sealed class RenewedServerTests : IDisposable
         server.Dispose();
         using GameServer renewed = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, "tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
         Assert.True(IsAsked(game));
-        game.ClickAnswer(1);
-        Assert.False(IsAsked(game)); // whoever has something to finish is left alone for a while
-        for (float passed = 0; passed < SyncController.SLOW_SYNC_INTERVAL; passed += GameClock.LongestFrame) game.World.Step(GameClock.LongestFrame);
-        Assert.True(IsAsked(game));
+        // Whoever stayed with the old ones would pay other prices than he reads.
+        Assert.Single(game.Widget("MessageBox", "btnList").Children, static answer => answer.ActiveSelf);
         game.ClickAnswer(0);
         game.ReachLogin();
         game.LogIn("rowan", "porridge");

@@ -1,4 +1,5 @@
 using System.Net;
+using Dravo.Desktop;
 using Dravo.Server;
 using Dravo.Server.Contests;
 
@@ -12,6 +13,23 @@ public sealed class BrokenRefereeTests
     {
         using Fights fights = new Fights(["perl", "-ne", "$| = 1; print qq({\"content\":\"$ENV{DRAVO_CONTENT}\"}\\n)"], "/somewhere/else", givesWay: false);
         Assert.Equal("/somewhere/else", (await fights.Fight(new JsonTree(), new JsonTree(), new JudgedBattleRecord(), 1))!.GetString("content"));
+    }
+
+    /// <summary>The program begins anew whenever it is needed again, and by then whoever runs the server may have half a table on the disk.</summary>
+    [Fact]
+    public async Task It_fights_with_the_tables_that_its_server_has_read()
+    {
+        string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName, content = OtherContent.With(folder, "tables/skill/skill.json", "{", "{");
+        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, DataFolder = Path.Combine(folder, "data"), FightProgram = FightProgram.CommandLine }))
+        {
+            File.WriteAllText(Path.Combine(content, "tables", "skill", "skill.json"), "{");
+            using ServerClient client = await ServerClient.InWorld(server);
+            (string, object?)[] level = [("level_id", "1101")];
+            await client.Do("mainline/enter", level);
+            await client.Do("mainline/leave", [.. level, ("result", "success"), ("steps", 900)]);
+            Assert.True(client.Record.GetBool("mainline.areas.1.dungeons.11.levels.1101.pass"));
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

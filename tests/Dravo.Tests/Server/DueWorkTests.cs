@@ -101,6 +101,7 @@ public sealed class DueWorkTests : IDisposable
             db.Execute("CREATE TEMP TRIGGER full BEFORE INSERT ON journal BEGIN SELECT no_room(); END");
         });
         server.Clock.Shift = TimeSpan.FromHours(2);
+        await Soon.Until(() => server.Errors > 0, "the first try");
         await Task.Delay(TimeSpan.FromSeconds(4));
         Assert.InRange(server.Errors, 1, 10);
         await server.World.Database.Run(static db => db.Execute("DROP TRIGGER full"));

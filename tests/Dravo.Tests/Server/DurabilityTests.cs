@@ -33,6 +33,27 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal("s_btn_full_nation", await stayed.Try("nationMgr/isCanEnterNation", ("nation_id", "9")));
     }
 
+    /// <summary>Else his client would go on showing what the world no longer knows.</summary>
+    [Fact]
+    public async Task Whoever_stays_while_an_older_copy_is_put_back_comes_in_anew()
+    {
+        string copy = Path.Combine(_folder, "copy"), records = Path.Combine(_folder, "records.db");
+        ServerClient player;
+        using (GameServer server = Start())
+        {
+            player = await ServerClient.InWorld(server);
+            await server.World.Database.CopyTo(copy, default);
+            await player.Do("rename/updateActorName", ("name", "Later"));
+        }
+        File.Move(copy, records, overwrite: true);
+        File.Delete($"{records}-wal");
+        using GameServer back = Start();
+        using ServerClient stayed = player.At(back);
+        Assert.Equal("s_error_session_expired", await stayed.Try("sync/slowSync"));
+        await stayed.Enter();
+        Assert.Equal("Rowan", stayed.Record.GetString("name"));
+    }
+
     [Fact]
     public async Task A_request_sent_again_is_answered_again_but_paid_once_even_after_a_restart()
     {

@@ -34,6 +34,24 @@ public sealed class UnaskedNewsTests
         Assert.False(IsTold);
     }
 
+    /// <summary>A slow machine needs a while for that picture, and Enter would press the bright button of the page below.</summary>
+    [Fact]
+    public void A_key_pressed_before_its_first_picture_is_not_for_the_page_below()
+    {
+        using PlayingClient play = new PlayingClient(SamplePlayer.Middle);
+        play.Do(SampleScenes.City());
+        play.WakeUp();
+        UIMgr.instance.ShowUI("HeroListUI");
+        play.Game.WaitFor("HeroListUI");
+        play.Game.PressAt(s_beside);
+        play.Command("setHeroLevel", "level", play.Record.GetInt("level") + 1);
+        play.Game.LetGo();
+        play.Game.Until(static () => IsTold, what: "the new level");
+        play.Game.Press(Key.Enter);
+        play.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("SimpleLevelUpUI"));
+    }
+
     [Fact]
     public void Gains_that_float_over_a_page_leave_it_in_reach()
     {

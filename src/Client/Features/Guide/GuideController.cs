@@ -40,7 +40,7 @@ public sealed partial class GuideController : XActorBehaviour
         m_propCtrl.SetPropertyChangeEventListener("vip_level", this, _ => OnVipLevelUp());
         ListenToScreens();
         GuideManager.instance.Init();
-        GuideManager.instance.ForgetPlayer();
+        GuideHand.instance.ForgetPlayer();
     }
 
     /// <summary>A lesson may also wait for a screen that the player opens himself.</summary>

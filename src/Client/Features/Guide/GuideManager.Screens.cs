@@ -73,7 +73,7 @@ public sealed partial class GuideManager
             result =>
             {
                 isDone = true;
-                NoteClick(step.GetString("ui"), result);
+                GuideHand.instance.NoteClick(step.GetString("ui"), result);
                 ResumeBattle();
                 if (result.GetBool("cancel")) CancelGuide();
             });

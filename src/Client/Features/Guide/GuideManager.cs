@@ -40,7 +40,13 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     private static BattleState? Battle => GlobalManager.instance.currentBattleState;
 
+    /// <summary>A hand that came between a press and its release would take the click.</summary>
+    internal static bool IsPressing => World.Current.Input.TouchCount > 0;
+
     public bool IsInGuide() => state == STATE.IN_GUIDE;
+
+    /// <summary>Also while a cancelled one comes to its end.</summary>
+    internal bool HasLesson => state != STATE.IDLE;
 
     /// <summary>A fight stands still because of what a lesson shows, also when the player has looked into the pause meanwhile.</summary>
     public bool HoldsBattle => m_held.IsAlive() && m_held == Battle?.aPlayerFormation;

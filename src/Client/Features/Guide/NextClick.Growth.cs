@@ -23,9 +23,12 @@ public static partial class NextClick
     private static bool CanBeRaised => Practice is null && Team.Exists(CanGrow);
 
     /// <summary>In small portions: a little every few levels, and before foes who are far stronger.</summary>
-    private static bool IsTimeToGrow => MustGrow || (!GuideManager.instance.HadItsPortion && Ahead is { } level && PlaceOf(level) % Stage == Due && CanBeRaised);
+    private static bool IsTimeToGrow => MustGrow || (!IsEnough && Ahead is { } level && PlaceOf(level) % Stage == Due && CanBeRaised);
 
-    private static bool HasGrown => IsTooWeak ? Practice is not null && !Team.Exists(NeedsCare) : GuideManager.instance.IsBeaten || GuideManager.instance.HadItsPortion;
+    private static bool HasGrown => IsTooWeak ? Practice is not null && !Team.Exists(NeedsCare) : IsEnough;
+
+    /// <summary>Whoever could win has grown enough for now. The city and the heroes' page both ask here, or the hand would go to and fro between them.</summary>
+    private static bool IsEnough => GuideHand.instance.IsBeaten || GuideHand.instance.HadItsPortion;
 
     private static int EnoughLevel => Player.GetMainActorController()!.level - (IsTooWeak ? 0 : Behind);
 

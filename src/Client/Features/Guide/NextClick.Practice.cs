@@ -11,7 +11,7 @@ public static partial class NextClick
     {
         get
         {
-            if (!GuideManager.instance.IsTeaching || !IsTooWeak || IsTeamToChange) return null;
+            if (!GuideHand.instance.IsTeaching || !IsTooWeak || IsTeamToChange) return null;
             LevelsRow? swept = Known.LastOrDefault(CanSweep);
             if (swept is not null && (PowerFromHome < PowerNeeded || !Team.Exists(NeedsCare))) return swept;
             return Team.Exists(CanGrow) ? null : swept ?? Known.LastOrDefault(CanFight);

@@ -18,10 +18,10 @@ public static partial class NextClick
     internal static int TeamPower => HeroController.GetTeamCombatPower(Fighters);
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
-    private static float PowerNeeded => GuideManager.instance.IsBeaten ? GuideManager.instance.PowerToTryAgain : Ahead is { } level ? Grudge.PowerOfFoes(level, level.Level, Fighters) * Promising : 0;
+    private static float PowerNeeded => GuideHand.instance.IsBeaten ? GuideHand.instance.PowerToTryAgain : Ahead is { } level ? Grudge.PowerOfFoes(level, level.Level, Fighters) * Promising : 0;
 
     /// <summary>Where others only have to come along, nobody needs to grow.</summary>
-    private static bool IsTooWeak => TeamPower < PowerNeeded && !(GuideManager.instance.IsBeaten && IsTeamToChange);
+    private static bool IsTooWeak => TeamPower < PowerNeeded && !(GuideHand.instance.IsBeaten && IsTeamToChange);
 
     /// <summary>When everybody has eaten, dressed and remembered.</summary>
     private static float PowerFromHome => Fighters.Sum(static hero => HeroController.GetCombatPower(hero) * (1 + LevelWorth * (EnoughLevel - hero.As<HeroRecord>().Level))

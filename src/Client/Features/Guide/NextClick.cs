@@ -47,7 +47,7 @@ public static partial class NextClick
     internal static bool IsInFirstLands => GlobalManager.main_actor?.GetMainlineController()?.NewLevel is { } next && next.AreaId == ConfigManager.tables.Rows<LevelsRow>().First().AreaId;
 
     /// <summary>Presents and friends may wait for the next time at home, unless old levels would have to be played instead.</summary>
-    private static bool HasTime => !GuideManager.instance.HadItsPortion || Practice is not null;
+    private static bool HasTime => !GuideHand.instance.HadItsPortion || Practice is not null;
 
     private static bool IsSomethingEarned => HasTime && (IsMarked("mail") || IsMarked("actor.daily") || IsMarked("actor.achievement"));
 
@@ -114,7 +114,7 @@ public static partial class NextClick
         return ButtonOf(finished.Find(task => screen.FindSubObjectRecursiveByPath(ButtonOf(task)!) is not null)) ?? "category." + finished[0].GetString("sub_category");
     }
 
-    private static string AtHome() => HasNeverInvited ? "Lottery" : GuideManager.instance.IsBeaten && MustGrow ? "Hero"
+    private static string AtHome() => HasNeverInvited ? "Lottery" : GuideHand.instance.IsBeaten && MustGrow ? "Hero"
         : IsSomethingEarned ? IsMarked("mail") ? "mail_box" : InColumn(IsMarked("actor.daily") ? "Daily" : "Target")
         : IsInvitationDue && HasTime ? "Lottery" : IsTimeToGrow ? "Hero" : IsWorn ? "" : "Campaign";
 
@@ -127,7 +127,7 @@ public static partial class NextClick
     private static string InColumn(string button) => Shown<UIMain>("MainUI").xWidget<XUIPopupController>("Basic")!.isShown ? button : "Basic";
 
     private static (string Screen, string Widget) OverTheLand() => Shown<UIMainline>("MainLineUI").ReadyBox is { } box ? ("MainLineUI", box)
-        : NextFight is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsWorn || GuideManager.instance.LeadsHome ? "back" : "");
+        : NextFight is { } level ? ("MainLineUI", "AreaList." + level.DungeonId) : ("SystemBar", IsAwaited || IsWorn || GuideHand.instance.LeadsHome ? "back" : "");
 
     private static string? NextMark()
     {
@@ -139,7 +139,7 @@ public static partial class NextClick
 
     /// <summary>Nothing where somebody has opened an old level himself: he knows what he wants there.</summary>
     private static string BeforeAFight() => Level.Row.Id == Practice?.Id ? CanSweep(Level.Row) ? "MultiSweeps" : "Combat"
-        : Level.Row.Id != Campaign.NewLevel?.Id ? GuideManager.instance.HasPractised ? "Close" : ""
+        : Level.Row.Id != Campaign.NewLevel?.Id ? GuideHand.instance.HasPractised ? "Close" : ""
         : Practice is not null || !Level.CanFight ? "Close" : Level.IsTeamToChange ? "ChangeTeam" : MustGrow ? "Close" : "Combat";
 
     /// <summary>Nobody where the skills go off by themselves, and after the last blow.</summary>

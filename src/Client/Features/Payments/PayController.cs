@@ -39,7 +39,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
     public void RequestPay(JsonTree sku)
     {
         JsonTree order = GetReqOrder(sku);
-        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku, "c_order_id", order.GetString("c_order_id")), () => StartRoutine(__RequestPay(order)), options: AskOptions.Silent);
+        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku, "c_order_id", order.GetString("c_order_id")), () => StartRoutine(__RequestPay(order)));
     }
 
     /// <summary>For adapters whose platform has confirmed an order: the server looks at the receipt.</summary>

@@ -73,7 +73,7 @@ public sealed class SyncController : XActorBehaviour
     public override void SmartUpdate()
     {
         if ((Today == m_day && !m_hasNewTables && m_turned == 0) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
-        if (m_hasNewTables) OfferNewTables();
+        if (m_hasNewTables) FetchNewTables();
         if (Today != m_day) CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, BeginDay);
         if (m_turned != 0) AskAgain(m_turned);
         (m_day, m_turned) = (Today, 0);
@@ -127,19 +127,18 @@ public sealed class SyncController : XActorBehaviour
             });
     }
 
-    /// <summary>The server was renewed meanwhile: prices and fights are no longer what this client reckons. Whoever stays is asked again later.</summary>
-    private void OfferNewTables()
+    /// <summary>The server was renewed meanwhile: prices and fights are no longer what this client reckons, so nobody plays on with the old ones.</summary>
+    private void FetchNewTables()
     {
         m_hasNewTables = false;
         if (m_isAsking) return;
         m_isAsking = true;
-        StartRoutine(Offer());
+        StartRoutine(Tell());
 
-        IEnumerator Offer()
+        static IEnumerator Tell()
         {
             yield return UIMgr.instance.WaitForQuiet();
-            UIMgr.instance.ShowOKCancelMessageBox("s_core_update_prompt", static () => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()),
-                () => CallLater(SLOW_SYNC_INTERVAL, () => m_isAsking = false), takesEnter: false);
+            UIMgr.instance.ShowMessageBox("s_force_core_update_prompt", MessageBoxMode.OK, static _ => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), "");
         }
     }
 

@@ -183,13 +183,16 @@ public static class HatParts
     {
         bench.OnHead(() =>
         {
-            bench.Pen.Paint("plume");
-            for (int i = 0; i < 7; i++)
+            const int hairs = 13; // every other one is shorter
+            float[] outline = new float[hairs * 2 + 2];
+            for (int i = 0; i < hairs; i++)
             {
-                float back = -10 + i * 24;
-                bench.Pen.At(0, Angles.Cos(back) * 0.42f, -0.02f - Angles.Sin(back) * 0.41f).Turn(-back - 12, 0, 0);
-                bench.Pen.Blob(0.065f, 0.19f - i * 0.008f, 0.11f, 2.2f, 1.1f, 0.8f);
+                float back = -16 + i * 12.5f;
+                float height = 0.6f - i % 2 * 0.03f - MathF.Max(0, back - 80) * 0.0009f;
+                (outline[i * 2], outline[i * 2 + 1]) = (Angles.Sin(back) * height, Angles.Cos(back) * height);
             }
+            (outline[^2], outline[^1]) = (0, 0); // within the helmet
+            bench.Pen.Paint("plume").At(0, 0, -0.02f).Turn(0, 90, 0).Plate(0.055f, 0.02f, new Vector2(0.8f), new Vector2(0.15f, 0.15f), outline);
         });
     }
 

@@ -150,7 +150,8 @@ public sealed partial class RequestManager
             while (m_retryRequstStack.TryPop(out JsonTree? record)) Cancel(record);
             handleOverCb();
             EndWaiting(request);
-            GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+            // Anew, for he may have been refused at the door, and other pages cover it.
+            GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
         });
     }
 

@@ -8,7 +8,7 @@ public sealed class FormRow : TableRow
     public string Icon => Tree.GetString("icon");
     public string FxId => Tree.GetString("fx_id");
     public List<string> EffectIds => Tree.GetStringList("effect_ids");
-    public int KeepTime => Tree.GetInt("keep_time");
+    [Within(1)] public int KeepTime => Tree.GetInt("keep_time");
     public int MaxLevel => Tree.GetInt("max_level");
     public int NeedQuality => Tree.GetInt("need_quality");
     public int NeedStar => Tree.GetInt("need_star");

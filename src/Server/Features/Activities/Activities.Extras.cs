@@ -19,7 +19,11 @@ internal sealed partial class Activities
         return true;
     }
 
-    public override void StartDay(PlayerWriter player) => TellWhatIsOn(player);
+    /// <summary>Of days on which he was away nobody sees it.</summary>
+    public override void StartDay(PlayerWriter player)
+    {
+        if (World.Clock.Day == World.Clock.Today) TellWhatIsOn(player);
+    }
 
     /// <summary>Prices that the client shows, too, and what its screens say about what is on.</summary>
     private void TellWhatIsOn(PlayerWriter player)

@@ -74,9 +74,10 @@ internal sealed class GiftPackages : Module
     {
         List<GiftPackageRow> rows = World.Tables.Rows<GiftPackageRow>().ToList();
         List<GiftPackageRow> offers = rows.FindAll(row => row.Once && !player.Bool($"{Had}.{row.Id}"));
+        HashSet<string> onSale = player.Keys(Offers).Select(key => player.Text($"{Offers}.{key}.id")).ToHashSet();
         foreach (IGrouping<int, GiftPackageRow> same in rows.Where(static row => !row.Once).GroupBy(static row => row.PriceType).OrderBy(static same => same.Key))
         {
-            List<GiftPackageRow> others = same.Where(row => PlaceOf(player, row.Id) is null).ToList();
+            List<GiftPackageRow> others = same.Where(row => !onSale.Contains(row.Id)).ToList();
             if (others.Count == 0) others = same.ToList();
             offers.Add(others[World.Dice.Below(others.Count)]);
         }

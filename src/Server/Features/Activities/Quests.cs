@@ -18,6 +18,12 @@ internal sealed class Quests : Module
 
     private const string AllDone = $"{PlayerWriter.Hidden}.all_quests";
 
+    private List<(string Id, QuestTypeRow Row)> DailyTypes => field ??= Types().Where(static type => IsDaily(type.Row)).ToList();
+
+    /// <summary>The quests that days consist of, in their order.</summary>
+    private List<(string Type, QuestRow Task)> OfDays => field ??= DailyTypes.Where(static type => type.Row.Deed.Length > 0)
+        .Select(type => (type.Id, Task: World.Tables.Need<QuestRow>(type.Row.FirstTask))).OrderBy(static type => type.Task.ShowOrder).ToList();
+
     /// <summary>Achievements that the record itself answers, by what stands in place of a deed.</summary>
     private static readonly Dictionary<string, Func<PlayerWriter, JsonTree, int>> s_states = new()
     {
@@ -47,9 +53,8 @@ internal sealed class Quests : Module
     public override void StartDay(PlayerWriter player)
     {
         SendWhatWasLeft(player);
-        foreach ((string type, QuestTypeRow row) in Types())
+        foreach ((string type, _) in DailyTypes)
         {
-            if (!IsDaily(row) || !player.Has($"tasks.{type}")) continue;
             if (player.Int($"tasks.{type}.avail_times") > 0) player.Set($"tasks.{type}.status", Open);
             else player.Remove($"tasks.{type}");
         }
@@ -174,18 +179,16 @@ internal sealed class Quests : Module
     /// <summary>Brings quests of today forward until enough of them are to be seen. Meals are there all day and show themselves at their hour.</summary>
     private void ShowNext(PlayerWriter player)
     {
-        int shown = OfToday(player).Count(type => player.Text($"tasks.{type}.status") == Open);
-        foreach (string type in OfToday(player).Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
+        List<string> today = OfToday(player);
+        int shown = today.Count(type => player.Text($"tasks.{type}.status") == Open);
+        foreach (string type in today.Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
             Begin(player, type, player.Tables.Need<QuestTypeRow>(type), player.Int($"{Waiting}.{type}"));
-        foreach ((string type, QuestTypeRow row) in Types())
+        foreach ((string type, QuestTypeRow row) in DailyTypes)
             if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
     }
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
-    private List<string> OfToday(PlayerWriter player) =>
-        Types().Where(static type => IsDaily(type.Row) && type.Row.Deed.Length > 0)
-            .Select(type => (type.Id, Task: player.Tables.Need<QuestRow>(type.Row.FirstTask))).Where(type => IsToday(player, type.Task))
-            .OrderBy(static type => type.Task.ShowOrder).Select(static type => type.Id).ToList();
+    private List<string> OfToday(PlayerWriter player) => OfDays.FindAll(one => IsToday(player, one.Task)).ConvertAll(static one => one.Type);
 
     private bool IsToday(PlayerWriter player, QuestRow task) =>
         QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
@@ -234,10 +237,9 @@ internal sealed class Quests : Module
 
     /// <summary>Whatever was not taken of the day that has ended: first what was shown, then what would have come, in its order.</summary>
     private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player) =>
-        Types().Where(static type => IsDaily(type.Row) && type.Row.Deed.Length > 0).Select(type => (Type: type.Id, Task: player.Tables.Need<QuestRow>(type.Row.FirstTask)))
-            .Where(one => player.Has($"tasks.{one.Type}") ? player.Text($"tasks.{one.Type}.status") == Open
+        OfDays.Where(one => player.Has($"tasks.{one.Type}") ? player.Text($"tasks.{one.Type}.status") == Open
                 : QuestLimits.IsQualified(one.Task, player.Int("level"), player.Int("vip_level")) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}")))
-            .OrderBy(one => player.Has($"tasks.{one.Type}") ? 0 : one.Task.ShowOrder).ToList();
+            .OrderBy(one => player.Has($"tasks.{one.Type}") ? 0 : 1).ToList();
 
     private static bool IsBoxReady(PlayerWriter player, int box) =>
         player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status") && player.Int(Score) >= NeededScore(player, box);

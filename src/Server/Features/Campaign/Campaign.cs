@@ -6,11 +6,13 @@ internal static class Campaign
     /// <summary>The ranking by stars won.</summary>
     public const string StarBoard = "campaign_stars";
 
-    public static IEnumerable<string> PlayedLevels(PlayerWriter player) =>
-        from area in player.Keys("mainline.areas")
-        from dungeon in player.Keys($"mainline.areas.{area}.dungeons")
-        from level in player.Keys($"mainline.areas.{area}.dungeons.{dungeon}.levels")
-        select $"mainline.areas.{area}.dungeons.{dungeon}.levels.{level}";
+    /// <summary>The levels that a player has been to, and what his record says of each.</summary>
+    public static IEnumerable<(string Id, JsonTree Record)> PlayedLevels(PlayerWriter player) =>
+        from area in player.Tree("mainline.areas")?.Values.OfType<JsonTree>() ?? []
+        from dungeon in area.GetSubJsonTree("dungeons")?.Values.OfType<JsonTree>() ?? []
+        from level in dungeon.GetSubJsonTree("levels") ?? JsonTree.Empty
+        where level.Value is JsonTree
+        select (level.Key, (JsonTree)level.Value);
 
     public static bool IsOpen(PlayerWriter player, CampaignLevel level) => new CampaignProgress(player.Tables, player.Record.Tree).IsLevelOpen(level.Id);
 
@@ -24,7 +26,7 @@ internal static class Campaign
     /// <summary>Enters all stars that a player has won into the ranking.</summary>
     public static void RankStars(PlayerWriter player)
     {
-        int stars = PlayedLevels(player).Sum(level => player.Int($"{level}.star_level"));
+        int stars = PlayedLevels(player).Sum(static level => level.Record.GetInt("star_level"));
         if (stars > 0) player.SetScore(StarBoard, stars);
     }
 

@@ -11,10 +11,11 @@ internal sealed class Mainline() : BattleMode(Mode)
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (string level in Campaign.PlayedLevels(player))
+        foreach ((string id, JsonTree record) in Campaign.PlayedLevels(player))
         {
-            player.Set($"{level}.cur_times", 0);
-            player.Set($"{level}.reset_times", 0);
+            if (record.GetInt("cur_times") == 0 && record.GetInt("reset_times") == 0 || CampaignLevel.Find(player, id) is not { } level) continue;
+            player.Set($"{level.Path}.cur_times", 0);
+            player.Set($"{level.Path}.reset_times", 0);
         }
         // Who has just begun gets to know the lands on foot.
         if (player.Int("level") >= player.Tables.Misc.SweepsFromLevel && player.Tables.Row<VipRow>(player.Int("vip_level")) is { SweepItemCount: > 0 } rank)
@@ -157,7 +158,7 @@ internal sealed class Mainline() : BattleMode(Mode)
 
         JsonTree drops = Draw(player, level);
         if (isFirst) GiveFirstRewards(player, level, drops);
-        string? friend = isFirst ? Join(player, level) : null;
+        string? friend = isFirst ? Join(player, level, drops) : null;
         player.Add("money", level.Money);
         int experience = player.GainFightExperience(level.ActorExperience);
         JsonTree risen = new JsonTree();
@@ -193,12 +194,18 @@ internal sealed class Mainline() : BattleMode(Mode)
         if (level.Row.GetInt("first_pass_diamonds", 0) is > 0 and var diamonds) Give(player, drops, ItemRow.Diamonds, diamonds);
     }
 
-    /// <returns>The hero who was met in the level and comes along, if he is new to the player.</returns>
-    private static string? Join(PlayerWriter player, CampaignLevel level)
+    /// <summary>Whoever is met in the level comes along, or brings pieces of his invitation if he is here already.</summary>
+    /// <returns>The hero, if he is new to the player.</returns>
+    private static string? Join(PlayerWriter player, CampaignLevel level, JsonTree drops)
     {
-        if (level.Row.GetString("first_pass_hero") is not { Length: > 0 } hero || player.FindHero(hero) is not null) return null;
-        player.AddHero(hero);
-        return hero;
+        if (level.Row.GetString("first_pass_hero") is not { Length: > 0 } hero) return null;
+        if (player.FindHero(hero) is null)
+        {
+            player.AddHero(hero);
+            return hero;
+        }
+        foreach ((string id, int count) in Bag.Pairs(player.Tables.Need<ObjectRow>(hero).DecomposeItem)) Give(player, drops, id, count);
+        return null;
     }
 
     private static void Give(PlayerWriter player, JsonTree shown, string id, int count)

@@ -56,7 +56,7 @@ internal static class TownJobs
         string skill = player.Text($"{Study}.skill_id");
         player.Set($"{Study}.in_cd", false);
         player.Add($"{Study}.skills.{skill}.level", 1);
-        Training.Teach(player);
+        Training.TeachDrill(player, skill);
         player.Did("town.drill", of: skill);
     }
 }

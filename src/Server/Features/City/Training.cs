@@ -13,6 +13,14 @@ internal static class Training
         foreach (string hero in player.Keys("hero")) Teach(player, hero);
     }
 
+    /// <summary>Only those learn a drill whose talent it is for.</summary>
+    public static void TeachDrill(PlayerWriter player, string drill)
+    {
+        int? talent = player.Tables.Row<WarTempleSkillRow>(drill)?.Talent;
+        foreach (string hero in player.Keys("hero"))
+            if (player.Tables.Row<ObjectRow>(player.Text($"hero.{hero}.id"))?.Talent == talent) Teach(player, hero);
+    }
+
     public static void Teach(PlayerWriter player, string hero)
     {
         JsonTree lessons = new JsonTree { ["n_cp"] = new JsonTree(), ["n_cp_p"] = new JsonTree() };

@@ -89,7 +89,7 @@ internal static class Mailbox
         Count(player);
     }
 
-    private static bool SaysTheSame(JsonTree a, JsonTree b) => Words(a).SetEquals(Words(b));
+    private static bool SaysTheSame(JsonTree a, JsonTree b) => a.GetString("id") == b.GetString("id") && Words(a).SetEquals(Words(b));
 
     private static HashSet<(string, string)> Words(JsonTree letter) =>
         letter.Where(static part => !s_marks.Contains(part.Key) && !Rewards.IsPart(part.Key)).Select(static part => (part.Key, $"{part.Value}")).ToHashSet();

@@ -4,6 +4,9 @@ namespace Dravo.Client;
 [GameState(GlobalManager.SN_ENTER_SERVER)]
 public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameState(name, owner)
 {
+    /// <summary>Stands among the requests that the player waits for.</summary>
+    private const string Building = "main_player";
+
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
@@ -38,8 +41,11 @@ public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameSt
         session.SetString("node_id", actorData.GetString("node_id"), false);
         if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.DestroyNow();
 
+        // He is there when the gateway's line stands. Until then the door must not look as if nobody had knocked.
+        GlobalManager.requestMgr.UpdateLoadingRequest(Building, add: true);
         AsyncRoutine<SceneObject> player = m_owner.StartRoutine<SceneObject>(ObjectBuilder.CreateMainPlayer(actorData, extData));
         if (!player.isOver) yield return player.routineHandle;
+        GlobalManager.requestMgr.UpdateLoadingRequest(Building, add: false);
         if (player.Value is null)
         {
             Log.Error("fail to create main player");

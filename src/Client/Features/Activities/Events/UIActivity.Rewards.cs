@@ -18,7 +18,7 @@ public sealed partial class UIActivity
         List<(int Number, string[] Parts)> swaps = isSwap ? [.. record.Reward.Chunk(PartsOfSwap).Where(static group => group.Length == PartsOfSwap).Select(static (group, i) => (i, group))] : [];
         xWidget<XList>("swap_layout")!.Fill(swaps, (row, swap) => ShowSwap(row, record, swap.Number, swap.Parts));
         xLabel("footnote")!.Text = type == ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? Localization.Get("s_activity_score_have", record.Value)
-            : isSwap || !record.Tree.HaveProperty("reward") ? "" : Localization.Get(close ? "s_events_by_mail_later" : "s_events_by_mail");
+            : isSwap || record.Reward.Count == 0 ? "" : Localization.Get(close ? "s_events_by_mail_later" : "s_events_by_mail");
     }
 
     private static List<(string Goal, string Reward)> StepsOf(ActivityRecord record, ACTIVITY_TYPE type) => type switch

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Dravo.Client;
 
 /// <summary>Writes a hero's properties into a layout: what he gains with each level, then what he has.</summary>
@@ -8,7 +6,7 @@ internal static class HeroPropertySheet
     private const string NameCell = "hero/prop_name";
     private const string ValueCell = "hero/prop_value_detail";
     private static readonly string[] s_growing = ["attack", "physical_defense", "max_hp", "magical_defense"];
-    private static readonly SKColor s_elementColour = new(255, 235, 4);
+    private const string ElementColour = "[FFEB04]";
 
     public static void AddGrowth(XLayout layout, HeroRecord hero)
     {
@@ -35,8 +33,8 @@ internal static class HeroPropertySheet
             float value = values.GetFloat(name);
             if (!PropertyFormatMgr.IsShowProp(name, false) || PropertyFormatMgr.IsValueTooSmall(name, false, value)) continue;
             XLayout row = layout.AddHorizontal();
-            Label? title = AddCell(row, NameCell, Localization.Get(name));
-            if (withBonuses && title is not null && IsOfElement(name)) title.TextColour = s_elementColour;
+            string title = Localization.Get(name);
+            AddCell(row, NameCell, withBonuses && IsOfElement(name) ? $"{ElementColour}{title}[-]" : title);
             AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
             float bonus = hero.Tree.GetFloat("n_cp_p." + name);
             bool hasBonus = withBonuses && bonus > 0;

@@ -17,6 +17,7 @@ public sealed class UISimpleLevelUp : XUI
     private HeroRecord m_hero = JsonTree.Empty;
     private JsonTree m_heroNcp = JsonTree.Empty;
     private int m_room, m_heroMaxLevelNeedExp, m_heroLastAddExpCount;
+    private bool m_hasEaten;
 
     public UISimpleLevelUp() => modal = MODAL_TYPE.MODAL;
 
@@ -31,7 +32,7 @@ public sealed class UISimpleLevelUp : XUI
         if (GlobalManager.main_actor is not { } actor || e.ps.GetSubJsonTree("hero")?.As<HeroRecord>() is not { } hero) return;
         HeroController heroes = actor.GetHeroController()!;
         m_heroMaxLevelNeedExp = HeroController.GetHeroLevelupNeedExp(actor.GetMainActorController()!.level);
-        (m_heroLastAddExpCount, IsBeingFed) = (0, false);
+        (m_heroLastAddExpCount, IsBeingFed, m_hasEaten) = (0, false, false);
         m_hero = hero;
         m_heroNcp = hero.NCp?.Clone() ?? new JsonTree();
         m_room = heroes.GetHeroCanAddMaxExp(hero);
@@ -85,8 +86,15 @@ public sealed class UISimpleLevelUp : XUI
 
     public override void OnClickScreen()
     {
-        if (Added > 0) Eat(Added);
+        Eat();
         CloseUI();
+    }
+
+    /// <summary>The search for more food leads away from the table, too.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.isQuitting && GlobalManager.main_actor.IsAlive()) Eat();
     }
 
     /// <summary>The bubble hangs over the button that has opened it.</summary>
@@ -157,9 +165,11 @@ public sealed class UISimpleLevelUp : XUI
 
     private static void Stop(XViewBox box) => box.Object.GetComponent<XRepeatButton>()!.CancelPress();
 
-    private void Eat(int total)
+    private void Eat()
     {
-        (JsonTree before, JsonTree hero) = (m_heroNcp, m_hero);
+        if (m_hasEaten || Added == 0) return;
+        m_hasEaten = true;
+        (int total, JsonTree before, JsonTree hero) = (Added, m_heroNcp, m_hero);
         List<string> asleep = SkillController.Asleep(hero);
         GlobalManager.main_actor!.GetItemController()!.UseExpItems(m_hero.Uid, m_heroUseItemInfo.Clone(), () =>
         {

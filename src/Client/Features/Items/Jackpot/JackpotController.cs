@@ -51,11 +51,11 @@ public sealed class JackpotController : XActorBehaviour
 
     public void GetAllRecords(int page, Action<JsonTree> cb) => Server.Ask("/jackpot/getAllRecords", JsonTree.Create("page", page), cb);
 
-    public void GetRecentRecords(Action<JsonTree> cb) => Server.Ask("/jackpot/getRecentRecords", null, cb);
+    public void GetRecentRecords(Action<JsonTree> cb) => Server.Ask("/jackpot/getRecentRecords", null, cb, options: AskOptions.Beside);
 
-    public void GetLuckList(Action<JsonTree> cb) => Server.Ask("/jackpot/getLuckList", null, cb);
+    public void GetLuckList(Action<JsonTree> cb) => Server.Ask("/jackpot/getLuckList", null, cb, options: AskOptions.Beside);
 
-    public void GetLuckHistoryList(Action<JsonTree> cb) => Server.Ask("/jackpot/getHistoryList", null, cb);
+    public void GetLuckHistoryList(Action<JsonTree> cb) => Server.Ask("/jackpot/getHistoryList", null, cb, options: AskOptions.Beside);
 
     public void RefreshLuckData(Action cb) => Server.Ask("/jackpot/refreshLuckData", JsonTree.Create("count", 1), cb);
 

@@ -119,7 +119,7 @@ public sealed partial class MainlineController
         if (!isNew || GetLastActivateLevelID() is not { } next) return;
         JsonTree place = PlaceOf(next);
         if (NewLevel is null) place.SetString("sub_ui", "");
-        if (isWon && GuideManager.instance.LeadsHome) UIOpenRecordMgr.instance.ClearUIRecord();
+        if (isWon && GuideHand.instance.LeadsHome) UIOpenRecordMgr.instance.ClearUIRecord();
         else UIOpenRecordMgr.instance.Find(LevelMap)?.Change(place);
     }
 

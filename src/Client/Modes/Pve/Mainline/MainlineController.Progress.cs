@@ -39,7 +39,7 @@ public sealed partial class MainlineController
     internal LevelsRow? NewLevel => GetLastActivateLevelID() is { } id && !IsLevelPass(GetLevel(id)!) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
     /// <summary>What the maps mark as the next step. While the guide's hand leads home, another sign would contradict it.</summary>
-    internal LevelsRow? NextStep => GuideManager.instance.LeadsHome ? null : NextClick.Practice ?? NewLevel;
+    internal LevelsRow? NextStep => GuideHand.instance.LeadsHome ? null : NextClick.Practice ?? NewLevel;
 
     public int GetDungeonCurStarNum(JsonTree area, JsonTree dungeon) => GetLevelList(area, dungeon).Sum(static level => level?.GetInt("star_level") ?? 0);
 

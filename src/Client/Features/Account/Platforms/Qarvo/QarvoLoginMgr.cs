@@ -115,14 +115,17 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
-            // The world at home has begun anew and knows its only player no more, or a server never knew the guest of an older client.
-            if (error == "s_error_username_or_password" && (isOwnWorld || !QarvoCredentials.isGuestOfHere)
-                && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
+            if (error == "s_error_username_or_password" && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
             {
-                RequestRegister("", "", "guest");
+                // The world at home has begun anew and knows its only player no more, or a server never knew the guest of an older client.
+                if (isOwnWorld || !QarvoCredentials.isGuestOfHere) BeginAnew();
+                // He has typed nothing that could be wrong: the world of this server has begun anew, or goes on from a time before him.
+                else UIMgr.instance.ShowOKCancelMessageBox("s_guest_is_forgotten", BeginAnew, null);
                 return;
             }
             OnLoginReturn(error, "", "");
             UIMgr.instance.OnEvent("QarvoLoginUI", nameof(UIQarvoLogin.TypeAgain), null);
         });
+
+    private void BeginAnew() => RequestRegister("", "", "guest");
 }

@@ -42,7 +42,7 @@ public sealed partial class UILevelInfo
         xLabel("power_value")!.SetInt(foes);
         Label label = xLabel("my_total_combat_power")!;
         label.SetInt(own);
-        label.Style = own >= foes ? "good" : own < foes * Outmatched && !GuideManager.instance.LeadsIntoFight ? "bad" : "number";
+        label.Style = own >= foes ? "good" : own < foes * Outmatched && !GuideHand.instance.LeadsIntoFight ? "bad" : "number";
     }
 
     /// <summary>Whether others would fight better here.</summary>

@@ -106,6 +106,6 @@ public sealed partial class UILevelInfo : XUI
     private void ShowHint()
     {
         if (m_level.GetString("dungeon_id") != GuidedDungeon || m_mainlineCtrl.IsLevelPass(m_level) || GuideManager.instance.state != GuideManager.STATE.IDLE) return;
-        GuideManager.instance.ShowNextClick("LevelInfoUI");
+        GuideHand.instance.ShowNextClick("LevelInfoUI");
     }
 }

@@ -1,10 +1,17 @@
 namespace Dravo.Client;
 
 /// <summary>
-/// Between lessons a new player who hesitates gets the hand without words. Whoever goes his own way is left alone for longer.
+/// Between lessons a new player who hesitates gets the hand without words. Whoever goes his own way is left alone for longer. <see cref="NextClick"/>
+/// says where it points.
 /// </summary>
-public sealed partial class GuideManager
+public sealed class GuideHand : XSmartBehaviour
 {
+    private static GuideHand? s_instance;
+
+    public static GuideHand instance => s_instance ?? throw new InvalidOperationException("the client is not running");
+
+    protected override void OnCreated() => s_instance = this;
+
     /// <summary>Seconds before the next press on a page to which the hand has led, and before the first on one that the player has found himself.</summary>
     private const float Hesitation = 1, OwnWay = 8;
 
@@ -14,8 +21,11 @@ public sealed partial class GuideManager
     /// <summary>Seconds for which a hero stands ready in a battle.</summary>
     private const float Overlooked = 4;
 
-    /// <summary>A screen that opens within so many seconds of a click on the hand is where it has led.</summary>
+    /// <summary>A screen that opens within so many seconds of a click on the hand is where it has led, unless the player has pressed something else meanwhile.</summary>
     private const float OpeningTime = 5;
+
+    /// <summary>Another press so soon is the same wish.</summary>
+    private const float SameWish = 0.4f;
 
     /// <summary>After so many presses at home the hand leads to the next fight, as soon as it is done with a page or a hero. What is left can wait.</summary>
     private const int Portion = 20;
@@ -56,8 +66,7 @@ public sealed partial class GuideManager
     /// <summary>The screen in front tells something that a running lesson waits for the player to read.</summary>
     private bool m_isNews;
 
-    /// <summary>A hand that came between a press and its release would take the click.</summary>
-    private static bool IsPressing => World.Current.Input.TouchCount > 0;
+    private static GuideManager Guide => GuideManager.instance;
 
     private static double Seconds => World.Current.Clock.UnscaledTime;
 
@@ -72,7 +81,7 @@ public sealed partial class GuideManager
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        if (isMuted || TestManager.instance.isTesting) return;
+        if (Guide.isMuted || TestManager.instance.isTesting) return;
         XUI? front = UIMgr.instance.FrontUI;
         // The way to a page doesn't take longer because a place has to be built, or because the server thinks.
         bool isWaiting = UINetworkLoading.IsVisible() || UIMgr.instance.IsUIActive("SceneLoadingUI");
@@ -82,7 +91,7 @@ public sealed partial class GuideManager
         if (front != m_front)
         {
             NoteScreen(front?.uiName);
-            m_isNews = Battle is not null || front is { holdsNews: true } or GuideTalk;
+            m_isNews = GlobalManager.instance.currentBattleState is not null || front is { holdsNews: true } or GuideTalk;
             // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
             if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
@@ -94,7 +103,7 @@ public sealed partial class GuideManager
         {
             // The time counts from when there is something to press.
             if (isWaiting || (front?.uiName == NextClick.Battlefield && NextClick.On(front.uiName) is null)) m_frontSince = Seconds;
-            if (!IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || state == STATE.IDLE) && m_isPupil) ShowNextClick(front.uiName);
+            if (!GuideManager.IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || !Guide.HasLesson) && m_isPupil) ShowNextClick(front.uiName);
             return;
         }
         m_frontSince = Seconds;
@@ -126,7 +135,7 @@ public sealed partial class GuideManager
         }
     }
 
-    internal bool IsTeaching => !isMuted && m_isPupil;
+    internal bool IsTeaching => !Guide.isMuted && m_isPupil;
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
     internal bool LeadsHome => IsTeaching && !m_wasHome && NextClick.IsHomeDue;
@@ -141,7 +150,8 @@ public sealed partial class GuideManager
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), result => NoteClick(next.Screen, result));
     }
 
-    private void NoteClick(string screen, JsonTree result)
+    /// <summary>The hand was pressed, or went. A lesson's hand leads on, too.</summary>
+    internal void NoteClick(string screen, JsonTree result)
     {
         if (result.GetBool("cancel")) return;
         if (screen == "SimpleLevelUpUI") NextClick.FeedOn();
@@ -149,13 +159,14 @@ public sealed partial class GuideManager
     }
 
     /// <summary>What the hand is about to show on the page in front.</summary>
-    private SceneObject? Coming => IsTeaching && state == STATE.IDLE && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
+    private SceneObject? Coming => IsTeaching && !Guide.HasLesson && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
         && NextClick.On(m_front.uiName) is { } next ? UIGuideClick.FindTarget(next.Screen, next.Widget) : null;
 
-    /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same.</summary>
+    /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same. With anything else he goes his own way.</summary>
     private void NoteQuickClick(SceneObject clicked)
     {
         if (m_handClicked < Seconds && Coming == clicked) Follow(m_front!.uiName);
+        else if (Seconds - m_handClicked > SameWish) m_handClicked = double.NegativeInfinity;
     }
 
     /// <summary>Who follows the hand by the Enter key alone means what it is about to show, and not another button that happens to be bright.</summary>
@@ -172,7 +183,7 @@ public sealed partial class GuideManager
         if (screen == "LevelInfoUI" && !LeadsIntoFight) m_wasHome = false;
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
-        if (Battle is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
+        if (GlobalManager.instance.currentBattleState is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
         if (screen != NextClick.Battlefield) m_presses++;
     }
 }
