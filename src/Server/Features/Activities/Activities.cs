@@ -203,7 +203,7 @@ internal sealed partial class Activities : Module
         string path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
         int value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
         JsonTree shown = Trees.Of(("id", one.Id), ("type", $"{one.Row.Type}"), ("status", StatusOf(player, one)),
-            ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
+            ("start_time", ServerClock.Text(World.Clock.StartOf(one.Shown))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (string part in s_shown)
             if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row.Tree[part];

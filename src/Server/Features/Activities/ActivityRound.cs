@@ -22,6 +22,9 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     /// <summary>It never ends, so nobody can miss it.</summary>
     public bool IsLasting => Row.Days == 0;
 
+    /// <summary>The first day as players read it: of one that was moved, what the table says by now.</summary>
+    public int Shown => IsLasting ? First : Math.Max(First, End - Row.Days);
+
     /// <summary>Members of a guild collect together.</summary>
     public bool IsOfGuilds => Row.ScoreType == 6;
 
@@ -58,12 +61,11 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     private static ActivityRound Latest(ActivityRow row, int today, JsonTree begun)
     {
         ActivityRound planned = Planned(row, today);
-        foreach ((string first, object? round) in begun.GetSubJsonTree(row.Id) ?? JsonTree.Empty)
+        foreach ((string key, object? round) in begun.GetSubJsonTree(row.Id) ?? JsonTree.Empty)
         {
-            ActivityRound met = new ActivityRound(row, int.Parse(first), ((JsonTree)round!).GetInt("end"));
-            bool isOver = ((JsonTree)round).GetBool("paid");
-            if (planned.First < met.End && met.First < planned.End && (!isOver || planned.End <= met.End)) return planned with { First = met.First };
-            if (!isOver && met.IsOn(today)) return met;
+            (int first, int end, bool isOver) = (int.Parse(key), ((JsonTree)round!).GetInt("end"), ((JsonTree)round).GetBool("paid"));
+            if (planned.First < end && first < planned.End && (!isOver || planned.End <= end)) return planned with { First = first };
+            if (!isOver && first <= today && today < end) return new ActivityRound(row, first, end);
         }
         return planned;
     }
