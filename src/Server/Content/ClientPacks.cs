@@ -16,24 +16,21 @@ internal sealed class ClientPacks
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
-    public ClientPacks(GameData data, bool hasTexts)
+    /// <param name="english">All texts, for a pack of each language; none for clients that have them.</param>
+    public ClientPacks(GameData data, JsonTree? english)
     {
         Add(Tables, data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())), data.Mark);
-        if (hasTexts) AddLanguages(data.Folder);
+        if (english is not null) AddLanguages(english, data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
 
-    /// <summary>The pack of all tables, as they were when the server read them.</summary>
-    public byte[] AllTables => _files[_bundles.GetString($"{Tables}.file")];
-
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
     /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>
-    private void AddLanguages(string folder)
+    private void AddLanguages(JsonTree english, string folder)
     {
-        JsonTree english = GameTexts.ReadEnglish(folder);
         foreach (Language language in Languages.All.Where(static language => language.IsSupported))
             Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code).ToString())]);
     }
