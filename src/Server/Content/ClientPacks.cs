@@ -13,6 +13,7 @@ internal sealed class ClientPacks
     private const string Tables = "script";
 
     private readonly Dictionary<string, byte[]> _files = [];
+    private readonly HashSet<string> _hashes = [];
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
@@ -27,6 +28,8 @@ internal sealed class ClientPacks
     public string Manifest { get; }
 
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
+
+    public bool Holds(string hash) => _hashes.Contains(hash);
 
     /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>
     private void AddLanguages(JsonTree english, string folder)
@@ -50,6 +53,7 @@ internal sealed class ClientPacks
         string hash = mark ?? Convert.ToHexStringLower(MD5.HashData(bytes));
         string file = $"{pack}-{hash[..8]}.zip";
         _files.Add(file, bytes);
+        _hashes.Add(hash);
         _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));
     }
 
