@@ -186,7 +186,8 @@ internal sealed class Site(GameWorld world)
     /// <summary>What stands in the file, but first what this server has to say itself.</summary>
     private string Notice()
     {
-        string text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
+        string file = Path.Combine(world.Content.Folder, "server", "notice.txt");
+        string text = File.Exists(file) ? File.ReadAllText(file) : ""; // some editors put a new one in its place
         if (world.Database.News is not { Length: > 0 } news) return text;
         // Where files lie is nobody's business elsewhere.
         if (!world.Options.ServesTexts) news += world.Database.KeptAs;
