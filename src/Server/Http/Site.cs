@@ -124,7 +124,7 @@ internal sealed class Site(GameWorld world)
         if (Forwarded(context, "X-Forwarded-For") is not { } sender)
         {
             if (!Uri.TryCreate(UrlOf(context), UriKind.Absolute, out Uri? url) || !url.IsLoopback)
-                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/README.md");
+                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/KEEPING.md");
             return $"{context.Connection.RemoteIpAddress}";
         }
         if (!IPEndPoint.TryParse(sender, out IPEndPoint? from)) return "elsewhere";
