@@ -11,7 +11,8 @@ public sealed class DurabilityTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private GameServer Start(DateTime? time = null) => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, StandsAt = time });
+    private GameServer Start(DateTime? time = null, params string[] testers) =>
+        GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, StandsAt = time, Testers = testers });
 
     [Fact]
     public async Task Where_people_live_life_goes_on_when_their_nation_leaves_the_list()
@@ -61,6 +62,24 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal("s_error_session_expired", await stayed.Try("sync/slowSync"));
         await stayed.Enter();
         Assert.Equal("Rowan", stayed.Record.GetString("name"));
+    }
+
+    /// <summary>The game stays open, and nobody enters anew.</summary>
+    [Fact]
+    public async Task Whoever_stays_is_no_tester_where_the_next_server_has_none()
+    {
+        (string, object?)[] gift = [("name", "addItem"), ("id", "5019"), ("count", 1)];
+        ServerClient player;
+        using (GameServer server = Start(testers: "*"))
+        {
+            player = await ServerClient.InWorld(server);
+            await player.Do("test/execCmd", gift);
+        }
+        using GameServer next = Start();
+        using ServerClient stayed = player.At(next);
+        Assert.Equal("s_no_right", await stayed.Try("test/execCmd", gift));
+        await stayed.Do("sync/slowSync");
+        Assert.False(stayed.Record.GetBool("is_tester"));
     }
 
     [Fact]
