@@ -38,7 +38,7 @@ public class RecordWriter
     public List<JsonTree> Trees(string path) => _record.Tree.GetSubJsonTreeList(path);
 
     /// <summary>Names of the members of the tree at a path; none when there is no tree.</summary>
-    public List<string> Keys(string path) => Tree(path) is { } tree ? LivingKeys(tree) : [];
+    public List<string> Keys(string path) => Tree(path) is { } tree ? tree.GetLivingKeys() : [];
 
     public void Set(string path, DateTime utc) => Set(path, ServerClock.Text(utc));
 
@@ -114,9 +114,9 @@ public class RecordWriter
 
     private void SetMembers(string path, JsonTree old, JsonTree value)
     {
-        foreach (string key in LivingKeys(old))
+        foreach (string key in old.GetLivingKeys())
             if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
-        foreach (string key in LivingKeys(value))
+        foreach (string key in value.GetLivingKeys())
             if (value[key] is { } member && !IsSame(old[key], member)) Set($"{path}.{key}", member);
     }
 
@@ -165,19 +165,13 @@ public class RecordWriter
         node.frozen = true;
     }
 
-    private static List<string> LivingKeys(JsonTree tree)
-    {
-        List<string> keys = tree.GetKeys();
-        keys.RemoveAll(key => !tree.HaveOwnValue(key));
-        return keys;
-    }
-
-    // What was read from disk holds 64-bit numbers where the rules write 32-bit ones.
+    // What was read from disk holds 64-bit numbers where the rules write 32-bit ones, and whole ones for fractions that are whole.
     private static bool IsSame(object? old, object value) => (old, value) switch
     {
         (null, _) => false,
         (long or int, long or int) => Convert.ToInt64(old) == Convert.ToInt64(value),
         (float or double, float or double) => Convert.ToSingle(old) == Convert.ToSingle(value),
+        (long or int, float or double) or (float or double, long or int) => Convert.ToDouble(old) == Convert.ToDouble(value),
         (IList first, IList second) => first.Cast<object?>().SequenceEqual(second.Cast<object?>()),
         _ => old.Equals(value),
     };
