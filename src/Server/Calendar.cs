@@ -34,7 +34,7 @@ internal sealed class Calendar : Module
     {
         int last = calendar.Int("day");
         WrongDate wrong = new WrongDate(last, last - World.Clock.Today);
-        List<string> shared = [.. World.Records.Shared];
+        List<string> shared = World.Records.Shared();
         World.Records.Bring(shared);
         foreach (string id in shared) wrong.Correct(call.Shared(id["shared:".Length..]), World.Clock);
         wrong.Correct(call);

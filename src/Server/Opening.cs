@@ -75,7 +75,7 @@ internal static class Opening
     {
         Task here = Task.Run(() => world.Errands.Run(() =>
         {
-            List<string> records = [.. world.Records.Shared, .. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            List<string> records = [.. world.Records.Shared(), .. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
             world.Scores.Bring();
             world.Records.Bring(records);
             return records.ConvertAll(world.Records.Get);

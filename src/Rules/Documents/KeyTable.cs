@@ -91,10 +91,12 @@ internal sealed class KeyTable
 
     public void RemoveAt(int i)
     {
+        // Whoever takes away the oldest names one after the other needs no slots in between.
+        if (i == 0) _slots = null;
+        else if (_slots is not null) Leave(_slots, i);
         Count--;
         Array.Copy(_names, i + 1, _names, i, Count - i);
         _names[Count] = null!;
-        _slots = null;
     }
 
     /// <summary>Keeps its room for the next names. The table must not be shared.</summary>
@@ -107,7 +109,6 @@ internal sealed class KeyTable
 
     private int Lookup(ReadOnlySpan<char> key)
     {
-        // Whoever takes away the oldest names one after the other needs no slots in between.
         if (_slots is null && key.SequenceEqual(_names[0])) return 0;
         int[] slots = _slots ?? BuildSlots();
         for (int at = string.GetHashCode(key) & (slots.Length - 1); slots[at] != 0; at = (at + 1) & (slots.Length - 1))
@@ -123,6 +124,23 @@ internal sealed class KeyTable
         var slots = new int[System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Count * 3)];
         for (int i = 0; i < Count; i++) Enter(slots, i);
         return _slots = slots;
+    }
+
+    private void Leave(int[] slots, int i)
+    {
+        int at = Array.IndexOf(slots, i + 1);
+        slots[at] = 0;
+        // Names that had found their own place taken may now stand nearer to it.
+        for (at = (at + 1) & (slots.Length - 1); slots[at] != 0; at = (at + 1) & (slots.Length - 1))
+        {
+            int moved = slots[at];
+            slots[at] = 0;
+            Enter(slots, moved - 1);
+        }
+        foreach (ref int slot in slots.AsSpan())
+        {
+            if (slot > i + 1) slot--;
+        }
     }
 
     private void Enter(int[] slots, int i)

@@ -23,7 +23,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     public bool IsStored(string id) => _made?.IsStored(id) == true;
 
     /// <summary>The ids of all stored records that belong to no single role. Nobody has to ask the disk for another one.</summary>
-    public IReadOnlyCollection<string> Shared => _shared;
+    public List<string> Shared() => [.. _shared];
 
     /// <summary>The record with that id; an empty one when there is none yet.</summary>
     public Record Get(string id)

@@ -143,7 +143,7 @@ internal sealed class Quests : Module
         QuestTypeRow? row = player.Tables.Row<QuestTypeRow>(type);
         Refusal.Unless(row is not null && player.Text($"tasks.{type}.status") == Open, "s_error_input");
         QuestRow task = TaskOf(player, type);
-        Refusal.Unless(IsToday(player, task) && !task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
+        Refusal.Unless(IsToday(task, player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow) && !task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
         Refusal.Unless(QuestLimits.IsRightTime(task, World.Clock.LocalNow), "s_not_right_time");
         if (row!.MaxAvailTimes > 0)
         {
@@ -188,11 +188,14 @@ internal sealed class Quests : Module
     }
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
-    private List<string> OfToday(PlayerWriter player) => OfDays.FindAll(one => IsToday(player, one.Task)).ConvertAll(static one => one.Type);
+    private List<string> OfToday(PlayerWriter player)
+    {
+        (int level, int vip, DateTimeOffset now) = (player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow);
+        return OfDays.FindAll(one => IsToday(one.Task, level, vip, now)).ConvertAll(static one => one.Type);
+    }
 
-    private bool IsToday(PlayerWriter player, QuestRow task) =>
-        QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
-        && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow);
+    private static bool IsToday(QuestRow task, int level, int vip, DateTimeOffset now) =>
+        QuestLimits.IsQualified(task, level, vip) && QuestLimits.IsRightWeekDay(task.OpenWeekDay, now);
 
     private void Count(PlayerWriter player, string type, QuestTypeRow row, int count)
     {
@@ -236,10 +239,16 @@ internal sealed class Quests : Module
     }
 
     /// <summary>Whatever was not taken of the day that has ended: first what was shown, then what would have come, in its order.</summary>
-    private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player) =>
-        OfDays.Where(one => player.Has($"tasks.{one.Type}") ? player.Text($"tasks.{one.Type}.status") == Open
-                : QuestLimits.IsQualified(one.Task, player.Int("level"), player.Int("vip_level")) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}")))
-            .OrderBy(one => player.Has($"tasks.{one.Type}") ? 0 : 1).ToList();
+    private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player)
+    {
+        (int level, int vip) = (player.Int("level"), player.Int("vip_level"));
+        ILookup<bool, (string Type, QuestRow Task)> byShown = OfDays.ToLookup(one => player.Has($"tasks.{one.Type}"));
+        return
+        [
+            .. byShown[true].Where(one => player.Text($"tasks.{one.Type}.status") == Open),
+            .. byShown[false].Where(one => QuestLimits.IsQualified(one.Task, level, vip) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}"))),
+        ];
+    }
 
     private static bool IsBoxReady(PlayerWriter player, int box) =>
         player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status") && player.Int(Score) >= NeededScore(player, box);
