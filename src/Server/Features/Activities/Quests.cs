@@ -55,7 +55,8 @@ internal sealed class Quests : Module
         SendWhatWasLeft(player);
         foreach ((string type, _) in DailyTypes)
         {
-            if (player.Int($"tasks.{type}.avail_times") > 0) player.Set($"tasks.{type}.status", Open);
+            if (Find(player, type) is not { } quest) continue;
+            if (quest.GetInt("avail_times") > 0) player.Set($"tasks.{type}.status", Open);
             else player.Remove($"tasks.{type}");
         }
         player.Remove(Waiting);
@@ -180,11 +181,11 @@ internal sealed class Quests : Module
     private void ShowNext(PlayerWriter player)
     {
         List<string> today = OfToday(player);
-        int shown = today.Count(type => player.Text($"tasks.{type}.status") == Open);
-        foreach (string type in today.Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
+        int shown = today.Count(type => IsOpen(player, type));
+        foreach (string type in today.Where(type => Find(player, type) is null).TakeWhile(_ => shown++ < ShownAtATime).ToList())
             Begin(player, type, player.Tables.Need<QuestTypeRow>(type), player.Int($"{Waiting}.{type}"));
         foreach ((string type, QuestTypeRow row) in DailyTypes)
-            if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
+            if (IsMeal(row) && Find(player, type) is null) Begin(player, type, row, 0);
     }
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
@@ -199,8 +200,8 @@ internal sealed class Quests : Module
 
     private void Count(PlayerWriter player, string type, QuestTypeRow row, int count)
     {
-        if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
-        else if (!player.Has($"tasks.{type}") && QuestLimits.IsRightWeekDay(player.Tables.Need<QuestRow>(row.FirstTask).OpenWeekDay, World.Clock.LocalNow))
+        if (IsOpen(player, type)) player.Add($"tasks.{type}.value", count);
+        else if (Find(player, type) is null && QuestLimits.IsRightWeekDay(player.Tables.Need<QuestRow>(row.FirstTask).OpenWeekDay, World.Clock.LocalNow))
             player.Add($"{Waiting}.{type}", count);
     }
 
@@ -218,7 +219,7 @@ internal sealed class Quests : Module
         List<(string Type, QuestRow Task)> yesterday = OfYesterday(player);
         foreach ((string type, QuestRow task) in yesterday)
         {
-            bool isShown = player.Has($"tasks.{type}");
+            bool isShown = Find(player, type) is not null;
             // One that is done would have made room for the next.
             if (!isShown && room == 0) break;
             if (player.Int(isShown ? $"tasks.{type}.value" : $"{Waiting}.{type}") < task.TargetValue)
@@ -242,10 +243,10 @@ internal sealed class Quests : Module
     private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player)
     {
         (int level, int vip) = (player.Int("level"), player.Int("vip_level"));
-        ILookup<bool, (string Type, QuestRow Task)> byShown = OfDays.ToLookup(one => player.Has($"tasks.{one.Type}"));
+        ILookup<bool, (string Type, QuestRow Task)> byShown = OfDays.ToLookup(one => Find(player, one.Type) is not null);
         return
         [
-            .. byShown[true].Where(one => player.Text($"tasks.{one.Type}.status") == Open),
+            .. byShown[true].Where(one => IsOpen(player, one.Type)),
             .. byShown[false].Where(one => QuestLimits.IsQualified(one.Task, level, vip) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}"))),
         ];
     }
@@ -271,10 +272,15 @@ internal sealed class Quests : Module
             player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need<DailyActiveRewardRow>($"{box}").Reward)));
     }
 
-    private static bool IsReached(PlayerWriter player, string type) => player.Has($"tasks.{type}") && player.Int($"tasks.{type}.value") >= TaskOf(player, type).TargetValue;
+    private static bool IsReached(PlayerWriter player, string type) => Find(player, type) is { } quest && quest.GetInt("value") >= TaskOf(player, type).TargetValue;
+
+    /// <summary>What the record says of a quest; null for one that hasn't begun. No path is built for it, since each deed and each day asks for all of them.</summary>
+    private static JsonTree? Find(PlayerWriter player, string type) => player.Tree("tasks")?.GetSubJsonTree(type);
+
+    private static bool IsOpen(PlayerWriter player, string type) => Find(player, type)?.GetString("status") == Open;
 
     /// <summary>The step at which somebody is.</summary>
-    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
+    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(Find(player, type)?.GetString("cur_task") ?? "");
 
     private static bool IsDaily(QuestTypeRow row) => row.Category == Daily;
 

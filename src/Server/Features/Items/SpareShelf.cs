@@ -73,6 +73,9 @@ internal sealed class SpareShelf : Module
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
         List<string> things = player.Tables.Need<ItemGroupRow>(Stock).Items;
-        return things.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList() is { Count: > 0 } others ? others : things;
+        List<string> others = [];
+        for (int i = 0; i < things.Count; i += 3)
+            if (!there.Contains(things[i])) others.AddRange(things.GetRange(i, 3));
+        return others.Count > 0 ? others : things;
     }
 }
