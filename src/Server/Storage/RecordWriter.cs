@@ -54,7 +54,8 @@ public class RecordWriter
             return;
         }
         object? old = _record.Tree.GetObject(path);
-        if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
+        // The dot leads into the tree itself.
+        if (old is JsonTree && value is JsonTree newTree) SetMembers(path, Open($"{path}.").Node, newTree);
         else if (!IsSame(old, value))
         {
             (JsonTree node, string key) = Open(path);
@@ -112,12 +113,17 @@ public class RecordWriter
         return values;
     }
 
-    private void SetMembers(string path, JsonTree old, JsonTree value)
+    private void SetMembers(string path, JsonTree node, JsonTree value)
     {
-        foreach (string key in old.GetLivingKeys())
-            if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
+        foreach (string key in node.GetLivingKeys())
+            if (!value.HaveOwnValue(key)) Write(node, key, $"{path}.{key}", null);
         foreach (string key in value.GetLivingKeys())
-            if (value[key] is { } member && !IsSame(old[key], member)) Set($"{path}.{key}", member);
+        {
+            object member = value[key]!;
+            node.TryGetValue(key, out object? old);
+            if (old is JsonTree below && member is JsonTree tree) SetMembers($"{path}.{key}", below, tree);
+            else if (!IsSame(old, member)) Write(node, key, $"{path}.{key}", member is JsonTree whole ? Own(whole) : member);
+        }
     }
 
     private (JsonTree Node, string Key) Open(string path)

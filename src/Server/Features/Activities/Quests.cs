@@ -243,11 +243,11 @@ internal sealed class Quests : Module
     private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player)
     {
         (int level, int vip) = (player.Int("level"), player.Int("vip_level"));
-        ILookup<bool, (string Type, QuestRow Task)> byShown = OfDays.ToLookup(one => Find(player, one.Type) is not null);
         return
         [
-            .. byShown[true].Where(one => IsOpen(player, one.Type)),
-            .. byShown[false].Where(one => QuestLimits.IsQualified(one.Task, level, vip) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}"))),
+            .. OfDays.Where(one => IsOpen(player, one.Type)),
+            .. OfDays.Where(one => Find(player, one.Type) is null && QuestLimits.IsQualified(one.Task, level, vip)
+                && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}"))),
         ];
     }
 

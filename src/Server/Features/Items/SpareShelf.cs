@@ -73,9 +73,7 @@ internal sealed class SpareShelf : Module
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
         List<string> things = player.Tables.Need<ItemGroupRow>(Stock).Items;
-        List<string> others = [];
-        for (int i = 0; i < things.Count; i += 3)
-            if (!there.Contains(things[i])) others.AddRange(things.GetRange(i, 3));
-        return others.Count > 0 ? others : things;
+        // Each has three entries, of which the first is the thing itself.
+        return things.Where((_, i) => !there.Contains(things[i - i % 3])).ToList() is { Count: > 0 } others ? others : things;
     }
 }
