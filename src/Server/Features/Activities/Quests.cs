@@ -144,7 +144,8 @@ internal sealed class Quests : Module
         QuestTypeRow? row = player.Tables.Row<QuestTypeRow>(type);
         Refusal.Unless(row is not null && player.Text($"tasks.{type}.status") == Open, "s_error_input");
         QuestRow task = TaskOf(player, type);
-        Refusal.Unless(IsToday(task, player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow) && !task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
+        Refusal.Unless(IsToday(task, player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow), "s_error_input");
+        Refusal.Unless(!task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
         Refusal.Unless(QuestLimits.IsRightTime(task, World.Clock.LocalNow), "s_not_right_time");
         if (row!.MaxAvailTimes > 0)
         {
