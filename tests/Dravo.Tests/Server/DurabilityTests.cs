@@ -64,6 +64,29 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal("Rowan", stayed.Record.GetString("name"));
     }
 
+    /// <summary>A rule for which something is missing begins anew, with all the days on which its player was away.</summary>
+    [Fact]
+    public async Task Nothing_that_players_share_is_missing_when_the_first_one_comes()
+    {
+        using (GameServer server = Start()) await server.World.Transactions.RunOutside(static call => call.Shared("bell").Set("rung", 3));
+        using GameServer later = Start();
+        Assert.Equal((1, 3, 0), await Look("bell", "a bell that nobody has rung"));
+        await later.World.Transactions.RunOutside(static call => call.Shared("new bell").Set("rung", 5));
+        lock (later.World.Gate) later.World.Records.DropUnused(ServerClock.MachineNow.AddMinutes(1));
+        (_, int fresh, int old) = await Look("new bell", "bell");
+        Assert.Equal((5, 3), (fresh, old)); // what memory has dropped comes from the disk
+
+        async Task<(int Turns, int, int)> Look(string first, string second)
+        {
+            int turns = 0;
+            return await later.World.Errands.Run(() =>
+            {
+                turns++;
+                return (turns, later.World.Records.Get($"shared:{first}").Tree.GetInt("rung"), later.World.Records.Get($"shared:{second}").Tree.GetInt("rung"));
+            });
+        }
+    }
+
     /// <summary>The game stays open, and nobody enters anew.</summary>
     [Fact]
     public async Task Whoever_stays_is_no_tester_where_the_next_server_has_none()
