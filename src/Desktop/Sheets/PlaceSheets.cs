@@ -66,15 +66,20 @@ public static class PlaceSheets
     [Shot("place-college")]
     public static WorldShot College() => InStreet(24, 1.05f);
 
-    /// <summary>The kettle beside the tower, and what grows there.</summary>
+    /// <summary>The tower's kettles from above, so that one sees what brews.</summary>
     [Shot("place-alchemy")]
-    public static WorldShot Alchemy() => House("zhucheng", -9.32f, -1.5f, 0.8f) with
-    {
-        Populate = static (world, _) => world.Find("wizard_m")?.SetActive(false), // only his hat would be seen
-    };
+    public static WorldShot Alchemy() => Kettle(-10);
+
+    [Shot("place-alchemy_2")]
+    public static WorldShot SecondAlchemy() => Kettle(10);
 
     /// <summary>In the city others stand before them.</summary>
     private static WorldShot InStreet(float place, float size) => House("house_street", place, 0, size);
+
+    private static WorldShot Kettle(float x) => new("kettles", static (_, _) => { })
+    {
+        View = new() { From = new Vector3(x, 5.6f, 5.2f), To = new Vector3(x, 2.6f, 0), FieldOfView = 34 },
+    };
 
     private static WorldShot Picture(string scene) => new(scene, static (_, _) => { }, 3) { View = s_low };
 

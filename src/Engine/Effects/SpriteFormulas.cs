@@ -149,8 +149,8 @@ public static class SpriteFormulas
         float rim = Noise.Step(0.55f, 0.95f, radius) * Noise.Step(1, 0.97f, radius);
         float shine = Noise.Step(0.16f, 0.05f, MathF.Sqrt((x + 0.42f) * (x + 0.42f) * 1.6f + (y + 0.5f) * (y + 0.5f) * 3));
         float cells = Noise.Cells(x * 3.4f / (1.25f - radius * 0.5f) + 9, y * 3.4f / (1.25f - radius * 0.5f) + 9, 4).ToJoint;
-        float net = radius < 0.97f ? Noise.Step(0.10f, 0.03f, cells) * 0.35f : 0;
-        return White(MathF.Min(1, rim * 0.75f + shine + net + (radius < 0.97f ? 0.08f : 0)));
+        float net = radius < 0.97f ? Noise.Step(0.10f, 0.03f, cells) * Noise.Step(0.3f, 0.85f, radius) * 0.35f : 0; // whoever stands within stays clear
+        return White(MathF.Min(1, rim * 0.75f + shine + net + (radius < 0.97f ? 0.05f : 0)));
     }
 
     private static float Flame(float x, float y)

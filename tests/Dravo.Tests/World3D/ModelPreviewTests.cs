@@ -1,3 +1,5 @@
+using Dravo.Engine.Figures;
+using Dravo.Engine.Scenes;
 using SkiaSharp;
 
 namespace Dravo.Tests.World3D;
@@ -40,7 +42,7 @@ public sealed class ModelPreviewTests : IDisposable
         Assert.Equal(Layers.Mask("RTT"), camera.CullingMask);
         Assert.Equal(0u, GlobalManager.mainCamera!.CullingMask & Layers.Mask("RTT"));
         Assert.Same(camera.Target, _preview.Texture);
-        Assert.Equal(new Vector2(300, 400), camera.PixelSize);
+        Assert.Equal(new Vector2(300, 400) * StageCamera.Overhang, camera.PixelSize);
     }
 
     [Fact]
@@ -79,6 +81,27 @@ public sealed class ModelPreviewTests : IDisposable
         Assert.Equal("Attack1", Shown!.GetComponent<Animation>()!.Current!.Name);
     }
 
+    [Theory]
+    [InlineData("host_m", "plains_horse")]
+    [InlineData("shield_maiden_f", "")]
+    [InlineData("reaper_m", "")]
+    public void No_edge_cuts_a_raised_weapon(string figure, string mount)
+    {
+        Show(figure, mount);
+        while (Shown is null) _game.Step(); // two figures take longer
+        Camera camera = Stage.Find("PreviewCamera")!.GetComponent<Camera>()!;
+        Puppet holder = Shown!.GetComponentsInChildren<Model>().First(body => body.Figure == figure).Puppet;
+        _preview.PlayAnimation("Win");
+        for (float time = 0; time < _preview.GetAnimationLength("Win"); time += 0.1f)
+        {
+            _game.Run(0.1f);
+            World.Current.Visuals.Advance(0.1f);
+            Vector3 tip = camera.WorldToViewport(Handedness.Flip(holder.Find(AttachPoint.WeaponTip).Translation));
+            Assert.InRange(tip.X, 0, 1);
+            Assert.InRange(tip.Y, 0, 1);
+        }
+    }
+
     [Fact]
     public void A_mount_alone_is_shown_and_a_missing_template_ends_the_load()
     {
@@ -107,10 +130,10 @@ public sealed class ModelPreviewTests : IDisposable
     public void The_shown_model_can_be_kept_as_a_picture()
     {
         Show("knight_m");
-        _preview.Texture!.ReadBack = () => new byte[300 * 400 * 4]; // as a graphics card would
+        _preview.Texture!.ReadBack = () => new byte[420 * 560 * 4]; // as a graphics card would
         _preview.SavePng();
         using SKBitmap saved = SKBitmap.Decode(Path.Combine(_folder, Shown!.Name + ".png"));
-        Assert.Equal((300, 400), (saved.Width, saved.Height));
+        Assert.Equal((420, 560), (saved.Width, saved.Height));
     }
 
     private void Show(string model, string mount = "")

@@ -56,21 +56,23 @@ public static class CampProps
         pen.Plate(0.015f, 0.01f, new Vector2(0.7f), Vector2.Zero, outline);
     }
 
+    /// <summary>Its depth says how stout the wood is, and stout posts stand farther apart.</summary>
     private static void Fence(PropBench bench)
     {
         Vector3 size = bench.SizeOr(3, 0.9f, 0.1f);
-        int posts = Math.Max(2, (int)(size.X / 0.75f) + 1);
+        float stout = size.Z / 0.1f;
+        int posts = Math.Max(2, (int)(size.X / (0.75f * stout)) + 1);
         for (int i = 0; i < posts; i++)
         {
             float x = (i / (posts - 1f) - 0.5f) * size.X;
             bench.Paint("wood", "#8f6844", shade: 1 + bench.About(0.08f));
             bench.Pen.At(x, size.Y / 2, 0).Turn(bench.About(4), bench.About(8), bench.About(4));
-            bench.Pen.Box(0.07f, size.Y / 2 + 0.06f, 0.07f, 0.03f, 0.85f);
+            bench.Pen.Box(0.07f * stout, size.Y / 2 + 0.06f, 0.07f * stout, 0.03f * stout, 0.85f);
         }
         foreach (float height in new[] { 0.36f, 0.72f })
         {
             bench.Paint("wood", "#8f6844", shade: 1.08f);
-            bench.Pen.At(0, size.Y * height, 0.08f).Turn(0, 0, bench.About(1.5f)).Box(size.X / 2 + 0.08f, 0.055f, 0.03f, 0.02f);
+            bench.Pen.At(0, size.Y * height, 0.08f * stout).Turn(0, 0, bench.About(1.5f)).Box(size.X / 2 + 0.08f, 0.055f * stout, 0.03f * stout, 0.02f * stout);
         }
     }
 

@@ -98,8 +98,16 @@ public static class MarketProps
 
     private static void Cauldron(PropBench bench)
     {
-        bench.Paint("metal", "#4a4458", gloss: 0.5f).At(0, 0.32f, 0).Blob(0.3f, 0.27f, 0.3f, 2.2f);
-        bench.Paint("brew", "#7dff8a", glow: 0.9f).At(0, 0.5f, 0).Blob(0.23f, 0.09f, 0.23f, 2);
+        bench.Paint("metal", "#4a4458", gloss: 0.5f).Lathe(0.12f, 0.07f, 0.26f, 0.13f, 0.33f, 0.28f, 0.31f, 0.42f, 0.25f, 0.51f, 0.31f, 0.56f, 0.31f, 0.6f, 0.25f, 0.6f, 0.24f, 0.5f);
+        for (int foot = 0; foot < 3; foot++)
+        {
+            (float sin, float cos) = MathF.SinCos(foot * MathF.Tau / 3 + 0.5f);
+            bench.Pen.At(sin * 0.19f, 0.07f, cos * 0.19f).Blob(0.055f, 0.08f, 0.055f, 2);
+        }
+        bench.Paint("brew", "#7dff8a", glow: 0.15f).At(0, 0.53f, 0).Blob(0.255f, 0.03f, 0.255f, 2);
+        bench.Paint("brew", "#7dff8a", shade: 1.2f, glow: 0.3f);
+        foreach ((float x, float z, float size) in (ReadOnlySpan<(float, float, float)>)[(-0.09f, 0.08f, 0.065f), (0.08f, -0.04f, 0.05f), (0.04f, 0.13f, 0.035f), (-0.12f, -0.09f, 0.04f)])
+            bench.Pen.At(x, 0.555f, z).Blob(size, size * 0.8f, size, 2);
     }
 
     private static void ShieldSign(PropBench bench)

@@ -1,4 +1,6 @@
 using Dravo.Engine.Drawing;
+using Dravo.Engine.Scenes;
+using Dravo.Engine.Style;
 
 namespace Dravo.Client;
 
@@ -42,7 +44,7 @@ public sealed partial class XModelPreviewer : TextureWidget
     public int rttNo => m_rttNo;
 
     /// <summary>In pixels of the screen, so that large windows show figures as sharp as small ones.</summary>
-    private Vector2 PictureSize => Vector2.Max(Vector2.One, Vector2.Round(new Vector2(Width, Height) * MathF.Max(1, UiRoot.Current?.Scale ?? 1)));
+    private Vector2 PictureSize => Vector2.Max(Vector2.One, Vector2.Round(new Vector2(Width, Height) * StageCamera.Overhang * MathF.Max(1, UiRoot.Current?.Scale ?? 1)));
 
     public void PreviewModel(string res_path, float scale, string ride_path) => PreviewModel("preview", res_path, scale, ride_path, false);
 
@@ -103,6 +105,9 @@ public sealed partial class XModelPreviewer : TextureWidget
     {
         if (Object.GetComponent<TouchArea>() is { } area) area.Enabled = b;
     }
+
+    protected override void Draw(StyleKit kit, Box box) =>
+        base.Draw(kit, Box.Around(box.MidX, box.MidY, box.Width * StageCamera.Overhang, box.Height * StageCamera.Overhang));
 
     protected override void OnDisabled()
     {
