@@ -57,11 +57,15 @@ public sealed partial class CastleController
         else MarkRallies(JsonTree.Empty);
     }
 
-    /// <summary>For lists of the player's guild. Whoever has left it meanwhile is told nothing.</summary>
-    internal static void AskGuild(string list, AskOptions options, Action<JsonTree> take) => GlobalManager.main_actor!.GetCastleController()!.Lists.Ask(answer =>
+    /// <summary>For lists of the player's guild. Only one that is asked for beside other things may be overtaken; whoever has left the guild meanwhile is told nothing.</summary>
+    internal static void AskGuild(string list, AskOptions options, Action<JsonTree> take)
     {
-        if (GuildController.IsMember) Server.Ask(list, new JsonTree(), answer, options: options);
-    }, take);
+        if (!options.HasFlag(AskOptions.Beside)) Server.Ask(list, new JsonTree(), take, options: options);
+        else GlobalManager.main_actor!.GetCastleController()!.Lists.Ask(answer =>
+        {
+            if (GuildController.IsMember) Server.Ask(list, new JsonTree(), answer, options: options);
+        }, take);
+    }
 
     private static void MarkRallies(JsonTree reply)
     {
