@@ -108,7 +108,9 @@ public class ContentException(string message, Exception? cause = null) : Excepti
 }
 
 /// <summary>A description uses a name that there isn't.</summary>
-public sealed class UnknownNameException(string kind, string name) : ContentException($"there is no {kind} '{name}'")
+/// <param name="known">All that there are, where they are few enough to be read.</param>
+public sealed class UnknownNameException(string kind, string name, IEnumerable<string>? known = null)
+    : ContentException($"there is no {kind} '{name}'{(known is null ? "" : $"; there are {string.Join(", ", known.Order())}")}")
 {
     public string Name { get; } = name;
 }

@@ -33,6 +33,7 @@ public sealed class FirstDayTests : IDisposable
 
         game.Click("MainUI", "Activity");
         game.Click("ActivityUI", "code");
+        Assert.Equal("", game.TextOf("ActivityUI", "footnote")); // a code pays at once, and no letter comes
         foreach (string wrong in (string[])["", " ", "SOUP.FOR.ALL", "'; DROP TABLE soup"])
         {
             game.Type("RedeemUI", "code", wrong);

@@ -29,12 +29,12 @@ public sealed class BattleCameraTests
         using Field field = new Field(isWatched: true).Still();
         field.Place(field.A(), 0, -6);
         field.Place(field.B(), 0, 1);
-        StepGlide body = field.A().CheckAddComponent<StepGlide>();
+        FighterBody body = field.A().CheckAddComponent<FighterBody>();
         field.Game.Step();
         ElbowRoom.instance.Leave(body); // nobody else moves it from now on
         body.Room = field.Grid.GetForwardDirection() * -2.4f;
         field.Game.Run(8);
-        Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A())).X, 0.06f, 0.94f);
+        Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(SeenPlace.Of(field.A())).X, 0.06f, 0.94f);
     }
 
     [Theory]
@@ -114,7 +114,7 @@ public sealed class BattleCameraTests
         Renderer[] hidden = [.. grave.GetComponentsInChildren<Renderer>(), .. field.B().GetComponentsInChildren<Renderer>().Where(static part => part.Enabled)];
         Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
         field.Game.Run(3);
-        Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(StepGlide.PlaceOf(field.A(i))).X, 0.08f, 0.92f));
+        Assert.All(Enumerable.Range(0, 6), i => Assert.InRange(GlobalManager.mainCamera!.WorldToViewport(SeenPlace.Of(field.A(i))).X, 0.08f, 0.92f));
         Assert.All(Enumerable.Range(0, 6), i => Assert.Equal(0, field.A(i).GetComponentInChildren<Model>()!.DrawnTurn, 0.1f));
         Assert.DoesNotContain(hidden, static part => part.Enabled);
         Cameras.GotoState("Idle");
@@ -129,8 +129,8 @@ public sealed class BattleCameraTests
         field.Game.Step();
         Cameras.GotoState("Closeup", JsonTree.Create("target", field.A(), "can_transfer", false));
         field.Game.Run(3);
-        float[] places = [.. Enumerable.Range(0, 6).Select(i => Vector3.Dot(StepGlide.PlaceOf(field.A(i)), field.Grid.GetRightDirection())).Order()];
-        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, field.A().GetComponent<StepGlide>()!.Bulk, 3));
+        float[] places = [.. Enumerable.Range(0, 6).Select(i => Vector3.Dot(SeenPlace.Of(field.A(i)), field.Grid.GetRightDirection())).Order()];
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, field.A().GetComponent<FighterBody>()!.Bulk, 3));
     }
 
     [Fact]

@@ -95,9 +95,9 @@ public sealed class FighterViewTests
         field.Place(field.A(riding), 0, row);
         field.Place(field.A(1 - riding), -1, row);
         field.Game.Run(3);
-        StepGlide rider = field.A(riding).GetComponent<StepGlide>()!;
+        FighterBody rider = field.A(riding).GetComponent<FighterBody>()!;
         float place = Seen(rider.Place), length = MathF.Abs(Seen(rider.Place + field.Grid.GetForwardDirection() * rider.HalfLength) - place);
-        Assert.InRange(MathF.Abs(Seen(field.A(1 - riding).GetComponent<StepGlide>()!.Place) - place) / length, 1, 9);
+        Assert.InRange(MathF.Abs(Seen(field.A(1 - riding).GetComponent<FighterBody>()!.Place) - place) / length, 1, 9);
 
         static float Seen(Vector3 place) => GlobalManager.mainCamera!.WorldToViewport(place).X;
     }
@@ -126,7 +126,7 @@ public sealed class FighterViewTests
         using Field field = new Field(isWatched: true).Still();
         field.Place(field.B(), 4, field.CellOf(field.A()).Row + 4);
         field.Game.Run(2);
-        StepGlide victim = field.B().GetComponent<StepGlide>()!;
+        FighterBody victim = field.B().GetComponent<FighterBody>()!;
         victim.Body!.Animation!.Play("Attack1");
         victim.LeapAt(field.A());
         Vector3 home = victim.Home;
@@ -174,7 +174,7 @@ public sealed class FighterViewTests
         field.Place(field.B(), 0, 12);
         Vector3 home = field.A().Position;
         field.Game.Run(1);
-        StepGlide striker = field.A().GetComponent<StepGlide>()!;
+        FighterBody striker = field.A().GetComponent<FighterBody>()!;
         striker.LeapAt(field.B());
         Vector3 before = field.B().Position - field.Grid.GetForwardDirection();
         MoveController.Teleport(field.A(), before, field.B());
@@ -328,7 +328,7 @@ public sealed class FighterViewTests
         using Field field = new(1, 1, isWatched: true, change: static fighter => fighter.SetString("ride_path", "plains_horse"));
         field.Game.Run(0.5f);
         Model mount = field.A().GetComponent<Model>()!, rider = field.A().GetComponentsInChildren<Model>().Single(body => body.Mount == mount);
-        Vector3 bar = field.A().GetAnimationController()!.attach_top!.Position + HudOf(field.A()).GetComponent<UIFollowTarget>()!.aside;
+        Vector3 bar = field.A().GetAnimationController()!.attach_top!.Position + SeenPlace.AsideOfHead(field.A());
         field.Game.World.Visuals.Advance(0.1f);
         Assert.InRange(bar.Y - rider.Puppet.Find(AttachPoint.Top).Translation.Y, -0.1f, 0.1f);
         Assert.StartsWith("Ride_", rider.Animation!.Current!.Name); // or his legs would be in the horse
@@ -444,13 +444,13 @@ public sealed class FighterViewTests
     private static void Strike(Field field, SceneObject striker, float seconds, params SceneObject[] victims)
     {
         striker.GetAnimationController()!.Play("Attack1", restart: true, null);
-        striker.GetComponent<StepGlide>()!.LeapAt(victims);
+        striker.GetComponent<FighterBody>()!.LeapAt(victims);
         field.Game.Run(seconds);
     }
 
     /// <summary>From where one is seen to where the other is, to the right.</summary>
     private static float Onwards(SceneObject from, SceneObject to) =>
-        Vector3.Dot(StepGlide.PlaceOf(to) - StepGlide.PlaceOf(from), GridManager.instance.GetForwardDirection());
+        Vector3.Dot(SeenPlace.Of(to) - SeenPlace.Of(from), GridManager.instance.GetForwardDirection());
 
     private static Vector3 Aside(SceneObject fighter) => fighter.GetComponentInChildren<Model>()!.DrawnAside;
 

@@ -42,7 +42,7 @@ public sealed class SeenBlowTests : IDisposable
     {
         if (striker.IsNullOrDead() || striker.GetBehaviorController()!.currentState is not XSkillExecuteGeneralState state || state.skillID != skillId) return;
         SkillRow skill = ConfigManager.tables.Need<SkillRow>(skillId);
-        StepGlide body = striker.GetComponent<StepGlide>()!, other = victim.GetComponent<StepGlide>()!;
+        FighterBody body = striker.GetComponent<FighterBody>()!, other = victim.GetComponent<FighterBody>()!;
         ClipState clip = body.Body!.Animation!.Current!;
         // Of several blows in one clip the first counts. What flies and what burns comes later.
         if (skill is not { AttackType: "general", ExecuteDepth: > 0 } || clip.Strike is not { } strike || BattleTime.time - _last.GetValueOrDefault(striker, -9) < clip.Time) return;

@@ -208,6 +208,21 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
+    public void Whoever_has_lost_to_a_boss_reads_how_to_get_past_him()
+    {
+        using PlayingClient playing = new PlayingClient();
+        GameDriver game = playing.Game;
+        playing.Command("activateAllMainline");
+        game.EnterLevel("1108");
+        playing.Actor.GetMainlineController()!.OnLeaveMainlineReturn("fail", new JsonTree());
+        game.WaitFor("LevelCombatFailUI");
+        game.Until(() => game.Widget("LevelCombatFailUI", "Back").ActiveInHierarchy, what: "the way back");
+        game.Click("LevelCombatFailUI", "Back");
+        game.Until(static () => UIMgr.instance.IsUIActive("SceneLoadingUI"), what: "the way home");
+        Assert.Equal(Localization.Get("s_tip_5"), game.TextOf("SceneLoadingUI", "name"));
+    }
+
+    [Fact]
     public void Stars_open_the_boxes_of_an_area_once()
     {
         using PlayingClient playing = new PlayingClient();

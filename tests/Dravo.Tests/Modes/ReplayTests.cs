@@ -144,7 +144,7 @@ public sealed class ReplayTests(ITestOutputHelper output)
                 Assert.True(MathF.Abs(fought[step][i].Health - shown[i].Health) < 0.0001f, $"step {step}: {fought[step][i]} is shown as {shown[i]}");
             }
             compared++;
-            inLeap += battle.GetAllHeros().Count(static hero => hero.GetComponent<StepGlide>() is { } body && Vector3.Distance(body.Place, body.Home) > 1);
+            inLeap += battle.GetAllHeros().Count(static hero => hero.GetComponent<FighterBody>() is { } body && Vector3.Distance(body.Place, body.Home) > 1);
         }
         Assert.True(inLeap > 0); // whoever strikes by hand is seen to go there
         Assert.True(compared > 100 && battle.battleState == BATTLE_STATE.END);

@@ -25,6 +25,7 @@ public sealed class PayModeTests : IDisposable
     /// <summary>The server's rules, and the screen or page that opens.</summary>
     [Theory]
     [InlineData("""{}""", "AltPayPromptUI")]
+    [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "paypal", "lang": "Klingon"}]}""", "AltPayPromptUI")]
     [InlineData("""{"support_pay": [{"mode": "paypal"}]}""", "page")]
     [InlineData("""{"support_pay": [{"mode": "paypal", "default": true}, {"mode": "wx_qrcode"}]}""", "SelectPayModeUI")]
     [InlineData("""{"pay_filter": true, "support_pay": [{"mode": "wx_qrcode"}, {"mode": "paypal", "default": true}]}""", "page")]

@@ -109,7 +109,7 @@ public sealed class ContestScreenTests : IDisposable
             {
                 Guild guild = Guild.Of(player.Server.World, uid)!;
                 Assert.True(guild.Members.Count > GuildLeague.TeamsOfParty);
-                GuildSeason season = new GuildSeason(call, "1");
+                GuildSeason season = GuildSeason.EnsureBegun(call, "1");
                 foreach (string member in guild.Members) season.Place(guild.Uid, member, new JsonTree());
                 call.Other(uid).Set("t_cp", 1);
             });

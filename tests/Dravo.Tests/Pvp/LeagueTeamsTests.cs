@@ -16,7 +16,7 @@ public sealed class LeagueTeamsTests() : ServerTests(new ServerOptions { Passwor
             {
                 Guild guild = Guild.In(_server.World, "1").MaxBy(static one => one.Members.Count)!;
                 Assert.True(guild.Members.Count > GuildLeague.TeamsOfParty);
-                GuildSeason season = new GuildSeason(call, "1");
+                GuildSeason season = GuildSeason.EnsureBegun(call, "1");
                 foreach (string member in guild.Members) season.Place(guild.Uid, member, new JsonTree());
                 Assert.Equal(
                     guild.Members.Select(uid => _server.World.Roles.Find(uid)!).OrderByDescending(static role => role.Power).Take(GuildLeague.TeamsOfParty).Select(static role => role.Name),
@@ -40,12 +40,12 @@ public sealed class LeagueTeamsTests() : ServerTests(new ServerOptions { Passwor
         _server.World.Clock.Shift += TimeSpan.FromDays(3); // the rounds have begun
         await _server.World.Transactions.RunOutside(call =>
         {
-            GuildSeason season = new GuildSeason(call, "1");
+            GuildSeason season = GuildSeason.EnsureBegun(call, "1");
             Assert.Equal("round", season.State);
             Assert.All([own, strongest.Uid], gid => Assert.NotNull(season.RoomOf(gid)));
         });
         await _server.World.Transactions.RunOutside(call => Guild.Find(_server.World, own)!.Dismiss(call, call.Other(anna.Uid)));
-        await _server.World.Transactions.RunOutside(call => Assert.Equal(("", "Two Spoons"), (Guild.Find(_server.World, own)?.Name ?? "", new GuildSeason(call, "1").NameOf(own))));
+        await _server.World.Transactions.RunOutside(call => Assert.Equal(("", "Two Spoons"), (Guild.Find(_server.World, own)?.Name ?? "", GuildSeason.EnsureBegun(call, "1").NameOf(own))));
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class LeagueTeamsTests() : ServerTests(new ServerOptions { Passwor
             string opponent = "";
             await _server.World.Transactions.RunOutside(call =>
             {
-                GuildSeason season = new GuildSeason(call, "1");
+                GuildSeason season = GuildSeason.EnsureBegun(call, "1");
                 (string a, string b) = season.Pair(season.RoomOf(own)!.Value);
                 opponent = a == own ? b : a;
             });

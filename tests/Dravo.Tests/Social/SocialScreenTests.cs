@@ -290,6 +290,28 @@ public sealed class SocialScreenTests : IDisposable
         bool IsWaiting() => Rows("GuildReqListUI", "ReqList").Any(static row => row.Object.ActiveSelf && row.GetWidget<Label>("name")!.Text == "Marigold");
     }
 
+    /// <summary>When something has happened in the guild, its open pages look again, beside what the player does.</summary>
+    [Fact]
+    public void What_is_told_of_a_guild_too_late_does_not_undo_its_new_notice()
+    {
+        GuildController guild = _player.Actor.GetGuildController()!;
+        Roads.Open("guild");
+        Game.WaitFor("GuildMainUI");
+        Game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "quiet");
+        TaskCompletionSource late = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(_player.Server.Url) { Held = late.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        _player.Actor.GetEventController()!.FireEvent("new_chat", JsonTree.Create("chats", JsonTree.Create("guild", new List<JsonTree> { new() })));
+        Game.Until(() => line.Passed == 1, what: "the question");
+        line.Held = Task.CompletedTask;
+        guild.UpdateNotice("Soup at eight", null);
+        Game.Until(() => guild.GuildInfo.GetString("notice") == "Soup at eight", what: "the notice");
+        late.SetResult();
+        Game.Run(0.2f);
+        Game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "the late answer");
+        Assert.Equal("Soup at eight", guild.GuildInfo.GetString("notice"));
+    }
+
     [Fact]
     public void A_guild_is_left_and_another_one_founded()
     {
@@ -311,9 +333,7 @@ public sealed class SocialScreenTests : IDisposable
 
         // The leader can't go while others are there.
         Game.Click("GuildManageUI", "BtnExit");
-        Game.ClickAnswer(0);
-        Game.Until(static () => !GlobalManager.requestMgr.isAwaited);
-        Assert.NotEqual("", _player.Actor.GetMainActorController()!.gid);
+        Assert.Equal(Localization.Get("s_guild_leader_stays"), Game.TextOf("AutoHiddenMessageUI", "Label"));
         foreach (string member in _player.Server.World.Records.Get($"shared:guild:{_player.Actor.GetMainActorController()!.gid}").Tree.GetSubJsonTree("members")!.GetKeys())
             if (member != _player.Record.GetString("uid")) _player.Ask("guild/kickMember", JsonTree.Create("mem_uid", member));
         Roads.Open("guild_marches");

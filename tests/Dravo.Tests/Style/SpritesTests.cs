@@ -28,7 +28,7 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
             using JsonDocument table = JsonDocument.Parse(File.ReadAllText(file));
             CollectMissing(table.RootElement, Path.GetFileName(file), missing);
         }
-        Assert.Empty(missing);
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
     }
 
     [Fact]
@@ -105,7 +105,8 @@ public sealed class SpritesTests(BoardFixture fixture) : IClassFixture<BoardFixt
             bool isIcon = member.Value.ValueKind == JsonValueKind.String && s_iconKeys.Contains(member.Name);
             if (isIcon && member.Value.GetString() is { Length: > 0 } name && !_board.Kit.Sprites.Exists(name))
             {
-                missing.Add($"{file}: {name}");
+                bool isFigure = File.Exists(ContentFolder.At("figures", name + ".json"));
+                missing.Add($"{file}: there is no picture '{name}'{(isFigure ? $"; tools/portraits/make {name} takes it" : "")}");
             }
             CollectMissing(member.Value, file, missing);
         }

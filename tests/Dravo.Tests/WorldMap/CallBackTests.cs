@@ -45,6 +45,29 @@ public sealed class CallBackTests
         }
     }
 
+    /// <summary>The map looks again and again, beside what the player does.</summary>
+    [Fact]
+    public void A_list_that_is_older_than_an_order_does_not_undo_it()
+    {
+        using MapPlayer map = new MapPlayer();
+        GameDriver game = map.Game;
+        string march = map.March(ATTACK_STATE.ARRIVE);
+        game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "quiet");
+        TaskCompletionSource late = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(map.Playing.Server.Url) { Held = late.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        bool isTold = false;
+        map.Castle.SyncAllMyRelations(_ => isTold = true);
+        game.Until(() => line.Passed == 1, what: "the question");
+        line.Held = Task.CompletedTask;
+        map.Castle.Withdraw(march, null);
+        game.ClickAnswer(0);
+        game.Until(() => map.StateOf(march) == ATTACK_STATE.RETURN_HOME, what: "the order");
+        late.SetResult();
+        game.Until(() => isTold, what: "the list");
+        Assert.Equal(ATTACK_STATE.RETURN_HOME, map.StateOf(march));
+    }
+
     private static JsonTree March(RELATION_TYPE type, ATTACK_STATE state) => JsonTree.Create("uid", "march", "type", (int)type, "state", (int)state, "t_uid", "field", "t_name", "s_land_field_wood",
         "t_castle_type", (int)CASTLE_TYPE.RESOURCE, "t_resource_type", "wood", "total_sec", 300, "arrive_time", GlobalManager.serverUTCTime.AddMinutes(4));
 }

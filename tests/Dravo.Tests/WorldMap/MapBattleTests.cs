@@ -32,9 +32,10 @@ public sealed class MapBattleTests
         map.Pass(TimeSpan.FromHours(1));
         map.Attack(strong);
         map.Fight("LevelCombatSuccessUI");
-        game.Until(() => map.StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
         // The field's sheet comes back with its new holder, whose heroes are as hurt as they came out.
-        game.Until(() => game.Widget("ResourceCastleUI", "war_btn").GetComponentInChildren<Label>()!.Text == Localization.Get("s_guarding"), what: "the new holder");
+        game.Until(() => UIMgr.instance.IsUIActive("ResourceCastleUI") && game.Widget("ResourceCastleUI", "war_btn").ActiveInHierarchy, what: "the field's sheet");
+        Assert.Equal(Localization.Get("s_guarding"), game.TextOf("ResourceCastleUI", "war_btn"));
+        game.Until(() => map.StateOf(strong) == ATTACK_STATE.GUARD, what: "the gatherers");
         JsonTree hurt = new JsonTree();
         map.Castle.GetAllHeroState((int)CASTLE_TYPE.RESOURCE, states => hurt = states);
         JsonTree guards = new JsonTree();

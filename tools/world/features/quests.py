@@ -35,9 +35,11 @@ PARCELS = {SATURDAY: 'chest_parcel', SUNDAY: 'chest_egg'}  # who has to open a b
 MEALS = {'1301': (12, 14, 'Lunch', 'Soup, from {0} to {1}'), '1302': (18, 20, 'Supper', 'Stew, from {0} to {1}')}
 MEAL_STAMINA = 30
 
-# Id: tab, deed, steps, from which level, road, title, what to do. A deed "=x" is not counted but read from the player's record.
+# Id: tab, deed, steps, from which level, road, title, what to do. A deed "=x" is not counted but read from the player's record. They are shown in
+# this order; the tower stands where it is seen at once, since whoever overlooks it stays behind.
 LIFE = {
     '2001': (1, '=level', (5, 10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100), 1, 'MainLineUI', 'Growing up', 'Reach level {0}'),
+    '2201': (1, 'babel.win', (5, 20, 50, 100), 10, 'babel', 'So many chairs', 'Win {0} {0:floor|floors} of the Chair Tower'),
     '2002': (1, 'mainline.win', (20, 100, 300, 1000, 3000), 5, 'MainLineUI', 'Crumbs on the road', 'Win {0} campaign {0:battle|battles}'),
     '2003': (1, 'mainline.sweep', (50, 250, 1000, 5000), 15, 'MainLineUI', 'A clean floor', 'Sweep {0} {0:level|levels}'),
     '2101': (2, '=heroes', (4, 6, 10, 15, 20, 25), 1, 'LotteryUI', 'A longer table', 'Have {0} {0:hero|heroes}'),
@@ -45,7 +47,6 @@ LIFE = {
     '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI Skill', 'Now without falling over', 'Practise skills {0} {0:time|times}'),
     '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Wake heroes to {0} new {0:star|stars}'),
     '2105': (2, 'equip.enchant', (5, 50, 250, 1000), 10, 'HeroListUI', 'Everything sparkles', 'Enchant equipment {0} {0:time|times}'),
-    '2201': (3, 'babel.win', (5, 20, 50, 100), 10, 'babel', 'So many chairs', 'Win {0} {0:floor|floors} of the Chair Tower'),
     '2202': (3, 'twm.win', (5, 25, 100, 400), 12, 'twm', 'A good view', 'Win {0} {0:time|times} in the Ladder Arena'),
     '2203': (3, 'endless.wave', (20, 100, 500, 2000), 18, 'endless', 'The pie is safe', 'Hold {0} {0:wave|waves} in the Pie Watch'),
     '2204': (3, 'blood_battle.win', (10, 50, 250, 1000), 20, 'BloodBattleUI', 'Still awake', 'Win {0} {0:battle|battles} of the No-Nap March'),
@@ -116,10 +117,10 @@ def first(n, level):
 
 def achievements():
     kinds, steps = {}, {}
-    for key, (tab, deed, targets, level, road, _, _) in LIFE.items():
+    for order, (key, (tab, deed, targets, level, road, _, _)) in enumerate(LIFE.items(), 2):
         kinds[key] = kind_row(ACHIEVEMENT, tab, deed, road, f'{key}_1')
         for n, target in enumerate(targets, 1):
-            steps[f'{key}_{n}'] = step(f'{key}_{n}', key, f's_quest_{key}_desc', target, level, int(key), next=f'{key}_{n + 1}' if n < len(targets) else '',
+            steps[f'{key}_{n}'] = step(f'{key}_{n}', key, f's_quest_{key}_desc', target, level, order, next=f'{key}_{n + 1}' if n < len(targets) else '',
                                        diamond=DIAMONDS[n - 1], money=1000 * n, item_list=[CHESTS[min(n, len(CHESTS)) - 1], '1'], **first(n, level))
     # Type 1 follows the campaign, from the last level of one land to that of the next.
     lands = [row['level_ids'][-1] for row in read(table_path('dungeons')).values()]

@@ -12,6 +12,7 @@ public sealed class GuildController : XActorBehaviour
     /// <summary>For what the player has not asked for himself.</summary>
     private const AskOptions Aside = AskOptions.Silent | AskOptions.Beside | AskOptions.Once;
 
+    private readonly ListsInOrder m_lists = new();
     private PropController m_propCtrl = null!;
 
     /// <summary>Empty without a guild.</summary>
@@ -63,12 +64,14 @@ public sealed class GuildController : XActorBehaviour
 
     public void listMember(Action? cb) => __req("listMember", null, reply =>
     {
+        m_lists.NoteNews();
         MemList = ByPower(reply);
         cb?.Invoke();
     });
 
     public void syncGuildInfo(Action? cb) => __req("getGuildInfo", null, reply =>
     {
+        m_lists.NoteNews();
         GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
         cb?.Invoke();
     });
@@ -110,6 +113,7 @@ public sealed class GuildController : XActorBehaviour
 
     public void kickMember(string mem_uid, Action? cb) => __req("kickMember", JsonTree.Create("mem_uid", mem_uid), _ =>
     {
+        m_lists.NoteNews();
         MemList.RemoveAll(member => member.GetString("uid") == mem_uid);
         cb?.Invoke();
         syncGuildInfo(null);
@@ -132,12 +136,20 @@ public sealed class GuildController : XActorBehaviour
     {
         // What has happened in the guild is a line that nobody has spoken.
         if (!s_ownScreens.Any(UIMgr.instance.IsUIActive) || !e.ps.GetSubJsonTreeList("chats.guild").Exists(static line => line.GetString("uid").Length == 0)) return;
-        __req("getGuildInfo", null, info => __req("listMember", null, list =>
+        m_lists.Ask(static take =>
         {
-            GuildInfo = info.GetSubJsonTree("g") ?? new JsonTree();
-            MemList = ByPower(list);
+            if (!IsMember) return;
+            __req("getGuildInfo", null, info => __req("listMember", null, list =>
+            {
+                list["g"] = info["g"];
+                take(list);
+            }, Aside), Aside);
+        }, reply =>
+        {
+            GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
+            MemList = ByPower(reply);
             foreach (string screen in s_ownScreens) UIMgr.instance.OnEvent(screen, "GuildChanged", null);
-        }, Aside), Aside);
+        });
     }
 
     /// <summary>The player has joined or left a guild, or somebody has decided so.</summary>
@@ -150,6 +162,7 @@ public sealed class GuildController : XActorBehaviour
             LeadIn();
             return;
         }
+        m_lists.NoteNews();
         GuildInfo = new JsonTree();
     }
 

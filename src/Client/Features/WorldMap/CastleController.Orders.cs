@@ -44,17 +44,27 @@ public sealed partial class CastleController
             NoticeRelationUIUpdate(reply.GetString("rally_uid"), reply.GetSubJsonTree("rally"));
         }));
 
-    public static void GetAllJijieList(Action<JsonTree> cb, AskOptions options = AskOptions.None) => Server.Ask("/castle/getAllJijie", new JsonTree(), reply =>
+    public static void GetAllJijieList(Action<JsonTree> cb, AskOptions options = AskOptions.None) => AskGuild("/castle/getAllJijie", options, reply =>
     {
         MarkRallies(reply);
         cb(reply);
-    }, options: options);
+    });
 
     /// <summary>The guild's button tells of rallies that the player may still join.</summary>
     public static void LookForRallies()
     {
-        if (GuildController.IsMember) Server.Ask("/castle/getAllJijie", new JsonTree(), MarkRallies, options: AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
+        if (GuildController.IsMember) GetAllJijieList(static _ => { }, AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
         else MarkRallies(JsonTree.Empty);
+    }
+
+    /// <summary>For lists of the player's guild. Only one that is asked for beside other things may be overtaken; whoever has left the guild meanwhile is told nothing.</summary>
+    internal static void AskGuild(string list, AskOptions options, Action<JsonTree> take)
+    {
+        if (!options.HasFlag(AskOptions.Beside)) Server.Ask(list, new JsonTree(), take, options: options);
+        else GlobalManager.main_actor!.GetCastleController()!.Lists.Ask(answer =>
+        {
+            if (GuildController.IsMember) Server.Ask(list, new JsonTree(), answer, options: options);
+        }, take);
     }
 
     private static void MarkRallies(JsonTree reply)

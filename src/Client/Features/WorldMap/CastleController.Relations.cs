@@ -7,6 +7,9 @@ public sealed partial class CastleController
     private static readonly string[] s_castleScreens =
         ["PlayerCastleUI", "ResourceCastleUI", "MonsterCastleUI", "UnionMineCastleUI", "UnionBossCastleUI", "WorldBossCastleUI"];
 
+    /// <summary>Those of marches, and of the rallies and mines that they belong to.</summary>
+    internal ListsInOrder Lists { get; } = new();
+
     private JsonTree m_allMyRelations = new();
 
     /// <summary>Marches by uid.</summary>
@@ -25,16 +28,19 @@ public sealed partial class CastleController
         else Server.Ask("/castle/castleInit", new JsonTree(), cb);
     }
 
-    public void SyncAllMyRelations(Action<JsonTree>? cb) => Server.Ask("/castle/getAllMyRelation", AskForFound(new JsonTree()), reply =>
+    public void SyncAllMyRelations(Action<JsonTree>? cb) => Lists.Ask(take => Server.Ask("/castle/getAllMyRelation", AskForFound(new JsonTree()), reply =>
+    {
+        Greet(reply); // who has come home is told only once
+        take(reply);
+    }, options: AskOptions.Silent | AskOptions.Beside), reply =>
     {
         m_allMyRelations = reply.GetSubJsonTree("relations")?.CopyTrees() ?? new JsonTree();
         FollowFound(reply);
         foreach (JsonTree march in m_allMyRelations.Values.OfType<JsonTree>()) NoteFound(march.GetSubJsonTree("castle"));
         UIMgr.instance.OnEvent("WorldMapUI", "SyncAllRelationData", reply);
         foreach (string screen in s_castleScreens) UIMgr.instance.OnEvent(screen, "SyncData", null);
-        Greet(reply);
         cb?.Invoke(reply);
-    }, options: AskOptions.Silent | AskOptions.Beside);
+    });
 
     /// <summary>Asks what has become of one march.</summary>
     public void SyncRelation(MarchRecord relation, Action? cb) =>
@@ -52,6 +58,7 @@ public sealed partial class CastleController
     /// <summary>Takes over one march, or forgets it when it has none, and tells all screens that show marches.</summary>
     public void NoticeRelationUIUpdate(string relationUID, MarchRecord? relation)
     {
+        Lists.NoteNews();
         if (relation is null) m_allMyRelations.Remove(relationUID);
         else m_allMyRelations[relationUID] = relation;
         JsonTree news = JsonTree.Create("relation", relation, "key", relationUID);
@@ -72,6 +79,7 @@ public sealed partial class CastleController
     private void LeaveRallies()
     {
         if (GuildController.IsMember) return;
+        Lists.NoteNews();
         MarkRallies(JsonTree.Empty);
         LookAfterTeams();
     }

@@ -65,7 +65,7 @@ public sealed record BodyPlan
     public static BodyPlan Find(string name)
     {
         return All.FirstOrDefault(plan => plan.Name == name)
-            ?? throw new UnknownNameException("body plan", name);
+            ?? throw new UnknownNameException("body plan", name, All.Select(static plan => plan.Name));
     }
 
     private static readonly BodyPlan s_beast = new()

@@ -32,6 +32,6 @@ public sealed record Outfit(string? Torso, string? Sleeves, string? Gloves, stri
     {
         return s_all.TryGetValue(name, out Outfit? outfit)
             ? outfit
-            : throw new UnknownNameException("outfit", name);
+            : throw new UnknownNameException("outfit", name, s_all.Keys);
     }
 }

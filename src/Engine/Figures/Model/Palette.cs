@@ -45,7 +45,7 @@ public sealed class Palette(IReadOnlyDictionary<string, string> overrides)
             }
             if (!s_defaults.TryGetValue(name, out Paint? paint))
             {
-                throw new UnknownNameException("colour", name);
+                throw new UnknownNameException("colour", name, s_defaults.Keys);
             }
             return overrides.TryGetValue(name, out string? hex) ? paint with { Colour = Paint.ParseHex(hex) } : paint;
         }

@@ -54,7 +54,7 @@ public sealed class LayerRenderer(IReadOnlyDictionary<string, RingingMaterial> m
     {
         return materials.TryGetValue(body.Material, out RingingMaterial? material)
             ? new ResonantBody(material, body.Pitch.At(0) * factor, body.Ring)
-            : throw new UnknownNameException("material", body.Material);
+            : throw new UnknownNameException("material", body.Material, materials.Keys);
     }
 
     private static void Drive(Span<float> samples, float drive)

@@ -35,7 +35,7 @@ public static class Materials
     {
         return s_all.TryGetValue(Surface.PlainName(name), out Surface surface)
             ? surface.InToneOf(name)
-            : throw new UnknownNameException("material", name);
+            : throw new UnknownNameException("material", name, s_all.Keys);
     }
 
     private static Surface Define(uint lit, uint shaded) => new(Hex(lit), Hex(shaded));

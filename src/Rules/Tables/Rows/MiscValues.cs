@@ -132,6 +132,7 @@ public sealed class MiscValues : TableRow
     [Within(0.005)] public float FixedInterval => Tree.GetFloat("fixed_interval", 0.03f);
     public float SlowSyncSpeedFactor => Tree.GetFloat("slow_sync_speed_factor", 2);
     public int TipRefreshInterval => Tree.GetInt("tip_refresh_interval", 5);
+    [Refers<TipRow>] public string TipAfterLostBoss => Tree.GetString("tip_after_lost_boss");
     public int CorpseMaxNum => Tree.GetInt("corpse_max_num", 10);
     public float CombatBloodBarShowTime => Tree.GetFloat("combat_blood_bar_show_time");
     public float FlowEffectDelay => Tree.GetFloat("flow_effect_delay", 1);

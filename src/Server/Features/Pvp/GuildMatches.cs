@@ -107,7 +107,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     /// <summary>Enters what the leader has reached. A match that he has left is finished by the teams.</summary>
     public override void Settle(PlayerCall call, ContestEnd end)
     {
-        GuildSeason season = new GuildSeason(call, call.Role.Nation);
+        GuildSeason season = GuildSeason.EnsureBegun(call, call.Role.Nation);
         if (OpenRoom(season, end.Opponent) is not { } no) return;
         // He may have left his guild since: it is the one for which he began.
         (string a, string b) = season.Pair(no);
@@ -122,7 +122,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void EndWithoutLeader(WorldCall call, JsonTree what)
     {
         string nation = what.GetString("nation");
-        GuildSeason season = new GuildSeason(call, nation, what.GetInt("day"));
+        GuildSeason season = GuildSeason.EnsureBegun(call, nation, what.GetInt("day"));
         int? no = season.Find(what.GetString("room"));
         // A leader may have begun it while the teams were on their way. As long as its day lasts it is his.
         bool isLeaders = no is { } open && (season.ReportOf(open).Length > 0 || season.Number == World.Clock.LocalNow.DayNumber() && IsFought(call, season, open));
@@ -162,7 +162,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     private void EndDayOf(WorldCall call, JsonTree what)
     {
         string nation = what.GetString("nation");
-        LetNextFight(call, new GuildSeason(call, nation, what.GetInt("day", World.Clock.LocalNow.DayNumber())), nation);
+        LetNextFight(call, GuildSeason.EnsureBegun(call, nation, what.GetInt("day", World.Clock.LocalNow.DayNumber())), nation);
     }
 
     private bool IsLate => World.Clock.LocalNow.TimeOfDay >= s_lastCall;
@@ -213,7 +213,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
     [Due("guild_match.again")]
     private void BeginAgain(WorldCall call, JsonTree what)
     {
-        GuildSeason season = new GuildSeason(call, what.GetString("nation"), what.GetInt("day"));
+        GuildSeason season = GuildSeason.EnsureBegun(call, what.GetString("nation"), what.GetInt("day"));
         if (OpenRoom(season, what.GetString("room")) is { } no) LetFight(call, season, no, what.GetString("nation"));
     }
 
@@ -236,7 +236,7 @@ internal sealed class GuildMatches() : BattleMode(Mode)
 
     private GuildSeason Season(PlayerCall call)
     {
-        GuildSeason season = new GuildSeason(call, call.Role.Nation);
+        GuildSeason season = GuildSeason.EnsureBegun(call, call.Role.Nation);
         if (World.Options.FightProgram is not null) LetNextFight(call, season, call.Role.Nation);
         return season;
     }

@@ -23,8 +23,7 @@ internal sealed class GuildSeason
     /// <summary>The next season has begun since.</summary>
     private readonly bool _isGone;
 
-    /// <param name="day">By its number, for a round that is over: what is still open there is decided now. By default it is today.</param>
-    public GuildSeason(WorldCall call, string nation, int? day = null)
+    private GuildSeason(WorldCall call, string nation, int? day)
     {
         DateTimeOffset today = call.World.Clock.LocalNow;
         (_call, _nation, _now) = (call, nation, day is { } past && past != today.DayNumber() ? call.World.Clock.At(past, 0) : today);
@@ -32,28 +31,16 @@ internal sealed class GuildSeason
         DateTimeOffset present = call.World.Clock.ToLocal(call.World.Clock.Present);
         int week = CupZone.WeekOf(_now), presentWeek = CupZone.WeekOf(present);
         (IsPast, IsToday) = (week < presentWeek, Number == present.DayNumber());
-        if (_record.Int("week") != week)
-        {
-            _isGone = IsPast && _record.Int("week") == presentWeek;
-            if (_isGone) return;
-            _record.Set("week", week);
-            _record.Remove("uid");
-            _record.Remove("teams");
-            _record.Remove("rooms");
-            _record.Remove("slices");
-            _record.Remove("guilds");
-        }
-        // It stays when a wrong date is put right: what was decided on that counts, and isn't fought and paid again.
-        _record.SetMissing("uid", $"{nation}-{week}");
-        // Until the first round a new guild may still come in.
-        if (State == "sign" || !_record.Has("guilds"))
-        {
-            List<Guild> guilds = Entrants();
-            _record.Set("guilds", guilds.ConvertAll(object? (guild) => guild.Uid));
-            // Who dissolves in the middle of a season still has a name in it.
-            _record.Set("signs", Trees.Of([.. guilds.Select(guild => (guild.Uid, (object?)Trees.Of(("name", guild.Name), ("logo", guild.Logo))))]));
-        }
-        Guild.Bring(call.World, _record.Texts("guilds"));
+        _isGone = IsPast && _record.Int("week") == presentWeek;
+    }
+
+    /// <summary>Whoever looks at a season first begins it: the nation's record forgets the last one and takes in the guilds.</summary>
+    /// <param name="day">By its number, for a round that is over: what is still open there is decided now. By default it is today.</param>
+    public static GuildSeason EnsureBegun(WorldCall call, string nation, int? day = null)
+    {
+        GuildSeason season = new GuildSeason(call, nation, day);
+        if (!season._isGone) season.TakeIn(CupZone.WeekOf(season._now));
+        return season;
     }
 
     /// <summary>Whether something is decided at the end of a day: who meets whom, or a round.</summary>
@@ -74,6 +61,26 @@ internal sealed class GuildSeason
     public int Round => Math.Clamp(Day - SignDays, 1, Rounds);
 
     private int Day => CupWeek.DayOf(_now);
+
+    private void TakeIn(int week)
+    {
+        if (_record.Int("week") != week)
+        {
+            _record.Set("week", week);
+            foreach (string part in (ReadOnlySpan<string>)["uid", "teams", "rooms", "slices", "guilds"]) _record.Remove(part);
+        }
+        // It stays when a wrong date is put right: what was decided on that counts, and isn't fought and paid again.
+        _record.SetMissing("uid", $"{_nation}-{week}");
+        // Until the first round a new guild may still come in.
+        if (State == "sign" || !_record.Has("guilds"))
+        {
+            List<Guild> guilds = Entrants();
+            _record.Set("guilds", guilds.ConvertAll(object? (guild) => guild.Uid));
+            // Who dissolves in the middle of a season still has a name in it.
+            _record.Set("signs", Trees.Of([.. guilds.Select(guild => (guild.Uid, (object?)Trees.Of(("name", guild.Name), ("logo", guild.Logo))))]));
+        }
+        Guild.Bring(_call.World, _record.Texts("guilds"));
+    }
 
     public JsonTree Describe()
     {

@@ -18,7 +18,7 @@ public sealed partial class AvatarController
     /// <summary>For effects that have come to hang on the fighter meanwhile.</summary>
     public void RefreshOverlay() => Object.SetOverlay(m_overlay > 0);
 
-    public void LeapAt(IReadOnlyList<SceneObject> victims) => m_glide.LeapAt(victims);
+    public void LeapAt(IReadOnlyList<SceneObject> victims) => m_body.LeapAt(victims);
 
     public void ShowBeHitFlash()
     {
@@ -32,7 +32,7 @@ public sealed partial class AvatarController
         if (on)
         {
             m_isFading = false;
-            m_glide.Rise();
+            m_body.Rise();
         }
         foreach (Renderer renderer in Object.GetComponentsInChildren<Renderer>()) renderer.Enabled = on;
         if (on) PlaybackRecorder.instance.RecordCancelHidden(Object);
@@ -43,7 +43,7 @@ public sealed partial class AvatarController
     public void FadeOut(float time)
     {
         m_isFading = true;
-        m_glide.Sink();
+        m_body.Sink();
         StartRoutine(__FadeOut(time));
         DelayCall(time, _ => { if (m_isFading && Object.IsAlive()) SetVisible(false); });
     }

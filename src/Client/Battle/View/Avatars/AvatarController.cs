@@ -16,7 +16,7 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
     private XMultiSmoothSlideBar? m_bloodBar;
     private Label? m_nameLbl;
     private HudUIBehavior? m_hud;
-    private StepGlide m_glide = null!;
+    private FighterBody m_body = null!;
 
     /// <summary>Bars and texts are only written down for a replay.</summary>
     public bool IsUnread { get; set; }
@@ -33,26 +33,25 @@ public sealed partial class AvatarController : XFreezableBehaviour, IAvatarContr
         base.OnStart();
         m_propCtrl = Object.GetPropController()!;
         m_combatCtrl = Object.GetCombatController();
-        m_glide = Object.CheckAddComponent<StepGlide>();
+        m_body = Object.CheckAddComponent<FighterBody>();
         if (!IsUnread) InitHud(GlobalManager.instance.isPlayback);
-        m_glide.Hud = m_hud;
         InitFx();
         ListenToFreeze();
         StartSmartUpdate();
     }
 
-    public override void OnRenderFrameUpdate() => m_glide.BeginStep();
+    public override void OnRenderFrameUpdate() => m_body.BeginStep();
 
     public override void Pause()
     {
         base.Pause();
-        m_glide.IsHeld = true;
+        m_body.IsHeld = true;
     }
 
     public override void Resume()
     {
         base.Resume();
-        m_glide.IsHeld = false;
+        m_body.IsHeld = false;
     }
 
     public override void SmartUpdate()

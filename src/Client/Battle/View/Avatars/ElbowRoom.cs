@@ -42,26 +42,26 @@ public sealed class ElbowRoom : Component
     /// <summary>A camera that has left its place beside the field for a close-up says nothing about it.</summary>
     private const float NearestEye = 6;
 
-    private readonly List<StepGlide> m_bodies = [];
+    private readonly List<FighterBody> m_bodies = [];
 
     /// <summary>Those who may hide each other, and how far apart they must be seen.</summary>
-    private readonly List<(StepGlide, StepGlide, float)> m_neighbours = [];
+    private readonly List<(FighterBody, FighterBody, float)> m_neighbours = [];
 
     /// <summary>Where the camera is, along and across the field.</summary>
     private Vector2 m_eye;
 
     public static ElbowRoom instance => GlobalManager.hudRoot.CheckAddComponent<ElbowRoom>();
 
-    public void Enter(StepGlide body) => m_bodies.Add(body);
+    public void Enter(FighterBody body) => m_bodies.Add(body);
 
-    public void Leave(StepGlide body) => m_bodies.Remove(body);
+    public void Leave(FighterBody body) => m_bodies.Remove(body);
 
     /// <summary>How far bodies would hide each other, if one stood beside somebody.</summary>
-    public float Crowd(StepGlide body, StepGlide neighbour, Vector3 aside)
+    public float Crowd(FighterBody body, FighterBody neighbour, Vector3 aside)
     {
         Vector2 place = OnField(neighbour.Place + aside);
         float crowd = 0;
-        foreach (StepGlide other in m_bodies)
+        foreach (FighterBody other in m_bodies)
         {
             if (other == body || other == neighbour) continue;
             Vector2 its = OnField(other.Place);
@@ -74,17 +74,17 @@ public sealed class ElbowRoom : Component
     {
         if (m_bodies.Count == 0) return;
         if (GlobalManager.mainCamera is { } camera) m_eye = OnField(camera.Object.Position);
-        foreach (StepGlide body in m_bodies)
+        foreach (FighterBody body in m_bodies)
         {
             body.Ground = OnField(body.Object.Position);
             body.Wish = new Vector2(0, Lane(body, body.Ground.Y));
         }
         FindNeighbours();
         for (int round = 0; round < Rounds; round++)
-            foreach ((StepGlide a, StepGlide b, float distance) in m_neighbours) Part(a, b, distance);
+            foreach ((FighterBody a, FighterBody b, float distance) in m_neighbours) Part(a, b, distance);
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         float share = Math.Min(1, World.Current.Clock.DeltaTime * Speed);
-        foreach (StepGlide body in m_bodies)
+        foreach (FighterBody body in m_bodies)
         {
             if (body.IsPosing) continue;
             Vector2 wish = Vector2.Clamp(body.Wish, new Vector2(-MostAside, -MostAway), new Vector2(MostAside, MostTowardsCamera));
@@ -92,7 +92,7 @@ public sealed class ElbowRoom : Component
         }
     }
 
-    private static float Lane(StepGlide body, float place)
+    private static float Lane(FighterBody body, float place)
     {
         float drawn = place < 0 ? place * (1 + Spread) : place - MathF.Max(0, place - GridManagerBase.GRID_SIZE_X) * Pressed;
         float giant = Math.Clamp((body.Bulk - Broad) / (Giant - Broad), 0, 1);
@@ -106,7 +106,7 @@ public sealed class ElbowRoom : Component
         for (int i = 0; i < m_bodies.Count; i++)
             for (int j = i + 1; j < m_bodies.Count; j++)
             {
-                (StepGlide a, StepGlide b) = (m_bodies[i], m_bodies[j]);
+                (FighterBody a, FighterBody b) = (m_bodies[i], m_bodies[j]);
                 // A giant comes forward to strike: his foes stand beside his way.
                 bool isGiantsWay = a.IsFriend != b.IsFriend && MathF.Max(a.Bulk, b.Bulk) > Broad;
                 float distance = Distance(a, b, isGiantsWay ? 0 : b.Ground.Y + b.Wish.Y - a.Ground.Y - a.Wish.Y);
@@ -115,7 +115,7 @@ public sealed class ElbowRoom : Component
     }
 
     /// <summary>Whoever hides more of another than his legs steps aside, and so does the other.</summary>
-    private void Part(StepGlide a, StepGlide b, float distance)
+    private void Part(FighterBody a, FighterBody b, float distance)
     {
         Vector2 at = a.Ground + a.Wish, its = b.Ground + b.Wish;
         float seen = Seen(its) - Seen(at);
@@ -130,9 +130,9 @@ public sealed class ElbowRoom : Component
 
     /// <summary>How far from each other two must be seen along the field.</summary>
     /// <param name="lanes">From the first to the second, towards the camera.</param>
-    private static float Distance(StepGlide a, StepGlide b, float lanes)
+    private static float Distance(FighterBody a, FighterBody b, float lanes)
     {
-        (StepGlide near, StepGlide far) = lanes > 0 ? (b, a) : (a, b);
+        (FighterBody near, FighterBody far) = lanes > 0 ? (b, a) : (a, b);
         lanes = MathF.Abs(lanes);
         float hidden = (near.Top + BarHeight - lanes * Slope) / far.Top;
         return (a.HalfLength + b.HalfLength) * (lanes < LeastLane ? 1 : Math.Clamp((hidden - FreelyHidden) / (Hidden - FreelyHidden), 0, 1));

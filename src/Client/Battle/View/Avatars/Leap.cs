@@ -59,7 +59,7 @@ internal sealed class Leap
     private Vector3 m_landing, m_way, m_from;
 
     /// <summary>Whom he strikes, or has struck last.</summary>
-    public StepGlide? Victim { get; private set; }
+    public FighterBody? Victim { get; private set; }
 
     public bool IsOnItsWay => m_clip is not null || m_stay > 0;
 
@@ -67,7 +67,7 @@ internal sealed class Leap
     public Vector3 Aside { get; private set; }
 
     /// <summary>The clip that has just begun strikes somebody. Of several he goes to the one beside whom he has the others before him.</summary>
-    public void Begin(StepGlide striker, StepGlide[] victims, ClipState? clip)
+    public void Begin(FighterBody striker, FighterBody[] victims, ClipState? clip)
     {
         (m_clip, m_time, m_begun, m_from) = (clip, 0, ++s_begun, Aside);
         (m_sinceBegun, m_stay, m_setsOut) = (0, 0, m_stay > WayBack ? SetsOutLate : SetsOut);
@@ -75,14 +75,14 @@ internal sealed class Leap
         float reach = clip?.Reach ?? 0;
         (Victim, m_landing) = victims.Select(victim => (victim, Landing(striker, victim, reach))).MinBy(Behind);
 
-        float Behind((StepGlide Victim, Vector3 Landing) way) =>
+        float Behind((FighterBody Victim, Vector3 Landing) way) =>
             victims.Max(other => Vector3.Dot(other.Place - way.Victim.Place - way.Landing, Vector3.Normalize(way.Landing)));
     }
 
     /// <summary>How far across the field from his victim he may land.</summary>
-    private static float Lane(StepGlide striker) => MathF.Max(MostAcross, striker.Bulk * LongArm);
+    private static float Lane(FighterBody striker) => MathF.Max(MostAcross, striker.Bulk * LongArm);
 
-    private static Vector3 Landing(StepGlide striker, StepGlide victim, float reach)
+    private static Vector3 Landing(FighterBody striker, FighterBody victim, float reach)
     {
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         // Who leaps at him in turn will be back from wherever he is.
@@ -99,7 +99,7 @@ internal sealed class Leap
     /// <summary>The rules have put him elsewhere at once.</summary>
     /// <param name="place">Where he was seen until now.</param>
     /// <returns>Whether he stays there for a while, because he has just struck somebody.</returns>
-    public bool StayAt(Vector3 place, StepGlide striker)
+    public bool StayAt(Vector3 place, FighterBody striker)
     {
         if (!Victim.IsAlive() || m_sinceBegun > LongestBlow) return false;
         if (Vector3.Distance(place, Victim.Place) >= Vector3.Distance(striker.Home, Victim.Place)) return false;
@@ -109,7 +109,7 @@ internal sealed class Leap
         return true;
     }
 
-    public void Update(StepGlide striker, ClipState? now, float seconds)
+    public void Update(FighterBody striker, ClipState? now, float seconds)
     {
         m_sinceBegun += seconds;
         if (m_stay > 0)
@@ -139,9 +139,9 @@ internal sealed class Leap
         Vector3.Lerp(from, m_way, share) + Vector3.UnitY * MathF.Min(Highest, m_way.Length() * Arc) * 4 * share * (1 - share);
 
     /// <summary>Of two who leap at each other the second waits for the first, or they would follow each other out of the field.</summary>
-    private Vector3 Seen(StepGlide victim, StepGlide striker) => victim.Leap.m_begun > m_begun && victim.Leap.Follows(striker) ? victim.Home : victim.Place;
+    private Vector3 Seen(FighterBody victim, FighterBody striker) => victim.Leap.m_begun > m_begun && victim.Leap.Follows(striker) ? victim.Home : victim.Place;
 
-    private bool Follows(StepGlide body)
+    private bool Follows(FighterBody body)
     {
         Leap at = this;
         for (int i = 0; i < MostInRow && at is { m_clip: not null, Victim: { } next }; i++, at = next.Leap)

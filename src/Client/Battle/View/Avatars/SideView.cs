@@ -21,7 +21,7 @@ internal sealed class SideView
     private float? m_heading;
 
     /// <summary>From the fighter's own look to the one that is drawn, in radians.</summary>
-    public float Turn(StepGlide fighter, float seconds)
+    public float Turn(FighterBody fighter, float seconds)
     {
         // Whoever stands for a picture looks out of it, and no longer at his last enemy.
         float own = Heading(fighter.Object.Forward), wanted = fighter.IsPosing ? own : Heading(Shown(fighter));
@@ -34,7 +34,7 @@ internal sealed class SideView
     /// <summary>Somebody appears elsewhere, and nobody sees him turn there.</summary>
     public void Forget() => m_heading = null;
 
-    private static Vector3 Shown(StepGlide fighter)
+    private static Vector3 Shown(FighterBody fighter)
     {
         Vector3 along = GridManager.instance.GetForwardDirection(), across = GridManager.instance.GetRightDirection();
         Vector3 look = Look(fighter, out Vector3 toEnemy);
@@ -48,7 +48,7 @@ internal sealed class SideView
     /// Neighbours who are drawn apart may change places: whoever looks at his enemy looks where one sees him. Who has no enemy
     /// looks to the other side of the field.
     /// </summary>
-    private static Vector3 Look(StepGlide fighter, out Vector3 toEnemy)
+    private static Vector3 Look(FighterBody fighter, out Vector3 toEnemy)
     {
         Vector3 own = fighter.Object.Forward;
         // In a replay nobody chooses an enemy; there it is whom he struck last.
@@ -59,7 +59,7 @@ internal sealed class SideView
             toEnemy = GlobalManager.GetCampAttackDirection(fighter.Object);
             return own;
         }
-        toEnemy = StepGlide.PlaceOf(enemy) - fighter.Place;
+        toEnemy = SeenPlace.Of(enemy) - fighter.Place;
         Vector3 seen = toEnemy with { Y = 0 }, way = (enemy.Position - fighter.Object.Position) with { Y = 0 };
         bool looksAtHim = fighter.Leap.IsOnItsWay || Vector3.Dot(own, way) >= way.Length() * Aimed;
         return looksAtHim && seen.LengthSquared() > Near * Near ? Vector3.Normalize(seen) : own;

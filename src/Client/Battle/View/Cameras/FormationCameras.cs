@@ -98,7 +98,7 @@ public sealed class CameraFollowTwoFormationState(string name, CameraController 
         foreach (SceneObject fighter in side.Heros)
         {
             if (!FormationController.IsCurrent(fighter, HERO_FILTER.EXCLUDE_NONE) || fighter.IsDead() || fighter.IsCaptive()) continue;
-            Vector3 way = StepGlide.PlaceOf(fighter) - m_targetPos;
+            Vector3 way = SeenPlace.Of(fighter) - m_targetPos;
             float aside = MathF.Min(MathF.Abs(Vector3.Dot(way, A)), LongestSpan * GridManagerBase.GRID_SIZE_Z / 2);
             most = MathF.Max(most, (aside + RoomAtTheSide) / slope + Vector3.Dot(way, R) * MathF.Sin(m_cur.see * ToRadians));
         }

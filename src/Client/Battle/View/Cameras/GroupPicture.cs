@@ -16,7 +16,7 @@ internal sealed class GroupPicture
     private const float RoomAbove = 0.9f, RoomAside = 0.45f;
 
     private readonly List<Renderer> m_hidden = [];
-    private StepGlide[] m_people = [];
+    private FighterBody[] m_people = [];
 
     public float Width { get; private set; }
 
@@ -24,15 +24,15 @@ internal sealed class GroupPicture
 
     public void Take(BattleState battle, FormationController side, Vector3 middle, Vector3 forward)
     {
-        StepGlide[] people = [.. side.Heros.Where(FormationView.IsMeant).Select(static hero => hero.GetComponent<StepGlide>()).OfType<StepGlide>().OrderBy(static body => body.Top)];
+        FighterBody[] people = [.. side.Heros.Where(FormationView.IsMeant).Select(static hero => hero.GetComponent<FighterBody>()).OfType<FighterBody>().OrderBy(static body => body.Top)];
         m_people = people;
         if (people.Length == 0) return;
         Vector3 across = Vector3.Cross(Vector3.UnitY, forward);
         int front = people.Length < 4 ? 0 : people.Length / 2;
         // From left to right one of the back row and one of the front row take turns; the tallest stand in the middle.
-        StepGlide[] line = Alternate(Crowned(people[front..]), Crowned(people[..front]));
+        FighterBody[] line = Alternate(Crowned(people[front..]), Crowned(people[..front]));
         // In the front row they would hide a face and not a shoulder.
-        StepGlide[] riders = [.. people[..front].Where(static body => body.Body?.Mount is not null)];
+        FighterBody[] riders = [.. people[..front].Where(static body => body.Body?.Mount is not null)];
         float[] places = new float[line.Length];
         for (int i = 1; i < line.Length; i++)
         {
@@ -55,7 +55,7 @@ internal sealed class GroupPicture
     {
         foreach (Renderer renderer in m_hidden) renderer.Enabled = true;
         m_hidden.Clear();
-        foreach (StepGlide body in m_people) body.StopPosing();
+        foreach (FighterBody body in m_people) body.StopPosing();
         m_people = [];
     }
 
@@ -69,11 +69,11 @@ internal sealed class GroupPicture
         foreach (Renderer renderer in m_hidden) renderer.Enabled = false;
     }
 
-    private static float Wide(StepGlide body) => MathF.Max(0.95f, body.Bulk);
+    private static float Wide(FighterBody body) => MathF.Max(0.95f, body.Bulk);
 
     /// <summary>Sorted by height; the tallest in the middle.</summary>
-    private static StepGlide[] Crowned(StepGlide[] row) => [.. row.Where(static (_, i) => i % 2 == 0), .. row.Where(static (_, i) => i % 2 == 1).Reverse()];
+    private static FighterBody[] Crowned(FighterBody[] row) => [.. row.Where(static (_, i) => i % 2 == 0), .. row.Where(static (_, i) => i % 2 == 1).Reverse()];
 
-    private static StepGlide[] Alternate(StepGlide[] first, StepGlide[] second) =>
+    private static FighterBody[] Alternate(FighterBody[] first, FighterBody[] second) =>
         [.. first.Select(static (body, i) => (body, At: i * 2)).Concat(second.Select(static (body, i) => (body, At: i * 2 + 1))).OrderBy(static entry => entry.At).Select(static entry => entry.body)];
 }

@@ -32,7 +32,7 @@ public sealed class ChainFxEffect : FlightFxEffect
 
     private void Draw()
     {
-        if (m_from.IsAlive() && m_to.IsAlive()) Draw(SeenAt(m_from), SeenAt(m_to));
+        if (m_from.IsAlive() && m_to.IsAlive()) Draw(SeenPlace.OfPoint(m_from), SeenPlace.OfPoint(m_to));
     }
 
     private void SetUpLines()

@@ -38,15 +38,15 @@ public abstract class FlightFxEffect : FxEffect
         {
             SceneObject muzzle = AttachPointOf(src, ps.Muzzle);
             Object.SyncTransform(muzzle);
-            m_aside = SeenAt(muzzle) - muzzle.Position;
+            m_aside = SeenPlace.OfPoint(muzzle) - muzzle.Position;
         }
         else if (ps.OverObject.IsAlive())
         {
-            m_aside = StepGlide.AsideOf(ps.OverObject);
+            m_aside = SeenPlace.Aside(ps.OverObject);
         }
         else if (m_sender.IsAlive() && m_sender.Position == m_flight.Position)
         {
-            m_aside = SeenAt(AttachPointOf(m_sender, ps.Muzzle)) - m_flight.Position; // it sets out from his place, and is seen to leave his hand
+            m_aside = SeenPlace.OfPoint(AttachPointOf(m_sender, ps.Muzzle)) - m_flight.Position; // it sets out from his place, and is seen to leave his hand
         }
         Object.Position = m_flight.Position + m_aside;
         ShowTemplate(isFlying: true);
@@ -105,7 +105,7 @@ public abstract class FlightFxEffect : FxEffect
     /// <summary>From where it ends to whom one sees there, who may just strike somebody else.</summary>
     private Vector3? AsideAtGoal(Projectile shot)
     {
-        if (shot.TargetBone is { IsDestroyed: false } chest) return SeenAt(chest) - shot.Goal;
-        return m_prop.OverObject is { IsDestroyed: false } victim ? (StepGlide.PlaceOf(victim) - victim.Position) with { Y = 0 } : null;
+        if (shot.TargetBone is { IsDestroyed: false } chest) return SeenPlace.OfPoint(chest) - shot.Goal;
+        return m_prop.OverObject is { IsDestroyed: false } victim ? (SeenPlace.Of(victim) - victim.Position) with { Y = 0 } : null;
     }
 }

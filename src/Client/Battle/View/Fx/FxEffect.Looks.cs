@@ -1,4 +1,3 @@
-using Dravo.Engine.Figures;
 
 namespace Dravo.Client;
 
@@ -56,16 +55,6 @@ public abstract partial class FxEffect
             if (renderer.IsOverlay) renderer.Material.RenderQueue = -1;
             (renderer as ParticleSystem)?.Stop();
         }
-    }
-
-    /// <summary>Where a point of a body is seen: it moves with the body, which may be drawn beside its place. Of a rider and his mount it is the rider's.</summary>
-    protected static Vector3 SeenAt(SceneObject point)
-    {
-        Model? body = point.GetComponentInParent<StepGlide>()?.Body ?? point.GetComponentInParent<Model>();
-        if (body is not { Puppet.HasMoved: true } || !body.Shape.AttachPoints.ContainsKey(point.Name)) return point.Position;
-        return Handedness.Flip(point.Name == AttachPoint.MainHand && body.Shape.Skeleton.Plan.IsFourLegged
-            ? Vector3.Transform(Vector3.UnitZ * 0.3f, body.Puppet.BoneMatrices[(int)Bone.Jaw]) // an animal spits what it sends
-            : body.Puppet.Find(point.Name).Translation);
     }
 
     /// <summary>Nobody needs the picture of a battle that is not drawn.</summary>

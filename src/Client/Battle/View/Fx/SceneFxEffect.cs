@@ -9,7 +9,7 @@ public sealed class SceneFxEffect : FxEffect
     public override void Init(FxRecord ps)
     {
         base.Init(ps);
-        Object.Position = position + StepGlide.AsideOf(ps.OverObject);
+        Object.Position = position + SeenPlace.Aside(ps.OverObject);
         if (m_sender.IsAlive()) Object.Rotation = m_sender.Rotation;
         ShowTemplate();
         LaterInit(ps);

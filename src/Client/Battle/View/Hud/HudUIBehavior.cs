@@ -23,7 +23,7 @@ public sealed class HudUIBehavior : XUIBehaviour
         Object.Name = "hud-" + hero.Name;
         bool isNew = m_followCtrl is null;
         m_followCtrl ??= Object.CheckAddComponent<UIFollowTarget>();
-        m_followCtrl.target = hero.GetAnimationController()?.attach_top ?? hero;
+        (m_followCtrl.target, m_followCtrl.fighter) = (hero.GetAnimationController()?.attach_top ?? hero, hero);
         m_bloodBar ??= Object.GetComponentInChildren<XMultiSmoothSlideBar>(includeInactive: true);
         m_nameLbl ??= Object.GetComponentInChildren<Label>(includeInactive: true);
         m_flowCtrl ??= Object.GetComponentInChildren<FlowTextController>(includeInactive: true);
@@ -41,9 +41,6 @@ public sealed class HudUIBehavior : XUIBehaviour
         base.OnDisabled();
         if (!GlobalManager.isQuitting) BarRoom.instance.Leave(this);
     }
-
-    /// <summary>Keeps to the body where it is drawn.</summary>
-    public void SetAside(Vector3 aside) => m_followCtrl!.aside = aside;
 
     public void Reset() { }
 }

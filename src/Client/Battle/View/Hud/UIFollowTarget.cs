@@ -5,8 +5,8 @@ public sealed class UIFollowTarget : Component
 {
     public SceneObject? target;
 
-    /// <summary>From the target to what is followed, in the scene.</summary>
-    public Vector3 aside;
+    /// <summary>Whose head the target is; one sees him beside it.</summary>
+    public SceneObject? fighter;
 
     /// <summary>How much higher than its place the widget stands, in pixels of the interface.</summary>
     public float lift;
@@ -34,7 +34,7 @@ public sealed class UIFollowTarget : Component
     {
         if (!target.IsAlive() || GlobalManager.mainCamera is not { } camera) return;
         HudMgr hud = HudMgr.instance;
-        Vector3 v = camera.WorldToViewport(target.Position + aside);
+        Vector3 v = camera.WorldToViewport(target.Position + SeenPlace.AsideOfHead(fighter));
         Vector3 mapped = new Vector3(v.X * hud.xVpPercent + hud.xVpOffset, v.Y * hud.yVpPercent + hud.yVpOffset, v.Z);
         Vector3 world = GlobalManager.uiCamera.ViewportToWorld(mapped);
         Place = Object.Parent?.InverseTransformPoint(world) ?? world;

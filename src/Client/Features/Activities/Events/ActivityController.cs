@@ -5,6 +5,7 @@ namespace Dravo.Client;
 public sealed partial class ActivityController : XActorBehaviour
 {
     private readonly JsonTree m_events = new();
+    private readonly ListsInOrder m_lists = new();
     private bool m_firstFetchReady;
 
     /// <summary>The player is complete only when the first list is there.</summary>
@@ -23,17 +24,21 @@ public sealed partial class ActivityController : XActorBehaviour
         }, AskOptions.Silent | AskOptions.Beside));
     }
 
-    public void SyncAllActivity(Action<JsonTree>? cb, AskOptions options = AskOptions.None) => Server.Ask("/activity/getActivityShowList", null, reply =>
+    public void SyncAllActivity(Action<JsonTree>? cb, AskOptions options = AskOptions.None) => m_lists.Ask(take => Server.Ask("/activity/getActivityShowList", null, take, options: options), reply =>
     {
         m_firstFetchReady = true;
         List<JsonTree> shown = reply.GetSubJsonTreeList("alist");
         foreach (ActivityRecord record in shown) Keep(record);
         if (shown.Count > 0) ForgetEnded([.. shown.Select(static record => record.GetString("id"))]);
         cb?.Invoke(reply);
-    }, options: options);
+    });
 
     public void SyncActivity(string activityID, Action<JsonTree> cb) =>
-        Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID), reply => cb(Keep(reply)));
+        Server.Ask("activity/getActivityShowInfo", JsonTree.Create("id", activityID), reply =>
+        {
+            m_lists.NoteNews();
+            cb(Keep(reply));
+        });
 
     public JsonTree? GetActivity(string activityID) => m_events.GetSubJsonTree(activityID);
 

@@ -35,7 +35,7 @@ public sealed class UISceneLoading : XUI
         xSubObject("journey")!.SetActive(!isAtDoor);
         m_slider?.SetTargetValue(0);
         m_lastRefreshTiptime = World.Current.Clock.Time;
-        UpdateTip();
+        ShowTip(TipManager.instance.Urgent?.Tree ?? TipManager.instance.SelectOneTip());
         ShowHero();
     }
 
@@ -53,9 +53,11 @@ public sealed class UISceneLoading : XUI
         Guard.Run(this, static screen => screen.UpdateTip());
     }
 
-    public void UpdateTip()
+    public void UpdateTip() => ShowTip(TipManager.instance.SelectOneTip());
+
+    private void ShowTip(JsonTree? tip)
     {
-        if (TipManager.instance.SelectOneTip() is not { } tip) return;
+        if (tip is null) return;
         Label name = xLabel("name")!;
         name.SetTextKey(tip.GetString("name"));
         if (Object.FindSubObjectRecursive("icon_area")?.GetWidget<XViewBox>("vb") is not { } box) return;

@@ -21,7 +21,7 @@ public sealed class UIGuildManage : GuildScreen
         xWidget<Button>("logo_area/action").SetListener(() => UIGuildLogo.Show(m_guildCtrl.GuildInfo.GetString("logo")));
         xWidget<Button>("name_area/action").SetListener(UIGuildChangeName.Show);
         xWidget<XCheckBox>("toggle_auto_join")!.SetListener(state => m_guildCtrl.setAutoJoin(state, __update_auto_join, __update_auto_join));
-        xButton("BtnExit").SetListener(() => UIMgr.instance.ShowOKCancelMessageBox("s_exit_union_tip", () => m_guildCtrl.leaveGuild(CloseUI), null));
+        xButton("BtnExit").SetListener(Leave);
     }
 
     public override void OnShow(XEvent e)
@@ -37,6 +37,13 @@ public sealed class UIGuildManage : GuildScreen
     }
 
     [Message] public void GuildChanged() => UpdateUI();
+
+    /// <summary>A leader can only be the last one to go: nobody asks him what he may not do.</summary>
+    private void Leave()
+    {
+        if (m_guildCtrl.IsPlayerLeader && m_guildCtrl.GuildInfo.GetInt("mc") > 1) UIMgr.instance.ShowMessage("s_guild_leader_stays");
+        else UIMgr.instance.ShowOKCancelMessageBox("s_exit_union_tip", () => m_guildCtrl.leaveGuild(CloseUI), null);
+    }
 
     private void UpdateUI()
     {

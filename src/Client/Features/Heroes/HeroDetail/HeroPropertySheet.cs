@@ -5,8 +5,8 @@ internal static class HeroPropertySheet
 {
     private const string NameCell = "hero/prop_name";
     private const string ValueCell = "hero/prop_value_detail";
-    private static readonly string[] s_growing = ["attack", "physical_defense", "max_hp", "magical_defense"];
     private const string ElementColour = "[FFEB04]";
+    private static readonly string[] s_growing = ["attack", "physical_defense", "max_hp", "magical_defense"];
 
     public static void AddGrowth(XLayout layout, HeroRecord hero)
     {
@@ -34,6 +34,7 @@ internal static class HeroPropertySheet
             if (!PropertyFormatMgr.IsShowProp(name, false) || PropertyFormatMgr.IsValueTooSmall(name, false, value)) continue;
             XLayout row = layout.AddHorizontal();
             string title = Localization.Get(name);
+            // Written into the text, as the cell's own colour is, which would win over the label's.
             AddCell(row, NameCell, withBonuses && IsOfElement(name) ? $"{ElementColour}{title}[-]" : title);
             AddCell(row, ValueCell, PropertyFormatMgr.FormatPropValue(name, value));
             float bonus = hero.Tree.GetFloat("n_cp_p." + name);

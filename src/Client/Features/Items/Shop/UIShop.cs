@@ -51,6 +51,11 @@ public sealed partial class UIShop : XUI
 
     public static IEnumerator ShowShopAsync(string mall, string param_1)
     {
+        if (ConfigManager.tables.Row<MallRow>(mall)?.ShopList is [var only] && !IsOpen(only))
+        {
+            TellWhenOpen(only);
+            yield break;
+        }
         string? answer = null;
         JsonTree ps = JsonTree.Create("mall", mall);
         Server.Ask("/shop/openShop", ps, () => answer = "ok", error => answer = error);
@@ -67,6 +72,12 @@ public sealed partial class UIShop : XUI
 
     public static bool IsOpen(string shop_id) => GlobalManager.main_actor?.GetMainActorController() is { } player
         && Shops.IsOpen(ConfigManager.tables.Row<ShopRow>(shop_id) ?? new(), player.level, player.vip_level);
+
+    private static void TellWhenOpen(string shop)
+    {
+        ShopRow row = ConfigManager.tables.Need<ShopRow>(shop);
+        UIMgr.instance.ShowMessage(Localization.Get("s_shop_open_level_prompt", row.OpenLevel, row.VipOpenLevel));
+    }
 
     [Road("goblin")]
     private static void OpenGoblin() => ShowShop("goblin", "");
@@ -146,8 +157,7 @@ public sealed partial class UIShop : XUI
         bool isVip = IsVipOpen;
         if (!isVip && !IsOpen(tab))
         {
-            ShopRow row = ConfigManager.tables.Row<ShopRow>(tab)!;
-            UIMgr.instance.ShowMessage(Localization.Get("s_shop_open_level_prompt", row.OpenLevel, row.VipOpenLevel));
+            TellWhenOpen(tab);
             // The goods in view are still those of the other shop.
             m_shopTab.SetClickState(xSubObject("Vip_Panel")!.ActiveSelf ? VipTab : m_curShopID);
             return;

@@ -11,16 +11,17 @@ public sealed class PayModeSelectBridge : XSmartBehaviour, IPayAdapter
     {
         JsonTree options = ResourceManager.serverConfig.GetSubJsonTree("more_pay_options") ?? JsonTree.Empty;
         List<JsonTree> modes = options.GetSubJsonTreeList("support_pay");
-        if (modes.Count == 0 || GlobalManager.main_actor is not { } player)
-        {
-            yield return JsonTree.Create("error", "s_no_payment");
-            yield break;
-        }
+        SceneObject? player = GlobalManager.main_actor;
         JsonTree? chosen = null;
-        if (options.GetBool("pay_filter"))
+        if (player is not null && options.GetBool("pay_filter"))
         {
             modes = modes.FindAll(mode => IsFor(mode, player.GetPropController()!));
             chosen = modes.Find(static mode => mode.GetBool("default"));
+        }
+        if (modes.Count == 0 || player is null)
+        {
+            yield return JsonTree.Create("error", "s_no_payment");
+            yield break;
         }
         if (modes.Count == 1) chosen = modes[0];
         if (chosen is not null)

@@ -61,7 +61,8 @@ public sealed partial class UIWorldMap : XUI
         BindFeature("WorldBoss", "WorldBossUI");
         BindFeature("babel", "BabelUI");
         m_psCtrl.SetPropertyChangeEventListener(GuildGifts, this, _ => CheckGuidePoint());
-        m_psCtrl.SetPropertyChangeEventListener("guild.gid", this, _ =>
+        // Each guild has its own guests, and each level its boss.
+        m_psCtrl.SetPropertyChangeEventListener(["guild.gid", "level"], this, () =>
         {
             LookAround();
             ShowLand();

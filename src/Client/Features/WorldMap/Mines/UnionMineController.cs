@@ -9,11 +9,11 @@ public sealed class UnionMineController : XActorBehaviour
     /// <summary>The mines as last told.</summary>
     public List<JsonTree> FortressList => m_fortress_list;
 
-    public void GetUnionMineList(Action<JsonTree> cb, AskOptions options = AskOptions.None) => Server.Ask("castle/getUnionMineList", new JsonTree(), reply =>
+    public void GetUnionMineList(Action<JsonTree> cb, AskOptions options = AskOptions.None) => CastleController.AskGuild("castle/getUnionMineList", options, reply =>
     {
         m_fortress_list = reply.GetSubJsonTreeList("list");
         cb(reply);
-    }, options: options);
+    });
 }
 
 public static partial class SceneObjectComponentEx

@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>A screen for one place outside the gates. It asks for news whenever it comes back to the front, and closes when the place is gone.</summary>
 public abstract class LandPlaceScreen : XUI
 {
+    /// <summary>Among the parameters: the place was shown with them before.</summary>
+    private const string IsOld = "is_old";
+
     protected JsonTree m_castle_info = JsonTree.Empty;
 
     protected LandPlaceScreen()
@@ -14,10 +17,18 @@ public abstract class LandPlaceScreen : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Fill(e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty);
+        JsonTree told = e.ps.GetSubJsonTree("castle_info") ?? JsonTree.Empty;
+        if (e.ps.GetBool(IsOld))
+        {
+            m_castle_info = told;
+            topFrame!.SetActive(false);
+            return;
+        }
+        Fill(told);
+        if (told.Count > 0) e.ps.SetBool(IsOld, true);
     }
 
-    /// <summary>Back from a battle: what was told before it is old.</summary>
+    /// <summary>Back from a battle: what was told before it is old, and nobody sees the guards again whom he has just beaten.</summary>
     public override void OnRestore(XEvent e)
     {
         base.OnRestore(e);
@@ -65,6 +76,7 @@ public abstract class LandPlaceScreen : XUI
     private void Fill(JsonTree castleInfo)
     {
         m_castle_info = castleInfo;
+        topFrame!.SetActive(true);
         UpdateUI();
     }
 }

@@ -87,6 +87,8 @@ public sealed partial class MainlineController
             return;
         }
         ExpectNextLevel(result == "success");
+        bool isStuck = result != "success" && TypeOf(GetLevel(m_levelInfo.GetString("level_id"))!) == MAINLINE_LEVEL_TYPE.Boss;
+        TipManager.instance.Urgent = isStuck ? ConfigManager.tables.Row<TipRow>(ConfigManager.misc.TipAfterLostBoss) : null;
         bool isShown = !TestManager.instance.isTesting;
         GuideController? guide = Object.GetGuideController();
         if (result == "success")

@@ -108,7 +108,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
 
         int required = m_growList[Math.Min(level, m_growList.Count - 1)];
         bool isFull = m_state == STATE.STOP_SLIDE && level == m_maxLevel && v == required;
-        if (m_label is { ActiveSelf: true }) SetText(isFull ? "MAX" : $"{(int)v}/{required}");
+        if (m_label is { ActiveSelf: true }) SetText(isFull ? "MAX" : WidgetEx.Share((int)v, required));
         if (m_sliderBar is not null) m_sliderBar.Value = required == 0 ? 1 : v / required;
     }
 }

@@ -3,11 +3,11 @@ using Dravo.Engine.Figures;
 namespace Dravo.Client;
 
 /// <summary>
-/// A battle moves its fighters in whole steps, fewer than a good screen has pictures. This draws a fighter on its way from
-/// the last step to the next, so that nobody stutters, and beside neighbours that it would stand in; where it stands for
-/// the rules does not change.
+/// The body that one sees of a fighter. A battle moves him in whole steps, fewer than a good screen has pictures: it is drawn on its way from the last
+/// step to the next, off neighbours that it would stand in, leaping at whom it strikes, and sinking when it has fallen. Where it stands for the rules
+/// does not change; others ask <see cref="SeenPlace"/> where it is.
 /// </summary>
-public sealed class StepGlide : Component
+public sealed class FighterBody : Component
 {
     /// <summary>Whoever gets further in one step has been put there, and is not seen on the way.</summary>
     private const float LongestStep = 1.2f;
@@ -42,8 +42,6 @@ public sealed class StepGlide : Component
     /// <summary>From the head as the rules know it, which is the mount's of a rider, up to the highest one that is drawn.</summary>
     private float m_overHead;
 
-    public HudUIBehavior? Hud { get; set; }
-
     /// <summary>The battle is paused, or a great skill holds the fighter. Who is falling falls on afterwards.</summary>
     public bool IsHeld { get; set; }
 
@@ -71,16 +69,13 @@ public sealed class StepGlide : Component
     /// <summary>It stands for a picture, and no neighbour pushes it.</summary>
     public bool IsPosing { get; private set; }
 
-    /// <summary>Where a fighter is seen, between two steps of his.</summary>
-    public static Vector3 PlaceOf(SceneObject fighter) => fighter.GetComponent<StepGlide>()?.Place ?? fighter.Position;
-
-    /// <summary>From where a fighter stands for the rules to where he is seen when he strikes nobody.</summary>
-    public static Vector3 AsideOf(SceneObject? fighter) => fighter.IsAlive() && fighter.GetComponent<StepGlide>() is { } glide ? glide.Room : Vector3.Zero;
-
     /// <summary>Where it is seen when it strikes nobody.</summary>
     public Vector3 Home => Object.Position + Room;
 
     public Vector3 Place => Home + Leap.Aside;
+
+    /// <summary>From its head as the rules know it to the highest one, as this picture shows it.</summary>
+    internal Vector3 HeadAside { get; private set; }
 
     internal Leap Leap { get; } = new();
 
@@ -99,7 +94,7 @@ public sealed class StepGlide : Component
     /// <summary>The clip that has just begun strikes somebody, or several.</summary>
     public void LeapAt(params IReadOnlyList<SceneObject> victims)
     {
-        StepGlide[] seen = [.. victims.Select(static victim => victim.GetComponent<StepGlide>()).OfType<StepGlide>()];
+        FighterBody[] seen = [.. victims.Select(static victim => victim.GetComponent<FighterBody>()).OfType<FighterBody>()];
         if (seen.Length > 0) Leap.Begin(this, seen, Clip);
     }
 
@@ -151,7 +146,7 @@ public sealed class StepGlide : Component
         LookUp(way.Y);
         foreach (Model body in m_bodies) (body.DrawnAside, body.DrawnTurn, body.Lift) = (aside, turn, m_thrown + m_arc + Leap.Aside.Y);
         if (way != Vector3.Zero) Gait.Run(m_bodies, way.Length() / BattleTime.NominalFrame);
-        Hud?.SetAside(aside with { Y = aside.Y + m_overHead });
+        HeadAside = aside with { Y = aside.Y + m_overHead };
     }
 
     /// <summary>From the beginning of its last step to where it stands; nothing for whoever has been put there.</summary>
