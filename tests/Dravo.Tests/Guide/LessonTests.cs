@@ -137,8 +137,7 @@ public sealed class LessonTests
         player.Game.Run(1);
         GoHome(player);
         LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
-        Assert.True(GuideHand.instance.IsBeaten);
-        Assert.False(NextClick.IsHomeDue);
+        Assert.DoesNotContain("MainUI-Hero", Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 100));
     }
 
     [Fact]

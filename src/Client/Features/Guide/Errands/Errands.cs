@@ -15,10 +15,11 @@ internal static class Errands
         new(Room.Mail) { IsDue = static now => now.HasTime, CallsHome = static now => now.IsLandNew },
         new(Room.Quests) { IsDue = static now => now.HasTime, CallsHome = static now => now.IsLandNew },
         new(Room.Achievements) { IsDue = static now => now.HasTime, CallsHome = static now => now.IsLandNew },
-        new(Room.Friends) { IsDue = static now => now.HasTime && now.AreFriendsWaiting, CallsHome = static now => now.HasToPractise },
+        new(Room.Friends) { IsDue = static now => now.HasTime && now.AreFriendsWaiting, CallsHome = static now => now.IsBeaten && now.HasToPractise },
         new(Room.Heroes) { IsDue = static now => now.HasToGrow || now.IsTimeToGrow, CallsHome = static _ => true },
 
         // And into the next fight.
+        new(Room.Level) { Level = static now => now.ToChangeTeam },
         new(Room.Level) { Level = static now => now.ToSweep },
         new(Room.Level) { Level = static now => now.ToPractise },
         new(Room.Level) { Level = static now => now.ToWin },

@@ -22,7 +22,7 @@ internal sealed class Outlook
         IsTeamToChange = present.Count != team.Count || present.Keys.Any(uid => !team.ContainsKey(uid));
         List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(hero => team.ContainsKey(hero.As<HeroRecord>().Uid));
         Care = new TeamCare(heroes, PowerNeeded(heroes));
-        (ToSweep, ToPractise) = Care.IsWeak && !IsTeamToChange ? OldLevels() : default;
+        (ToSweep, ToPractise) = Care.IsWeak ? OldLevels() : default;
         Next = Array.Find(Errands.All, IsDue);
     }
 
@@ -44,6 +44,9 @@ internal sealed class Outlook
     /// <summary>Where nothing else helps any more.</summary>
     public LevelsRow? ToPractise { get; }
 
+    /// <summary>Before anybody practises for it, those who would fight better there come along.</summary>
+    public LevelsRow? ToChangeTeam => IsTeamToChange ? ToWin : null;
+
     public LevelsRow? ToWin => m_new is not null && CanFight(m_new) ? m_new : null;
 
     public bool HasToPractise => (ToSweep ?? ToPractise) is not null;
@@ -51,7 +54,7 @@ internal sealed class Outlook
     public bool HasToGrow => Care.IsWeak && !HasToPractise;
 
     /// <summary>In small portions: a little every few levels.</summary>
-    public bool IsTimeToGrow => !HasGrown && m_new is not null && !IsBeginner && PlaceOf(m_new) % Stage == Due;
+    public bool IsTimeToGrow => !Care.IsWeak && !HasGrown && m_new is not null && !IsBeginner && PlaceOf(m_new) % Stage == Due;
 
     /// <summary>Whoever could win has grown enough for now.</summary>
     public bool HasGrown => Care.IsWeak ? HasToPractise && !Care.IsUrgent : IsBeaten || m_pupil.HadItsPortion;
@@ -96,7 +99,7 @@ internal sealed class Outlook
     {
         List<LevelsRow> known = ConfigManager.tables.Rows<LevelsRow>().Where(static row => row.Type == (int)MAINLINE_LEVEL_TYPE.Common && IsOld(row)).ToList();
         if (!Care.IsEnough && known.FindLast(CanSweep) is { } swept) return (swept, null);
-        return (null, Care.IsOfUse ? null : known.FindLast(CanFight));
+        return (null, Care.IsOfUse && (Care.IsEnough || !m_pupil.IsPractising) ? null : known.FindLast(CanFight));
     }
 
     public static bool IsOld(LevelsRow level) => Campaign.GetLevel(level.Id) is { } known && Campaign.IsLevelPass(known);

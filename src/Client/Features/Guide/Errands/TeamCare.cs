@@ -38,9 +38,11 @@ internal sealed class TeamCare
     /// <summary>Anything at home would make the team stronger.</summary>
     public bool IsOfUse { get; }
 
-    /// <summary>When everybody has eaten, dressed and remembered, the team is strong enough.</summary>
-    public bool IsEnough => IsUrgent && m_needed <= m_team.Sum(hero => HeroController.GetCombatPower(hero) * (1 + LevelWorth * (EnoughLevel - hero.As<HeroRecord>().Level))
+    /// <summary>When everybody has eaten his share, dressed and remembered, the team is strong enough.</summary>
+    public bool IsEnough => IsUrgent && m_needed <= m_team.Sum(hero => HeroController.GetCombatPower(hero) * (1 + LevelWorth * LevelsFrom(Meals / Math.Max(1, m_team.Count(IsHungry)), hero))
         + PieceWorth * (Player.GetEquipController()!.FindBest(hero).Count + (CanRemember(hero) ? 1 : 0)));
+
+    private int LevelsFrom(int meals, JsonTree hero) => IsHungry(hero) ? Math.Min(EnoughLevel, Player.GetHeroController()!.GetAddExpHeroLevel(hero, meals)) - hero.As<HeroRecord>().Level : 0;
 
     private static SceneObject Player => GlobalManager.main_actor!;
 
