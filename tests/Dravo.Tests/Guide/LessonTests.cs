@@ -408,6 +408,16 @@ public sealed class LessonTests
         Assert.NotNull(UIGuideClick.Shown);
     }
 
+    /// <summary>Something is marked that isn't there, or can't be taken.</summary>
+    [Fact]
+    public void Nobody_is_led_a_second_time_to_a_page_on_which_there_was_nothing_to_do()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        player.Actor.GetGuideController()!.SetRedPromptState("actor.achievement.odd", true);
+        List<string> clicked = Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 100);
+        Assert.Single(clicked, "MainUI-Target");
+    }
+
     /// <summary>He has seen the hand, and knows better at once.</summary>
     [Fact]
     public void Whoever_leaves_the_hands_way_for_a_page_of_his_own_is_not_shown_out_of_it()

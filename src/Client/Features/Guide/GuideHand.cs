@@ -75,13 +75,13 @@ public sealed class GuideHand : XSmartBehaviour
             if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
             m_front = front;
-            m_patience = front?.uiName == Windows.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
+            m_patience = front?.uiName == Answers.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
                 : front is not null && Signpost.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity;
         }
         else if (shown is null)
         {
             // The time counts from when there is something to press.
-            if (isWaiting || (front?.uiName == Windows.Battlefield && !Windows.ReadyHeroes().Any())) m_frontSince = Seconds;
+            if (isWaiting || (front?.uiName == Answers.Battlefield && !Answers.ReadyHeroes().Any())) m_frontSince = Seconds;
             if (!GuideManager.IsPressing && front is not null && Seconds - m_frontSince > m_patience && (m_isNews || !Guide.HasLesson) && m_isPupil) ShowNextClick(front.uiName);
             return;
         }
@@ -118,13 +118,13 @@ public sealed class GuideHand : XSmartBehaviour
     }
 
     /// <summary>Whether the hand still points at what comes next: a hero may fall meanwhile, or the server's answer be late.</summary>
-    private bool IsDue(string screen, string widget) => screen == Windows.Battlefield ? Windows.ReadyHeroes().Contains(widget) : Signpost.On(screen, Now)?.Widget == widget;
+    private bool IsDue(string screen, string widget) => screen == Answers.Battlefield ? Answers.ReadyHeroes().Contains(widget) : Signpost.On(screen, Now)?.Widget == widget;
 
     /// <summary>The hand was pressed, or went. A lesson's hand leads on, too.</summary>
     internal void NoteClick(string screen, JsonTree result)
     {
         if (result.GetBool("cancel")) return;
-        if (screen == "SimpleLevelUpUI") Windows.FeedOn(Now.Care);
+        if (screen == "SimpleLevelUpUI") Answers.FeedOn(Now.Care);
         Follow(screen);
     }
 
@@ -154,6 +154,6 @@ public sealed class GuideHand : XSmartBehaviour
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
         if (GlobalManager.instance.currentBattleState is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;
-        if (screen != Windows.Battlefield) m_pupil.NotePress();
+        if (screen != Answers.Battlefield) m_pupil.NotePress();
     }
 }

@@ -33,9 +33,6 @@ internal sealed class Pupil
     /// <summary>He has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     public bool WasHome { get; private set; }
 
-    /// <summary>He has just fought for an old level, and goes on until a way home is worth it.</summary>
-    public bool IsPractising { get; private set; }
-
     public bool IsThroughWith(Errand errand) => m_through.Contains(errand);
 
     public void Finish(Errand errand) => m_through.Add(errand);
@@ -44,13 +41,13 @@ internal sealed class Pupil
 
     public void NoteScreen(string? screen)
     {
-        if (screen is "MainUI") (IsAtHome, WasHome, IsPractising) = (true, true, false);
+        if (screen is "MainUI") (IsAtHome, WasHome) = (true, true);
         else if (screen is "MainLineUI" or "LevelMapUI" or "LevelInfoUI") IsAtHome = false;
         else if (screen is "SweepsLevelRewardUI") Begin(isOld: true); // with new meals
-        else if (screen is Windows.Battlefield)
+        else if (screen is Answers.Battlefield)
         {
             Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Outlook.IsOld(level));
-            (m_presses, IsPractising) = (0, HasPractised);
+            m_presses = 0;
         }
     }
 

@@ -99,7 +99,7 @@ internal sealed class Outlook
     {
         List<LevelsRow> known = ConfigManager.tables.Rows<LevelsRow>().Where(static row => row.Type == (int)MAINLINE_LEVEL_TYPE.Common && IsOld(row)).ToList();
         if (!Care.IsEnough && known.FindLast(CanSweep) is { } swept) return (swept, null);
-        return (null, Care.IsOfUse && (Care.IsEnough || !m_pupil.IsPractising) ? null : known.FindLast(CanFight));
+        return (null, Care.IsOfUse ? null : known.FindLast(CanFight));
     }
 
     public static bool IsOld(LevelsRow level) => Campaign.GetLevel(level.Id) is { } known && Campaign.IsLevelPass(known);

@@ -3,7 +3,10 @@ namespace Dravo.Client;
 /// <summary>Which button of a screen serves the errand that is due. Where none does, the way out is shown.</summary>
 internal static class Signpost
 {
-    private static readonly string[] s_waysOut = ["BackToLastUI", "Close"];
+    /// <summary>Each page has one of them.</summary>
+    private static readonly Spot[] s_waysOut = [new("", "BackToLastUI") { IsWayOut = true }, new("", "Close") { IsWayOut = true }, new("SystemBar", "back") { IsWayOut = true }];
+
+    private static readonly HashSet<Spot> s_missing = [];
 
     /// <summary>Where a new player comes by in any case. What else he opens he may read in peace.</summary>
     private static readonly Dictionary<string, Func<Outlook, Spot?>> s_pages = new(Room.All.Select(static room => KeyValuePair.Create(room.Page, room.Press)))
@@ -13,12 +16,12 @@ internal static class Signpost
         ["LevelMapUI"] = static now => now.NextLevel is { } level && Shown<UILevelMap>("LevelMapUI").DungeonID == level.DungeonId ? $"LevelList.{Outlook.PlaceOf(level)}" : null,
     };
 
-    public static bool IsOnTheWay(string screen) => s_pages.ContainsKey(screen) || Windows.Has(screen);
+    public static bool IsOnTheWay(string screen) => s_pages.ContainsKey(screen) || Answers.Has(screen);
 
     /// <returns>What can be pressed now; null where there is nothing.</returns>
     public static Spot? On(string screen, Outlook now)
     {
-        if (Windows.Has(screen)) return Pressable(screen, Windows.ButtonOf(screen, now));
+        if (Answers.Has(screen)) return Pressable(screen, Answers.ButtonOf(screen, now));
         Spot? wish = s_pages.GetValueOrDefault(screen)?.Invoke(now);
         return wish == Spot.None ? null : Pressable(screen, wish) ?? WayOut(screen);
     }
@@ -31,15 +34,16 @@ internal static class Signpost
     {
         // Where there is something to write, it would be the wrong advice.
         if (!IsOnTheWay(screen) && UIMgr.instance.FindUI(screen)?.GetComponentInChildren<InputField>() is not null) return null;
-        Spot? way = s_waysOut.Select(button => Pressable(screen, button)).FirstOrDefault(static found => found is not null) ?? Pressable("SystemBar", "back");
-        return way is null ? null : way with { IsWayOut = true };
+        return s_waysOut.Select(way => Pressable(screen, way)).FirstOrDefault(static way => way is not null);
     }
 
     private static Spot? Pressable(string screen, Spot? wish)
     {
         if (wish is null or { Widget: "" }) return null;
         if (wish.Screen.Length == 0) wish = wish with { Screen = screen };
-        return UIMgr.instance.FindUI(wish.Screen)?.FindSubObjectRecursiveByPath(wish.Widget) is { ActiveInHierarchy: true } found && found.GetComponentInChildren<Button>()?.IsInteractable != false ? wish : null;
+        SceneObject? found = UIMgr.instance.FindUI(wish.Screen)?.FindSubObjectRecursiveByPath(wish.Widget);
+        if (found is null && !wish.IsWayOut && s_missing.Add(wish)) Log.Error($"the guide's hand finds no '{wish.Widget}' in {wish.Screen}");
+        return found is { ActiveInHierarchy: true } && found.GetComponentInChildren<Button>()?.IsInteractable != false ? wish : null;
     }
 
     /// <summary>Some buttons of the city can be folded away, and then the arrow that brings them back is next.</summary>

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>What lies over a page and has one obvious answer, whatever else is to be done.</summary>
-internal static class Windows
+internal static class Answers
 {
     public const string Battlefield = "CombatUI";
 
