@@ -59,7 +59,7 @@ internal sealed class HandFigures : IFigures
 
         private IEnumerator Note(string what)
         {
-            if (what.StartsWith(NextClick.Battlefield, StringComparison.Ordinal)) yield break;
+            if (what.StartsWith("CombatUI", StringComparison.Ordinal)) yield break;
             _presses++;
             if (Orders.Record.GetInt("level") < Grown) _pressesToGrow++;
             if (UIMgr.instance.IsUIActive("HeroListUI")) _growth++;

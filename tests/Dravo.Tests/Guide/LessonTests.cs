@@ -137,8 +137,7 @@ public sealed class LessonTests
         player.Game.Run(1);
         GoHome(player);
         LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
-        Assert.True(GuideHand.instance.IsBeaten);
-        Assert.False(NextClick.IsHomeDue);
+        Assert.DoesNotContain("MainUI-Hero", Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 100));
     }
 
     [Fact]
@@ -407,6 +406,16 @@ public sealed class LessonTests
         player.Game.WaitFor("MailBoxUI");
         player.Game.Run(2);
         Assert.NotNull(UIGuideClick.Shown);
+    }
+
+    /// <summary>Something is marked that isn't there, or can't be taken.</summary>
+    [Fact]
+    public void Nobody_is_led_a_second_time_to_a_page_on_which_there_was_nothing_to_do()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        player.Actor.GetGuideController()!.SetRedPromptState("actor.achievement.odd", true);
+        List<string> clicked = Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 100);
+        Assert.Single(clicked, "MainUI-Target");
     }
 
     /// <summary>He has seen the hand, and knows better at once.</summary>

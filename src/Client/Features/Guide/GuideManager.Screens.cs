@@ -65,7 +65,7 @@ public sealed partial class GuideManager
     private IEnumerator ShowGuideClick(JsonTree step, bool isForced, JsonTree ps)
     {
         yield return Prepare(step);
-        if (step.GetString("ui") == NextClick.Battlefield && Battle is { battleState: BATTLE_STATE.END }) CancelGuide(); // won before the words came
+        if (step.GetString("ui") == Answers.Battlefield && Battle is { battleState: BATTLE_STATE.END }) CancelGuide(); // won before the words came
         if (state == STATE.CANCEL) yield break;
         bool isDone = false;
         UIGuideClick.ShowGuideClickUI(

@@ -117,6 +117,7 @@ public sealed partial class MainlineController
     private void ExpectNextLevel(bool isWon)
     {
         string fought = m_levelInfo.GetString("level_id");
+        GuideHand.instance.NoteEnd(isWon, ConfigManager.tables.Need<LevelsRow>(fought));
         bool isNew = isWon ? GetLevelPassCount(fought) == 1 : !IsLevelPass(GetLevel(fought)!);
         if (!isNew || GetLastActivateLevelID() is not { } next) return;
         JsonTree place = PlaceOf(next);

@@ -38,8 +38,11 @@ public sealed partial class MainlineController
     /// <summary>The furthest level, if it is still to be won.</summary>
     internal LevelsRow? NewLevel => GetLastActivateLevelID() is { } id && !IsLevelPass(GetLevel(id)!) ? ConfigManager.tables.Row<LevelsRow>(id) : null;
 
-    /// <summary>What the maps mark as the next step. While the guide's hand leads home, another sign would contradict it.</summary>
-    internal LevelsRow? NextStep => GuideHand.instance.LeadsHome ? null : NextClick.Practice ?? NewLevel;
+    /// <summary>What the maps mark as the next step.</summary>
+    internal LevelsRow? NextStep => Advise(NewLevel);
+
+    /// <summary>Whoever knows better than to fight for the furthest level names another one, or none.</summary>
+    internal static Func<LevelsRow?, LevelsRow?> Advise { get; set; } = static level => level;
 
     public int GetDungeonCurStarNum(JsonTree area, JsonTree dungeon) => GetLevelList(area, dungeon).Sum(static level => level?.GetInt("star_level") ?? 0);
 

@@ -24,5 +24,15 @@ internal sealed class TeamAdvice(LevelsRow? level)
         return isIn[true].MinBy(HeroController.GetCombatPower) is { } weakest && HeroController.GetCombatPower(best) > HeroController.GetCombatPower(weakest) * Missed ? weakest : null;
     }
 
+    /// <summary>The team when all of this has been done.</summary>
+    public JsonTree Follow(JsonTree team)
+    {
+        JsonTree changed = new JsonTree();
+        foreach (string uid in team.Keys) changed[uid] = JsonTree.Empty;
+        while (NextChange(changed)?.As<HeroRecord>().Uid is { } uid)
+            if (!changed.Remove(uid)) changed[uid] = JsonTree.Empty;
+        return changed;
+    }
+
     private bool IsHunted(JsonTree hero) => m_grudge?.IsAbout(hero) == true;
 }

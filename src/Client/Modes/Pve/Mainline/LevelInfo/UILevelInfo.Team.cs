@@ -46,7 +46,7 @@ public sealed partial class UILevelInfo
     }
 
     /// <summary>Whether others would fight better here.</summary>
-    internal bool IsTeamToChange => new TeamAdvice(Row).NextChange(m_mainlineCtrl.team ?? JsonTree.Empty) is not null;
+    private bool IsTeamToChange => new TeamAdvice(Row).NextChange(m_mainlineCtrl.team ?? JsonTree.Empty) is not null;
 
     private void UpdateMyTeam()
     {

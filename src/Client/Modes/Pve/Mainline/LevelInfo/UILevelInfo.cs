@@ -24,9 +24,6 @@ public sealed partial class UILevelInfo : XUI
 
     private JsonTree Request => JsonTree.Create("area_id", m_area.GetString("id"), "dungeon_id", m_dungeon.GetString("id"), "level_id", LevelID);
 
-    /// <summary>Neither tries nor stamina are used up.</summary>
-    internal bool CanFight => m_mainlineCtrl.IsCanEnterLevel(Request, out _);
-
     [Sample]
     private static void OpenSample()
     {

@@ -1,0 +1,66 @@
+namespace Dravo.Client;
+
+/// <summary>What the guide remembers of a new player from one fight to the next.</summary>
+internal sealed class Pupil
+{
+    /// <summary>After so many presses at home the hand leads to the next fight, as soon as it is done with a page or a hero. What is left can wait.</summary>
+    private const int Portion = 20;
+
+    /// <summary>So much more power than in the lost fight wins it, as a rule.</summary>
+    private const float Stronger = 1.08f;
+
+    /// <summary>What he was led to in vain, or has done.</summary>
+    private readonly HashSet<Errand> m_through = [];
+
+    private int m_presses;
+
+    /// <summary>The power of the team that has lost and not won since; 0 if there is none, or if a foe was after one of them: without him it is another fight.</summary>
+    private int m_lostWith;
+
+    public bool HadItsPortion => m_presses >= Portion;
+
+    public bool IsBeaten => m_lostWith > 0;
+
+    /// <summary>What the team has to be worth before the next try.</summary>
+    public float PowerToTryAgain => m_lostWith * Stronger;
+
+    /// <summary>An old level was fought or swept since the last new one.</summary>
+    public bool HasPractised { get; private set; }
+
+    /// <summary>He is in the city, or on a page that he has opened from there.</summary>
+    public bool IsAtHome { get; private set; }
+
+    /// <summary>He has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
+    public bool WasHome { get; private set; }
+
+    public bool IsThroughWith(Errand errand) => m_through.Contains(errand);
+
+    public void Finish(Errand errand) => m_through.Add(errand);
+
+    public void NotePress() => m_presses++;
+
+    public void NoteScreen(string? screen)
+    {
+        if (screen is "MainUI") (IsAtHome, WasHome) = (true, true);
+        else if (screen is "MainLineUI" or "LevelMapUI" or "LevelInfoUI") IsAtHome = false;
+        else if (screen is "SweepsLevelRewardUI") Begin(isOld: true); // with new meals
+        else if (screen is Answers.Battlefield)
+        {
+            Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Outlook.IsOld(level));
+            m_presses = 0;
+        }
+    }
+
+    private void Begin(bool isOld)
+    {
+        (IsAtHome, WasHome, HasPractised) = (false, false, isOld);
+        m_through.Clear();
+    }
+
+    /// <summary>An old level proves nothing.</summary>
+    public void NoteEnd(bool isWon, LevelsRow level, List<JsonTree> team)
+    {
+        if (HasPractised) return;
+        m_lostWith = isWon || (Grudge.In(level) is { } grudge && team.Exists(grudge.IsAbout)) ? 0 : HeroController.GetTeamCombatPower(team);
+    }
+}
