@@ -6,7 +6,12 @@ public sealed class UINetworkLoading : XUI
 {
     private const string ScreenName = "NetworkLoadingUI";
 
+    /// <summary>Between the sign and the lower edge, or a bar of buttons that stands there.</summary>
+    private const float Gap = 12;
+
     private static UINetworkLoading? s_net_ui;
+
+    private XUI? m_below;
 
     public UINetworkLoading()
     {
@@ -36,6 +41,15 @@ public sealed class UINetworkLoading : XUI
         base.OnShow(e);
         xWidget<TweenAlpha>("Wait")?.Restart();
         xWidget<TweenAlpha>("Sprite")?.Restart();
+    }
+
+    public override void OnRenderFrameUpdate()
+    {
+        XUI? below = UIMgr.instance.FrontUI;
+        if (below == m_below) return;
+        m_below = below;
+        int bar = below?.Object.GetComponentsInChildren<Widget>().Find(static widget => widget.Style == "bottombar")?.Height ?? 0;
+        xWidget<Widget>("UI")!.Margin = new Edges(0, 0, 0, bar + Gap);
     }
 
     public override void OnClose(XEvent e)
