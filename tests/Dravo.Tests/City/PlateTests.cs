@@ -71,8 +71,12 @@ public sealed class PlateTests
         player.Game.Step(2);
         string open = GameDriver.OpenScreens;
         player.Game.Touch(campaign);
-        player.Game.Run(1);
+        player.Game.Press(Key.Enter);
+        player.Game.Step(4);
         Assert.Equal(open, GameDriver.OpenScreens);
+        player.Game.Press(Key.Escape); // who has thought better of it
+        player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive(screen));
     }
 
     [Theory]

@@ -46,10 +46,10 @@ public sealed partial class UIMgr
         NoteTyping(field);
         ShareFocus(field);
         // While the game waits for its server, it takes no input.
-        if (UiInput.Current is { IsRunning: true } && !IsFrontUnseen)
+        if (UiInput.Current is { IsRunning: true })
         {
-            if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
-            if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
+            if (World.Current.Input.WentDown(Key.Escape) && field is null && (!IsFrontUnseen || IsUnseenPage)) OnEscape();
+            if (World.Current.Input.WentDown(Key.Enter) && !IsFrontUnseen && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
         }
         m_field = field;
     }

@@ -31,6 +31,9 @@ public sealed partial class UIMgr
     /// <summary>What lies over everything shows that only in its first picture, for which a slow machine needs a while.</summary>
     private bool IsFrontUnseen => m_unseen.IsAlive() && m_unseen is { IsUnseen: true, Object.ActiveInHierarchy: true };
 
+    /// <summary>Whoever presses Escape as a page opens that he has asked for has thought better of it.</summary>
+    private bool IsUnseenPage => !IsNews(m_unseen!) && m_unseen!.IsInitOver();
+
     /// <summary>Ends when news may open: after a battle, after the screens that show what it has brought, one by one, and not under a busy hand.</summary>
     /// <param name="isRight">What else must be so just then.</param>
     public IEnumerator WaitForQuiet(Func<bool>? isRight = null)
@@ -45,7 +48,7 @@ public sealed partial class UIMgr
 
     private void NoteUnseen(XUI screen)
     {
-        bool isNews = World.Current.Clock.FrameCount - m_quietFrame <= 1 && (screen.holdsNews || screen is PassingUI || screen.uiName == MessageBoxName);
+        bool isNews = World.Current.Clock.FrameCount - m_quietFrame <= 1 && IsNews(screen);
         if (!isNews && !(m_awaitsPage && screen.TakesOver)) return;
         m_awaitsPage &= isNews;
         if (screen.TakesOver) m_unseen = screen;
@@ -61,6 +64,8 @@ public sealed partial class UIMgr
             screen.UnseenUntil = World.Current.Clock.UnscaledTime + (isNews ? SecondsToSee : SecondsToStop);
         }
     }
+
+    private static bool IsNews(XUI screen) => screen.holdsNews || screen is PassingUI || screen.uiName == MessageBoxName;
 
     /// <summary>A field that is empty again has been sent.</summary>
     private void NoteTyping(InputField? field)
