@@ -17,6 +17,7 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [CatchUp(world), Fetch(world)];
+        if (world.Options.ServesTexts) ready.Add(Task.Run(() => world.Packs)); // all who come back ask for them, and theirs are held against them
         if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world, givesWay: false)]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
@@ -67,15 +68,18 @@ internal static class Opening
         }
     }
 
-    /// <summary>The records of those who were here last, and the rankings: everybody's first request asks for his places in them.</summary>
+    /// <summary>
+    /// The records of those who were here last and what all of them share, and the rankings: everybody's first request asks for his places in
+    /// them. Whoever finds something missing begins anew, with all the days on which he was away.
+    /// </summary>
     private static async Task Fetch(GameWorld world)
     {
         Task here = Task.Run(() => world.Errands.Run(() =>
         {
-            List<string> players = [.. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
+            List<string> records = [.. world.Records.Shared(), .. world.Sessions.Latest(s_evening).Where(world.Roles.Has).Take(MostExpected)];
             world.Scores.Bring();
-            world.Records.Bring(players);
-            return players.ConvertAll(world.Records.Get);
+            world.Records.Bring(records);
+            return records.ConvertAll(world.Records.Get);
         }));
         // A record that can't be read keeps nobody out but its own player.
         await here.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

@@ -37,15 +37,16 @@ public partial class JsonTree
 
     private bool TryOwn(string path, out JsonValue value)
     {
+        bool isPath = path.Contains('.');
         // A key may hold dots itself: the whole path as a key goes first.
-        int i = _keys.IndexOf(path);
+        int i = isPath && !_keys.HasDots ? -1 : _keys.IndexOf(path);
         if (i >= 0 && !_values[i].IsNull)
         {
             value = _values[i];
             return true;
         }
         value = default;
-        return path.Contains('.') && TryWalk(path, out value);
+        return isPath && TryWalk(path, out value);
     }
 
     private bool TryWalk(ReadOnlySpan<char> path, out JsonValue value)

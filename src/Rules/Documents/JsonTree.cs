@@ -131,6 +131,15 @@ public partial class JsonTree : IDictionary<string, object?>
 
     public List<string> GetKeys() => [.. _keys.Names];
 
+    /// <summary>The names of own members that have a value.</summary>
+    public List<string> GetLivingKeys()
+    {
+        List<string> keys = new List<string>(Count);
+        for (int i = 0; i < Count; i++)
+            if (!_values[i].IsNull) keys.Add(_keys[i]);
+        return keys;
+    }
+
     public string[] GetKeysArray() => _keys.Names.ToArray();
 
     /// <summary>Also true for a key that only a prototype has.</summary>

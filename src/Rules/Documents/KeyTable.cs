@@ -14,6 +14,7 @@ internal sealed class KeyTable
     private string[] _names;
     private int[]? _slots;
     private int _plain;
+    private int _dotted;
 
     public KeyTable(string[] names, int count, bool shared)
     {
@@ -34,6 +35,16 @@ internal sealed class KeyTable
         {
             if (_plain == 0) _plain = Array.TrueForAll(_names, n => n is null || !JsonWriter.NeedsEscape(n)) ? 1 : 2;
             return _plain == 1;
+        }
+    }
+
+    /// <summary>Some name holds a dot, as in change sets; it may have been taken away since.</summary>
+    public bool HasDots
+    {
+        get
+        {
+            if (_dotted == 0) _dotted = Array.Exists(_names, static n => n is not null && n.Contains('.')) ? 1 : 2;
+            return _dotted == 1;
         }
     }
 
@@ -63,7 +74,7 @@ internal sealed class KeyTable
     {
         var names = new string[Math.Max(4, Count + Count / 2)];
         Names.CopyTo(names);
-        return new KeyTable(names, Count, shared: false);
+        return new KeyTable(names, Count, shared: false) { _dotted = _dotted };
     }
 
     /// <summary>The name must be new, and the table not shared.</summary>
@@ -72,6 +83,7 @@ internal sealed class KeyTable
         if (Count == _names.Length) Array.Resize(ref _names, Math.Max(4, Count * 2));
         _names[Count++] = key;
         _plain = 0;
+        if (_dotted == 2 && key.Contains('.')) _dotted = 1;
         if (_slots is null) return;
         if (Count * 2 > _slots.Length) _slots = null;
         else Enter(_slots, Count - 1);
@@ -79,10 +91,12 @@ internal sealed class KeyTable
 
     public void RemoveAt(int i)
     {
+        // Whoever takes away the oldest names one after the other needs no slots in between.
+        if (i == 0) _slots = null;
+        else if (_slots is not null) Leave(_slots, i);
         Count--;
         Array.Copy(_names, i + 1, _names, i, Count - i);
         _names[Count] = null!;
-        _slots = null;
     }
 
     /// <summary>Keeps its room for the next names. The table must not be shared.</summary>
@@ -90,12 +104,11 @@ internal sealed class KeyTable
     {
         Array.Clear(_names, 0, Count);
         if (_slots is not null) Array.Clear(_slots);
-        (Count, _plain) = (0, 0);
+        (Count, _plain, _dotted) = (0, 0, 0);
     }
 
     private int Lookup(ReadOnlySpan<char> key)
     {
-        // Whoever takes away the oldest names one after the other needs no slots in between.
         if (_slots is null && key.SequenceEqual(_names[0])) return 0;
         int[] slots = _slots ?? BuildSlots();
         for (int at = string.GetHashCode(key) & (slots.Length - 1); slots[at] != 0; at = (at + 1) & (slots.Length - 1))
@@ -111,6 +124,23 @@ internal sealed class KeyTable
         var slots = new int[System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Count * 3)];
         for (int i = 0; i < Count; i++) Enter(slots, i);
         return _slots = slots;
+    }
+
+    private void Leave(int[] slots, int i)
+    {
+        int at = Array.IndexOf(slots, i + 1);
+        slots[at] = 0;
+        // Names that had found their own place taken may now stand nearer to it.
+        for (at = (at + 1) & (slots.Length - 1); slots[at] != 0; at = (at + 1) & (slots.Length - 1))
+        {
+            int moved = slots[at];
+            slots[at] = 0;
+            Enter(slots, moved - 1);
+        }
+        foreach (ref int slot in slots.AsSpan())
+        {
+            if (slot > i + 1) slot--;
+        }
     }
 
     private void Enter(int[] slots, int i)

@@ -72,7 +72,7 @@ internal static class OwnedHeroes
         if (QualitySteps.After(QualityStep.Of(hero), player.Tables) is { } next) player.Set($"{path}.next_cp", HeroStrength.Of(hero, next, player.Tables).Whole());
         else player.Remove($"{path}.next_cp");
         player.Set($"{path}.t_cp", CombatPower.Reckon(player.Tree(path)!, player.Tables));
-        player.Set("t_cp", player.Keys("hero").Sum(other => player.Int($"hero.{other}.t_cp")));
+        player.Set("t_cp", player.Trees("hero").Sum(static other => other.GetInt("t_cp")));
         Ranking.Follow(player, uid);
     }
 

@@ -12,6 +12,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
 
     private readonly Dictionary<string, Record> _records = [];
     private readonly Arrivals<Record> _arrivals = new(database, errands, Load);
+    private readonly HashSet<string> _shared = database.Run(FindShared).GetAwaiter().GetResult();
     private MadeRecords? _made;
     private DateTime _swept = ServerClock.MachineNow;
 
@@ -21,9 +22,8 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     /// <summary>Whether anything is stored of a record that follows from a rule.</summary>
     public bool IsStored(string id) => _made?.IsStored(id) == true;
 
-    /// <summary>The ids of all records that belong to no single role. It waits for the disk.</summary>
-    public List<string> Shared() => database.Run(static db =>
-        db.Rows("SELECT id FROM records WHERE id LIKE 'shared:%' UNION SELECT record FROM journal WHERE record LIKE 'shared:%'", static row => row.GetString(0))).GetAwaiter().GetResult();
+    /// <summary>The ids of all stored records that belong to no single role. Nobody has to ask the disk for another one.</summary>
+    public List<string> Shared() => [.. _shared];
 
     /// <summary>The record with that id; an empty one when there is none yet.</summary>
     public Record Get(string id)
@@ -32,7 +32,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         if (!_records.TryGetValue(id, out Record? record))
         {
             DropUnused(ServerClock.MachineNow - s_kept);
-            _records.Add(id, record = _arrivals.Take(id));
+            record = MayBeStored(id) ? _records[id] = _arrivals.Take(id) : Begin(id);
         }
         record.LastUsed = ServerClock.MachineNow;
         return record;
@@ -45,7 +45,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
     public void Bring(IEnumerable<string> ids)
     {
         ILookup<bool, string> byRule = ids.ToLookup(id => _made?.Serves(id) == true);
-        _arrivals.Bring(byRule[false].Where(id => !_records.ContainsKey(id)));
+        _arrivals.Bring(byRule[false].Where(id => MayBeStored(id) && !_records.ContainsKey(id)));
         _made?.Bring(byRule[true]);
     }
 
@@ -83,6 +83,13 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         return db => lines.ForEach(line => line.Store(db));
     }
 
+    private static bool IsShared(string id) => id.StartsWith("shared:", StringComparison.Ordinal);
+
+    private bool MayBeStored(string id) => !IsShared(id) || _shared.Contains(id);
+
+    private static HashSet<string> FindShared(Statements db) =>
+        [.. db.Rows("SELECT id FROM records WHERE id GLOB 'shared:*' UNION SELECT record FROM journal WHERE record GLOB 'shared:*'", static row => row.GetString(0))];
+
     private Line NextLine(RecordWriter writer, string message, string reply)
     {
         Record record = writer.Record;
@@ -90,6 +97,7 @@ internal sealed partial class RecordBook(Database database, Errands errands)
         string changes = writer.Values(writer.ChangedPaths()).ToString();
         record.Made?.Changes.Add(JsonTree.Parse(changes)!);
         bool isFirst = record.SnapshotSequence == 0;
+        if (isFirst && IsShared(record.Id)) _shared.Add(record.Id);
         if (!isFirst && record.Sequence - record.SnapshotSequence < record.ChangesBetweenSnapshots)
             return new Line(record, record.Sequence, changes, message, reply, null);
         record.SnapshotSequence = record.Sequence;

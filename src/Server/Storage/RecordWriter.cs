@@ -38,7 +38,7 @@ public class RecordWriter
     public List<JsonTree> Trees(string path) => _record.Tree.GetSubJsonTreeList(path);
 
     /// <summary>Names of the members of the tree at a path; none when there is no tree.</summary>
-    public List<string> Keys(string path) => Tree(path) is { } tree ? LivingKeys(tree) : [];
+    public List<string> Keys(string path) => Tree(path) is { } tree ? tree.GetLivingKeys() : [];
 
     public void Set(string path, DateTime utc) => Set(path, ServerClock.Text(utc));
 
@@ -54,7 +54,8 @@ public class RecordWriter
             return;
         }
         object? old = _record.Tree.GetObject(path);
-        if (old is JsonTree oldTree && value is JsonTree newTree) SetMembers(path, oldTree, newTree);
+        // The dot leads into the tree itself.
+        if (old is JsonTree && value is JsonTree newTree) SetMembers(path, Open($"{path}.").Node, newTree);
         else if (!IsSame(old, value))
         {
             (JsonTree node, string key) = Open(path);
@@ -112,12 +113,17 @@ public class RecordWriter
         return values;
     }
 
-    private void SetMembers(string path, JsonTree old, JsonTree value)
+    private void SetMembers(string path, JsonTree node, JsonTree value)
     {
-        foreach (string key in LivingKeys(old))
-            if (!value.HaveOwnValue(key)) Remove($"{path}.{key}");
-        foreach (string key in LivingKeys(value))
-            if (value[key] is { } member && !IsSame(old[key], member)) Set($"{path}.{key}", member);
+        foreach (string key in node.GetLivingKeys())
+            if (!value.HaveOwnValue(key)) Write(node, key, $"{path}.{key}", null);
+        foreach (string key in value.GetLivingKeys())
+        {
+            object member = value[key]!;
+            node.TryGetValue(key, out object? old);
+            if (old is JsonTree below && member is JsonTree tree) SetMembers($"{path}.{key}", below, tree);
+            else if (!IsSame(old, member)) Write(node, key, $"{path}.{key}", member is JsonTree whole ? Own(whole) : member);
+        }
     }
 
     private (JsonTree Node, string Key) Open(string path)
@@ -165,19 +171,13 @@ public class RecordWriter
         node.frozen = true;
     }
 
-    private static List<string> LivingKeys(JsonTree tree)
-    {
-        List<string> keys = tree.GetKeys();
-        keys.RemoveAll(key => !tree.HaveOwnValue(key));
-        return keys;
-    }
-
-    // What was read from disk holds 64-bit numbers where the rules write 32-bit ones.
+    // What was read from disk holds 64-bit numbers where the rules write 32-bit ones, and whole ones for fractions that are whole.
     private static bool IsSame(object? old, object value) => (old, value) switch
     {
         (null, _) => false,
         (long or int, long or int) => Convert.ToInt64(old) == Convert.ToInt64(value),
         (float or double, float or double) => Convert.ToSingle(old) == Convert.ToSingle(value),
+        (long or int, float or double) or (float or double, long or int) => Convert.ToDouble(old) == Convert.ToDouble(value),
         (IList first, IList second) => first.Cast<object?>().SequenceEqual(second.Cast<object?>()),
         _ => old.Equals(value),
     };

@@ -18,7 +18,7 @@ public sealed class ContestDayTests
         for (DateTime date = begin; date < end; date = date.AddDays(1))
         {
             int today = (int)(date.Ticks / TimeSpan.TicksPerDay);
-            foreach (ActivityRound round in ActivityRound.Known(tables, today))
+            foreach (ActivityRound round in ActivityRound.Known(tables, today, JsonTree.Empty))
                 if (round.IsOn(today)) times[round.Id]++;
         }
         Assert.All(times, static one => Assert.Equal(one.Key.StartsWith("0-", StringComparison.Ordinal) ? 48 : 4, one.Value));

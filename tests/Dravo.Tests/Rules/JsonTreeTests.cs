@@ -17,6 +17,22 @@ public sealed class JsonTreeTests
     [InlineData("""{"t":{"x":1}}""", "t", """{"x":1}""")]
     public void PathsFindValues(string text, string path, string expected) => Assert.Equal(expected, Tree(text).GetString(path));
 
+    [Fact]
+    public void MembersAreFoundWhateverCameAndWentBefore()
+    {
+        Dravo.Server.Dice dice = new(1);
+        JsonTree tree = new();
+        Dictionary<string, int> expected = [];
+        for (int turn = 0; turn < 20_000; turn++)
+        {
+            string name = dice.Below(10) == 0 ? $"{dice.Below(60)}.x" : $"{dice.Below(60)}";
+            if (dice.Below(2) == 0) tree[name] = expected[name] = turn;
+            else if (expected.Remove(name)) Assert.True(tree.Remove(new KeyValuePair<string, object?>(name, tree[name])));
+            string other = $"{dice.Below(60)}{(turn % 5 == 0 ? ".x" : "")}";
+            Assert.Equal(expected.GetValueOrDefault(other, -1), tree.GetInt(other, -1));
+        }
+    }
+
     [Theory]
     [InlineData("4294967297", 1)]
     [InlineData("2147483648", int.MinValue)]

@@ -69,7 +69,7 @@ public sealed class InventedWinsTests : IDisposable
         Assert.Equal(place, player.Record.GetInt("twm.rank", 0));
 
         (string, object?)[] noble = [("opponent_uid", (await player.Do("arena/openArenaView")).GetSubJsonTreeList("match")[0].GetString("uid"))];
-        JsonTree begun = await Claim(player, "arena/startCombat", noble, "arena/oneBattleOver", begun => [.. noble, ("report_uid", begun.GetString("report_uid"))], battles: 3);
+        (JsonTree begun, _) = await Claim(player, "arena/startCombat", noble, "arena/oneBattleOver", begun => [.. noble, ("report_uid", begun.GetString("report_uid"))], battles: 3);
         Assert.Equal("fail", (await player.Do("arena/endCombat", [.. noble, ("report_uid", begun.GetString("report_uid")), ("result", "success"), ("a_win", 3)])).GetString("result"));
 
         await Claim(player, "rank_arena/matchOpponent2", [], "rank_arena/endCombat", static begun => [("opponent_uid", begun.GetString("opponent_uid")), ("report_uid", begun.GetString("report_uid"))]);
@@ -82,7 +82,7 @@ public sealed class InventedWinsTests : IDisposable
         // His own team fights first; those of his friends may win.
         await player.Do("formation/update_mode_formation", ("mode", "guild_match"), ("formation", Trees.Of(("0", Trees.Of(("heroes", Trees.Of((player.Record.GetSubJsonTree("hero")!.Keys[0], new JsonTree()))))))));
         await player.Do("guild_match/setTeam", room);
-        begun = await Claim(player, "guild_match/startBattle", room, "guild_match/endOneBattle", static begun => [("report_uid", begun.GetString("report_uid"))]);
+        (begun, _) = await Claim(player, "guild_match/startBattle", room, "guild_match/endOneBattle", static begun => [("report_uid", begun.GetString("report_uid"))]);
         // One battle is not the match.
         Assert.Equal("s_error_input", await player.Try("guild_match/endBattle", [.. room, ("report_uid", begun.GetString("report_uid")), ("result", "success")]));
 
@@ -94,14 +94,11 @@ public sealed class InventedWinsTests : IDisposable
     {
         foreach (string name in (string[])["Union", "World"])
         {
-            async Task<JsonTree> Boss() => (await player.Do($"monster/get{name}BossList")).GetSubJsonTreeList("boss_list")[^1];
-            string health = HealthOf(await Boss());
-            (string, object?)[] boss = [("boss_uid", (await Boss()).GetString("uid"))];
-            await Claim(player, $"monster/attack{name}BossStart", [.. boss, .. team], $"monster/attack{name}BossOver", _ => boss);
-            Assert.Equal(health, HealthOf(await Boss()));
+            (string, object?)[] boss = [("boss_uid", (await player.Do($"monster/get{name}BossList")).GetSubJsonTreeList("boss_list")[^1].GetString("uid"))];
+            (_, JsonTree told) = await Claim(player, $"monster/attack{name}BossStart", [.. boss, .. team], $"monster/attack{name}BossOver", _ => boss);
+            // His health says nothing: neighbours fight him at any moment.
+            Assert.Equal("0", told.GetString("damage"));
         }
-
-        static string HealthOf(JsonTree boss) => (boss.GetSubJsonTree("state") ?? (JsonTree)boss.GetSubJsonTree("hero_state")!.Values.First()!).GetString("hp");
     }
 
     private async Task Cave(ServerClient player, string hero)
@@ -113,17 +110,17 @@ public sealed class InventedWinsTests : IDisposable
         await Claim(player, "castle/attackStart", [("relation_uid", march)], "castle/endOneBattle", begun => [("relation_uid", march), ("report_uid", begun.GetString("report_uid"))]);
     }
 
-    /// <summary>Begins a fight and tells that it was won.</summary>
-    private async Task<JsonTree> Claim(ServerClient player, string begin, (string, object?)[] about, string end, Func<JsonTree, (string, object?)[]> report, int battles = 1)
+    /// <summary>Begins a fight and tells that it was won. Returns the first answer and the last.</summary>
+    private async Task<(JsonTree Begun, JsonTree Ended)> Claim(ServerClient player, string begin, (string, object?)[] about, string end, Func<JsonTree, (string, object?)[]> report, int battles = 1)
     {
         _told.Add(end);
-        JsonTree begun = await player.Do(begin, about);
+        JsonTree begun = await player.Do(begin, about), reply = begun;
         for (int battle = 0; battle < battles; battle++)
         {
-            JsonTree reply = await player.Do(end, [.. report(begun), ("result", "success"), ("all_over", true), ("hp_dmg", int.MaxValue), ("hero_state", new JsonTree()), ("orders", s_orders)]);
+            reply = await player.Do(end, [.. report(begun), ("result", "success"), ("all_over", true), ("hp_dmg", int.MaxValue), ("hero_state", new JsonTree()), ("orders", s_orders)]);
             Assert.True(reply.GetString("result") == "fail", $"{end}: {reply}");
         }
-        return begun;
+        return (begun, reply);
     }
 
     /// <summary>On the day on which everything is open.</summary>

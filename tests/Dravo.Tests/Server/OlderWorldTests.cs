@@ -36,6 +36,7 @@ public sealed class OlderWorldTests : IDisposable
                 Assert.Equal("""{"1":true,"7":true}""", player.GetJson("portraits"));
                 Assert.Equal((true, false, false), (player.GetBool("lottery.has_invited"), player.HaveProperty("private.portraits"), player.HaveProperty("mode_form.guild_match.3")));
                 Assert.Equal((40, false), (player.GetFloat("private.contest.time"), player.HaveProperty("private.babel_time")));
+                Assert.Equal((42, """{"150":true,"1000":true}"""), (player.GetInt("private.activities.levels.given"), player.GetJson("private.activities.walk.taken")));
                 Assert.Equal([uid, "n1-5", "n1-2"], server.World.Scores["ladder:1"].Range(0, 3).Select(static one => one.Uid));
                 Assert.Equal((7, 5), (server.World.Scores["endless"].Find(uid)!.Value.Points, server.World.Scores["campaign_stars"].Find(uid)!.Value.Points));
                 Assert.False(server.World.Due.Has(1_000_001));
@@ -75,6 +76,8 @@ public sealed class OlderWorldTests : IDisposable
             player.Set("endless.wave_max", 7);
             player.Set("private.contest", Trees.Of(("mode", "babel"), ("opponent", "80"), ("uid", "c1"), ("battles", 2), ("wins", 2)));
             player.Set("private.babel_time", 40f);
+            player.Set("private.activities.levels", Trees.Of(("round", 1), ("value", 42), ("given", 4)));
+            player.Set("private.activities.walk.taken", Trees.Of(("1", true), ("3", true)));
             player.Set("mainline.areas.1.dungeons.1.levels", Trees.Of(("1", Trees.Of(("star_level", 3))), ("2", Trees.Of(("star_level", 2)))));
         });
         RecordBook.Change(db, "shared:ladder:1", ladder =>

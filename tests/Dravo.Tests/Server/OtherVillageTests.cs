@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Tests.WorldMap;
 
 namespace Dravo.Tests.Server;
 
@@ -58,6 +59,34 @@ public sealed class OtherVillageTests : IDisposable
             Assert.DoesNotContain((await client.Do("guild/listGuilds")).GetSubJsonTreeList("list"), guild => guild.GetString("uid") == gid);
             Assert.Equal(0, server.Errors);
         }
+    }
+
+    /// <summary>Nobody leads his team into battle any more, and nobody stands at the door of his guild.</summary>
+    [Fact]
+    public async Task Whoever_has_joined_a_neighbour_who_moves_out_comes_home()
+    {
+        ServerClient client;
+        string march;
+        DateTime later;
+        using (GameServer server = Start(60))
+        {
+            client = await Grown(server);
+            Assert.NotEqual(0, client.Record.GetInt("guild.request_count"));
+            string rally = (await client.Do("castle/getAllJijie")).GetSubJsonTree("rallies")!.Keys[0];
+            march = (await client.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", MapOwner.Teams(client, 0, 3)))).GetString("relation_uid");
+            later = server.Clock.UtcNow.AddHours(2);
+        }
+        using (GameServer server = Start(0))
+        {
+            client = client.At(server);
+            await client.Do("sync/slowSync");
+            Assert.Equal(0, client.Record.GetInt("guild.request_count"));
+            server.Clock.StandsAt = later;
+            Assert.False((await client.Do("castle/getAllMyRelation")).HaveProperty($"relations.{march}"));
+            Assert.Contains((await client.Do("mail/getMails")).GetSubJsonTreeList("mails"), static letter => letter.GetString("id") == "waited");
+            Assert.Equal(0, server.Errors);
+        }
+        client.Dispose();
     }
 
     private static async Task<ServerClient> Grown(GameServer server)

@@ -14,6 +14,8 @@ public class RecordWriterTests
     {
         { "a number", w => w.Set("money", 7), """{"money":7}""" },
         { "the same value", w => w.Set("money", 5), "{}" },
+        { "the same value, as a fraction", w => w.Set("hero.h1", Trees.Of(("level", 1f), ("skill", w.Tree("hero.h1.skill")))), "{}" },
+        { "a fraction more", w => w.Set("money", 5.5f), """{"money":5.5}""" },
         { "there and back", w => { w.Add("money", 1); w.Add("money", -1); }, """{"money":5}""" },
         { "below a record the client holds", w => w.Set("hero.h1.level", 2), """{"hero.h1.level":2}""" },
         { "a whole record over an old one", w => w.Set("hero.h1", Trees.Of(("level", 2), ("exp", 4))), """{"hero.h1.skill":null,"hero.h1.level":2,"hero.h1.exp":4}""" },

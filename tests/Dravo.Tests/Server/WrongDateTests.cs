@@ -107,7 +107,7 @@ public sealed class WrongDateTests : IDisposable
     /// <summary>Whatever is noted for a day that is weeks away: by its moment, or where only the server looks by the number of its day or week.</summary>
     private static IEnumerable<string> FarAhead(GameServer server, string uid)
     {
-        string[] sound = ["calendar.wrong", ".fx.", "private.activities"]; // a festival that he has met goes on from there when it comes
+        string[] sound = ["calendar.wrong", ".fx.", "private.activities", "shared:activities"]; // a festival that he has met goes on from there when it comes
         DateTime far = server.Clock.UtcNow.AddDays(Ahead / 2);
         return server.World.Records.Shared().Append(uid).SelectMany(id => Moments(server.World.Records.Get(id).Tree, id))
             .Where(one => one.Time > far && !Array.Exists(sound, one.Path.Contains)).Select(one => one.Path.Replace(uid, "his"));

@@ -7,12 +7,12 @@ internal sealed partial class Activities
         [(ACTIVITY_TYPE.BUY_STAMINA_DISCOUNT, "vip.buy_stamina_discount"), (ACTIVITY_TYPE.BUY_ENERGY_DISCOUNT, "vip.buy_energy_discount")];
 
     public static float FactorOf(PlayerWriter player, ACTIVITY_TYPE type) =>
-        ActivityRound.On(player.Tables, type, player.World.Clock.Day) is { } one && IsFor(player, one) ? one.Row.Factor : 1;
+        ActivityRound.On(player.Tables, type, player.World.Clock.Day, Begun(player.World)) is { } one && IsFor(player, one) ? one.Row.Factor : 1;
 
     /// <summary>Whether a product brings the gift of its first purchase again. Each does so once.</summary>
     public static bool TakeFirstGift(PlayerWriter player, string product)
     {
-        if (ActivityRound.On(player.Tables, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE, player.World.Clock.Day) is not { } round || !IsFor(player, round)) return false;
+        if (ActivityRound.On(player.Tables, ACTIVITY_TYPE.FIRST_RECHARGE_DOUBLE, player.World.Clock.Day, Begun(player.World)) is not { } round || !IsFor(player, round)) return false;
         string taken = $"{PathOf(player, round)}.first_give.{product}";
         if (player.Bool(taken)) return false;
         player.Set(taken, true);

@@ -16,11 +16,14 @@ internal sealed partial class Activities
     private const int PaidAtOnce = 20;
     private static readonly TimeSpan s_betweenPayments = TimeSpan.FromMilliseconds(100);
 
+    /// <summary>Rounds in which somebody has a part: for each activity by their first days.</summary>
+    private static JsonTree Begun(GameWorld world) => world.Records.Get($"shared:{Book}").Tree.GetSubJsonTree("rounds") ?? JsonTree.Empty;
+
     /// <summary>Contests in which somebody has a place, and the day on which the prizes come.</summary>
     public static IEnumerable<(string Id, DateOnly End)> Unpaid(RecordBook records) =>
         from contest in records.Get($"shared:{Book}").Tree.GetSubJsonTree("rounds") ?? JsonTree.Empty
         from round in ((JsonTree)contest.Value!).Values.Cast<JsonTree>()
-        where !round.GetBool("paid")
+        where !round.GetBool("paid") && round.GetBool("has_places", true)
         select (contest.Key, DateOnly.FromDayNumber(round.GetInt("end")));
 
     public override void StartDay(WorldCall call)
@@ -31,9 +34,9 @@ internal sealed partial class Activities
             foreach (string first in book.Keys($"rounds.{id}"))
             {
                 string path = $"rounds.{id}.{first}";
-                // It may have been made longer since it began.
-                ActivityRound? round = Known.Find(one => one.Id == id && $"{one.First}" == first)
-                    ?? (World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null);
+                // It may have been moved or made longer since it began.
+                if (Known.Find(one => one.Id == id && $"{one.First}" == first) is { } known) book.Set($"{path}.end", known.End);
+                ActivityRound? round = World.Tables.Row<ActivityRow>(id) is { } row ? new ActivityRound(row, int.Parse(first), book.Int($"{path}.end")) : null;
                 if (round is not null && World.Clock.Day < round.End) continue;
                 if (round is not null && !book.Bool($"{path}.paid"))
                 {
@@ -84,7 +87,7 @@ internal sealed partial class Activities
         int step = call.Body.GetInt("index");
         Refusal.Unless(asked.Type == ACTIVITY_TYPE.SCORE_RANK && step >= 1 && step <= asked.Steps.Count, "s_error_input");
         Refusal.Unless(asked.IsOn(World.Clock.Day), "s_activity_is_over");
-        string taken = $"{PathOf(call.Player, asked)}.taken.{step}";
+        string taken = $"{PathOf(call.Player, asked)}.taken.{asked.Steps[step - 1].Goal}";
         Refusal.When(call.Player.Bool(taken), "s_error_input");
         Refusal.When(ScoreOf(call.Player, asked) < asked.Steps[step - 1].Goal, "s_no_gain");
         call.Player.Set(taken, true);
@@ -116,7 +119,7 @@ internal sealed partial class Activities
             leaders[$"{i}"] = Trees.Of(("name", NameOf(one, leader.Uid)), ("diamond", leader.Score));
         shown["rank_list"] = leaders;
         for (int step = 1; step <= one.Steps.Count && one.Type == ACTIVITY_TYPE.SCORE_RANK; step++)
-            shown[$"reward_{step}_take_state"] = player.Int($"{Mine}.{one.Id}.round") == one.First && player.Bool($"{Mine}.{one.Id}.taken.{step}");
+            shown[$"reward_{step}_take_state"] = player.Int($"{Mine}.{one.Id}.round") == one.First && player.Bool($"{Mine}.{one.Id}.taken.{one.Steps[step - 1].Goal}");
     }
 
     /// <summary>What the player himself has, or his guild together.</summary>
@@ -243,8 +246,9 @@ internal sealed partial class Activities
         if (player.Int($"{path}.round") != round.First) return;
         for (int step = 1; step <= round.Steps.Count && score >= round.Steps[step - 1].Goal; step++)
         {
-            if (player.Bool($"{path}.taken.{step}")) continue;
-            player.Set($"{path}.taken.{step}", true);
+            string taken = $"{path}.taken.{round.Steps[step - 1].Goal}";
+            if (player.Bool(taken)) continue;
+            player.Set(taken, true);
             Send(player, guild is null ? "event" : Mailbox.GuildParcel, StepReward(round, step), ("ps_0", guild?.Name ?? round.Row.Name));
         }
     }

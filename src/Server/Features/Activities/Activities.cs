@@ -30,7 +30,7 @@ internal sealed partial class Activities : Module
         get
         {
             int today = World.Clock.Day;
-            if (_known.Day != today) _known = (today, ActivityRound.Known(World.Tables, today));
+            if (_known.Day != today) _known = (today, ActivityRound.Known(World.Tables, today, Begun(World)));
             return _known.Rounds;
         }
     }
@@ -167,13 +167,18 @@ internal sealed partial class Activities : Module
     {
         string path = PathOf(player, running);
         player.Set($"{path}.value", value);
-        if (running.IsRanked) Rank(player, running, value);
-        else if (running.Type is not ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS)
-            for (int given = player.Int($"{path}.given"); given < running.Steps.Count && value >= running.Steps[given].Goal; given++)
-            {
-                player.Set($"{path}.given", given + 1);
-                Send(player, "festival", running.RewardOf(World.Tables, running.Steps[given].Reward), ("ps_0", running.Row.Name));
-            }
+        if (running.IsRanked)
+        {
+            Rank(player, running, value);
+            return;
+        }
+        // Another gift may have been put in front of those that he has.
+        int given = player.Int($"{path}.given");
+        foreach ((int goal, string reward) in running.Steps.Where(step => step.Goal > given && step.Goal <= value))
+        {
+            player.Set($"{path}.given", Math.Max(goal, player.Int($"{path}.given")));
+            Send(player, "festival", running.RewardOf(World.Tables, reward), ("ps_0", running.Row.Name));
+        }
     }
 
     private static void Send(PlayerWriter player, string letter, JsonTree reward, params ReadOnlySpan<(string Key, object? Value)> words) =>
@@ -182,7 +187,9 @@ internal sealed partial class Activities : Module
     /// <summary>Where a role's part in an activity is kept; a new round begins with nothing.</summary>
     private static string PathOf(PlayerWriter player, ActivityRound one)
     {
-        string path = $"{Mine}.{one.Id}";
+        string path = $"{Mine}.{one.Id}", round = $"rounds.{one.Id}.{one.First}";
+        // Contests are noted with the first score, and somebody who is just being made leaves it to his first visit.
+        if (!one.IsRanked && player.Call?.Shared(Book) is { } book && !book.Has(round)) book.Set(round, Trees.Of(("end", one.End), ("has_places", false)));
         if (player.Int($"{path}.round") == one.First) return path;
         player.Set(path, Trees.Of(("round", one.First), ("value", 0), ("given", 0), ("viewed", false)));
         player.Remove($"activity.{one.Id}");
@@ -196,7 +203,7 @@ internal sealed partial class Activities : Module
         string path = one.IsOn(today) ? PathOf(player, one) : $"{Mine}.{one.Id}";
         int value = player.Int($"{path}.round") == one.First ? player.Int($"{path}.value") : 0;
         JsonTree shown = Trees.Of(("id", one.Id), ("type", $"{one.Row.Type}"), ("status", StatusOf(player, one)),
-            ("start_time", ServerClock.Text(World.Clock.StartOf(one.First))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
+            ("start_time", ServerClock.Text(World.Clock.StartOf(one.Shown))), ("end_time", ServerClock.Text(World.Clock.StartOf(one.End))),
             ("viewed", !one.IsOn(today) || IsViewed(player, one)), ("value", value), ("ps_0", value));
         foreach (string part in s_shown)
             if (one.Row.Tree.HaveProperty(part)) shown[part] = one.Row.Tree[part];

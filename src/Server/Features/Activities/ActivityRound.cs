@@ -7,6 +7,7 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     public const int DaysClosed = 5;
 
     private const int YearsOfLasting = 10;
+    private const int DaysOfWeek = 7;
 
     public string Id { get; } = Row.Id;
     public ACTIVITY_TYPE Type { get; } = (ACTIVITY_TYPE)Row.Type;
@@ -21,19 +22,23 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     /// <summary>It never ends, so nobody can miss it.</summary>
     public bool IsLasting => Row.Days == 0;
 
+    /// <summary>The first day as players read it: of one that was moved, what the table says by now.</summary>
+    public int Shown => IsLasting ? First : Math.Max(First, End - Row.Days);
+
     /// <summary>Members of a guild collect together.</summary>
     public bool IsOfGuilds => Row.ScoreType == 6;
 
-    /// <summary>What has to be reached and the key of what it brings, in order.</summary>
+    /// <summary>What has to be reached and the key of what it brings, in order; none where things are swapped.</summary>
     public IReadOnlyList<(int Goal, string Reward)> Steps => field ??= StepsOf(Row);
 
     /// <summary>The first of that type that is on.</summary>
-    public static ActivityRound? On(GameTables tables, ACTIVITY_TYPE type, int day) =>
-        tables.Rows<ActivityRow>().Where(row => row.Type == (int)type).Select(row => Latest(row, day)).FirstOrDefault(one => one.IsOn(day));
+    /// <param name="begun">Rounds in which somebody has a part: for each row their first days, with "end", and "paid" once they are over.</param>
+    public static ActivityRound? On(GameTables tables, ACTIVITY_TYPE type, int day, JsonTree begun) =>
+        tables.Rows<ActivityRow>().Where(row => row.Type == (int)type).Select(row => Latest(row, day, begun)).FirstOrDefault(one => one.IsOn(day));
 
     /// <summary>Everything that is on, was a few days ago, or is announced.</summary>
-    public static List<ActivityRound> Known(GameTables tables, int today) =>
-        tables.Rows<ActivityRow>().Select(row => Latest(row, today)).Where(one => today < one.End + DaysClosed && today >= one.First - one.DaysAhead).ToList();
+    public static List<ActivityRound> Known(GameTables tables, int today, JsonTree begun) =>
+        tables.Rows<ActivityRow>().Select(row => Latest(row, today, begun)).Where(one => today < one.End + DaysClosed && today >= one.First - one.DaysAhead).ToList();
 
     public bool IsOn(int day) => day >= First && day < End;
 
@@ -47,18 +52,32 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
     private static List<(int, string)> StepsOf(ActivityRow row)
     {
         if ((ACTIVITY_TYPE)row.Type == ACTIVITY_TYPE.FIRST_CHARGE) return [(1, row.Tree.GetString("reward"))];
+        if ((ACTIVITY_TYPE)row.Type is ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS) return [];
         List<string> pairs = row.ScoreReward is { Count: > 0 } scores ? scores : row.Reward;
         return pairs.Chunk(2).Where(static pair => pair.Length == 2 && int.TryParse(pair[0], out _)).Select(static pair => (int.Parse(pair[0]), pair[1])).ToList();
     }
 
-    /// <summary>The round that has begun last, or the next one as soon as it is announced. Game days are counted from a Monday.</summary>
-    private static ActivityRound Latest(ActivityRow row, int today)
+    /// <summary>Whoever moves an activity while it is on moves its end: it stays the round that people have begun, or they would get everything once more.</summary>
+    private static ActivityRound Latest(ActivityRow row, int today, JsonTree begun)
+    {
+        ActivityRound planned = Planned(row, today);
+        foreach ((string key, object? round) in begun.GetSubJsonTree(row.Id) ?? JsonTree.Empty)
+        {
+            (int first, int end, bool isOver) = (int.Parse(key), ((JsonTree)round!).GetInt("end"), ((JsonTree)round).GetBool("paid"));
+            if (planned.First < end && first < planned.End && (!isOver || planned.End <= end)) return planned with { First = first };
+            if (!isOver && first <= today && today < end) return new ActivityRound(row, first, end);
+        }
+        return planned;
+    }
+
+    /// <summary>The round that has begun last, or the next one as soon as it is announced; it is over when the next one begins. Game days are counted from a Monday.</summary>
+    private static ActivityRound Planned(ActivityRow row, int today)
     {
         (int days, int ahead) = (row.Days, row.Announce);
         if (row.WeekDay is > 0 and var weekDay)
         {
             int first = today - (today - (weekDay - 1)) % 7;
-            return new ActivityRound(row, first, first + days);
+            return new ActivityRound(row, first, first + Math.Min(days, DaysOfWeek));
         }
         DateTime seen = new DateTime((today + ahead) * TimeSpan.TicksPerDay);
         if (row.Day > 0)
@@ -66,10 +85,12 @@ internal sealed record ActivityRound(ActivityRow Row, int First, int End)
             // Without a month of its own it comes every month.
             DateTime month = new DateTime(seen.Year, row.Month > 0 ? row.Month : seen.Month, 1);
             if (StartIn(month) > seen) month = row.Month > 0 ? month.AddYears(-1) : month.AddMonths(-1);
-            int first = (int)(StartIn(month).Ticks / TimeSpan.TicksPerDay);
-            return new ActivityRound(row, first, first + days);
+            (int first, int next) = (DayOf(StartIn(month)), DayOf(StartIn(row.Month > 0 ? month.AddYears(1) : month.AddMonths(1))));
+            return new ActivityRound(row, first, Math.Min(first + days, next));
         }
-        return new ActivityRound(row, 1, (int)(new DateTime(seen.Year + YearsOfLasting, 1, 1).Ticks / TimeSpan.TicksPerDay));
+        return new ActivityRound(row, 1, DayOf(new DateTime(seen.Year + YearsOfLasting, 1, 1)));
+
+        static int DayOf(DateTime date) => (int)(date.Ticks / TimeSpan.TicksPerDay);
 
         // A shorter month has it on its last day.
         DateTime StartIn(DateTime month) => month.AddDays(Math.Min(row.Day, DateTime.DaysInMonth(month.Year, month.Month)) - 1);

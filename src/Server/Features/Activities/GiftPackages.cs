@@ -14,6 +14,12 @@ internal sealed class GiftPackages : Module
     /// <summary>How often each was bought today, whatever is on sale meanwhile.</summary>
     private const string Today = $"{PlayerWriter.Hidden}.gift_package.today";
 
+    /// <summary>Those that may come again and again, by their price.</summary>
+    private List<List<GiftPackageRow>> ByPrice => field ??= World.Tables.Rows<GiftPackageRow>().Where(static row => !row.Once)
+        .GroupBy(static row => row.PriceType).OrderBy(static same => same.Key).Select(static same => same.ToList()).ToList();
+
+    private List<GiftPackageRow> ForNewcomers => field ??= World.Tables.Rows<GiftPackageRow>().Where(static row => row.Once).ToList();
+
     public override void Prepare(PlayerWriter player)
     {
         if (!player.Has(Offers)) Draw(player);
@@ -72,13 +78,12 @@ internal sealed class GiftPackages : Module
     /// <summary>One of each price by chance, after the one for newcomers. What is on sale now comes last, so that a bell brings something new.</summary>
     private void Draw(PlayerWriter player)
     {
-        List<GiftPackageRow> rows = World.Tables.Rows<GiftPackageRow>().ToList();
-        List<GiftPackageRow> offers = rows.FindAll(row => row.Once && !player.Bool($"{Had}.{row.Id}"));
+        List<GiftPackageRow> offers = ForNewcomers.FindAll(row => !player.Bool($"{Had}.{row.Id}"));
         HashSet<string> onSale = player.Keys(Offers).Select(key => player.Text($"{Offers}.{key}.id")).ToHashSet();
-        foreach (IGrouping<int, GiftPackageRow> same in rows.Where(static row => !row.Once).GroupBy(static row => row.PriceType).OrderBy(static same => same.Key))
+        foreach (List<GiftPackageRow> same in ByPrice)
         {
-            List<GiftPackageRow> others = same.Where(row => !onSale.Contains(row.Id)).ToList();
-            if (others.Count == 0) others = same.ToList();
+            List<GiftPackageRow> others = same.FindAll(row => !onSale.Contains(row.Id));
+            if (others.Count == 0) others = same;
             offers.Add(others[World.Dice.Below(others.Count)]);
         }
         JsonTree drawn = new JsonTree();

@@ -9,8 +9,7 @@ internal sealed class PrizesAreThere : IDataCheck
         foreach (ActivityRow row in data.Tables.Rows<ActivityRow>())
         {
             ActivityRound round = new ActivityRound(row, 0, 0);
-            IEnumerable<string> steps = round.Steps.Select(static step => step.Reward), sent = round.IsRanked ? PlacePrize.Of(row).Select(static prize => prize.Key)
-                : round.Type is ACTIVITY_TYPE.EXCHANGE_GOODS or ACTIVITY_TYPE.SCORE_EXCHANGE_GOODS ? [] : steps;
+            IEnumerable<string> steps = round.Steps.Select(static step => step.Reward), sent = round.IsRanked ? PlacePrize.Of(row).Select(static prize => prize.Key) : steps;
             foreach (string key in sent.Distinct())
                 if (row.MailReward?.GetSubJsonTree(key) is null && data.Tables.Row<MailTemplateRow>(key) is null) report.Error("activity", row.Id, $"gives {key}, which neither its mail_reward nor table mail_template has");
             if (round.Type != ACTIVITY_TYPE.SCORE_RANK) continue;

@@ -55,7 +55,8 @@ internal sealed class Quests : Module
         SendWhatWasLeft(player);
         foreach ((string type, _) in DailyTypes)
         {
-            if (player.Int($"tasks.{type}.avail_times") > 0) player.Set($"tasks.{type}.status", Open);
+            if (Find(player, type) is not { } quest) continue;
+            if (quest.GetInt("avail_times") > 0) player.Set($"tasks.{type}.status", Open);
             else player.Remove($"tasks.{type}");
         }
         player.Remove(Waiting);
@@ -143,7 +144,8 @@ internal sealed class Quests : Module
         QuestTypeRow? row = player.Tables.Row<QuestTypeRow>(type);
         Refusal.Unless(row is not null && player.Text($"tasks.{type}.status") == Open, "s_error_input");
         QuestRow task = TaskOf(player, type);
-        Refusal.Unless(IsToday(player, task) && !task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
+        Refusal.Unless(IsToday(task, player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow), "s_error_input");
+        Refusal.Unless(!task.NeedFacebook && player.Int($"tasks.{type}.value") >= task.TargetValue, "s_error_input");
         Refusal.Unless(QuestLimits.IsRightTime(task, World.Clock.LocalNow), "s_not_right_time");
         if (row!.MaxAvailTimes > 0)
         {
@@ -180,24 +182,27 @@ internal sealed class Quests : Module
     private void ShowNext(PlayerWriter player)
     {
         List<string> today = OfToday(player);
-        int shown = today.Count(type => player.Text($"tasks.{type}.status") == Open);
-        foreach (string type in today.Where(type => !player.Has($"tasks.{type}")).TakeWhile(_ => shown++ < ShownAtATime).ToList())
+        int shown = today.Count(type => IsOpen(player, type));
+        foreach (string type in today.Where(type => Find(player, type) is null).TakeWhile(_ => shown++ < ShownAtATime).ToList())
             Begin(player, type, player.Tables.Need<QuestTypeRow>(type), player.Int($"{Waiting}.{type}"));
         foreach ((string type, QuestTypeRow row) in DailyTypes)
-            if (IsMeal(row) && !player.Has($"tasks.{type}")) Begin(player, type, row, 0);
+            if (IsMeal(row) && Find(player, type) is null) Begin(player, type, row, 0);
     }
 
     /// <summary>The quests that a player's day consists of, in their order.</summary>
-    private List<string> OfToday(PlayerWriter player) => OfDays.FindAll(one => IsToday(player, one.Task)).ConvertAll(static one => one.Type);
+    private List<string> OfToday(PlayerWriter player)
+    {
+        (int level, int vip, DateTimeOffset now) = (player.Int("level"), player.Int("vip_level"), World.Clock.LocalNow);
+        return OfDays.FindAll(one => IsToday(one.Task, level, vip, now)).ConvertAll(static one => one.Type);
+    }
 
-    private bool IsToday(PlayerWriter player, QuestRow task) =>
-        QuestLimits.IsQualified(task, player.Int("level"), player.Int("vip_level"))
-        && QuestLimits.IsRightWeekDay(task.OpenWeekDay, World.Clock.LocalNow);
+    private static bool IsToday(QuestRow task, int level, int vip, DateTimeOffset now) =>
+        QuestLimits.IsQualified(task, level, vip) && QuestLimits.IsRightWeekDay(task.OpenWeekDay, now);
 
     private void Count(PlayerWriter player, string type, QuestTypeRow row, int count)
     {
-        if (player.Text($"tasks.{type}.status") == Open) player.Add($"tasks.{type}.value", count);
-        else if (!player.Has($"tasks.{type}") && QuestLimits.IsRightWeekDay(player.Tables.Need<QuestRow>(row.FirstTask).OpenWeekDay, World.Clock.LocalNow))
+        if (IsOpen(player, type)) player.Add($"tasks.{type}.value", count);
+        else if (Find(player, type) is null && QuestLimits.IsRightWeekDay(player.Tables.Need<QuestRow>(row.FirstTask).OpenWeekDay, World.Clock.LocalNow))
             player.Add($"{Waiting}.{type}", count);
     }
 
@@ -215,7 +220,7 @@ internal sealed class Quests : Module
         List<(string Type, QuestRow Task)> yesterday = OfYesterday(player);
         foreach ((string type, QuestRow task) in yesterday)
         {
-            bool isShown = player.Has($"tasks.{type}");
+            bool isShown = Find(player, type) is not null;
             // One that is done would have made room for the next.
             if (!isShown && room == 0) break;
             if (player.Int(isShown ? $"tasks.{type}.value" : $"{Waiting}.{type}") < task.TargetValue)
@@ -236,10 +241,16 @@ internal sealed class Quests : Module
     }
 
     /// <summary>Whatever was not taken of the day that has ended: first what was shown, then what would have come, in its order.</summary>
-    private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player) =>
-        OfDays.Where(one => player.Has($"tasks.{one.Type}") ? player.Text($"tasks.{one.Type}.status") == Open
-                : QuestLimits.IsQualified(one.Task, player.Int("level"), player.Int("vip_level")) && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}")))
-            .OrderBy(one => player.Has($"tasks.{one.Type}") ? 0 : 1).ToList();
+    private List<(string Type, QuestRow Task)> OfYesterday(PlayerWriter player)
+    {
+        (int level, int vip) = (player.Int("level"), player.Int("vip_level"));
+        return
+        [
+            .. OfDays.Where(one => IsOpen(player, one.Type)),
+            .. OfDays.Where(one => Find(player, one.Type) is null && QuestLimits.IsQualified(one.Task, level, vip)
+                && (one.Task.OpenWeekDay.Count == 0 || player.Has($"{Waiting}.{one.Type}"))),
+        ];
+    }
 
     private static bool IsBoxReady(PlayerWriter player, int box) =>
         player.Has($"daily_active.box.{box}.reward") && !player.Bool($"daily_active.box.{box}.status") && player.Int(Score) >= NeededScore(player, box);
@@ -262,10 +273,15 @@ internal sealed class Quests : Module
             player.Set($"daily_active.box.{box}", Trees.Of(("status", false), ("reward", player.Tables.Need<DailyActiveRewardRow>($"{box}").Reward)));
     }
 
-    private static bool IsReached(PlayerWriter player, string type) => player.Has($"tasks.{type}") && player.Int($"tasks.{type}.value") >= TaskOf(player, type).TargetValue;
+    private static bool IsReached(PlayerWriter player, string type) => Find(player, type) is { } quest && quest.GetInt("value") >= TaskOf(player, type).TargetValue;
+
+    /// <summary>What the record says of a quest; null for one that hasn't begun. No path is built for it, since each deed and each day asks for all of them.</summary>
+    private static JsonTree? Find(PlayerWriter player, string type) => player.Tree("tasks")?.GetSubJsonTree(type);
+
+    private static bool IsOpen(PlayerWriter player, string type) => Find(player, type)?.GetString("status") == Open;
 
     /// <summary>The step at which somebody is.</summary>
-    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(player.Text($"tasks.{type}.cur_task"));
+    private static QuestRow TaskOf(PlayerWriter player, string type) => player.Tables.Need<QuestRow>(Find(player, type)?.GetString("cur_task") ?? "");
 
     private static bool IsDaily(QuestTypeRow row) => row.Category == Daily;
 

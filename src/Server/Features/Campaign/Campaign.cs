@@ -7,12 +7,13 @@ internal static class Campaign
     public const string StarBoard = "campaign_stars";
 
     /// <summary>The levels that a player has been to, and what his record says of each.</summary>
-    public static IEnumerable<(string Id, JsonTree Record)> PlayedLevels(PlayerWriter player) =>
-        from area in player.Tree("mainline.areas")?.Values.OfType<JsonTree>() ?? []
-        from dungeon in area.GetSubJsonTree("dungeons")?.Values.OfType<JsonTree>() ?? []
-        from level in dungeon.GetSubJsonTree("levels") ?? JsonTree.Empty
-        where level.Value is JsonTree
-        select (level.Key, (JsonTree)level.Value);
+    public static IEnumerable<(string Id, JsonTree Record)> PlayedLevels(PlayerWriter player)
+    {
+        foreach (JsonTree area in player.Tree("mainline.areas")?.Values.OfType<JsonTree>() ?? [])
+            foreach (JsonTree dungeon in area.GetSubJsonTree("dungeons")?.Values.OfType<JsonTree>() ?? [])
+                foreach ((string id, object? level) in dungeon.GetSubJsonTree("levels") ?? JsonTree.Empty)
+                    if (level is JsonTree record) yield return (id, record);
+    }
 
     public static bool IsOpen(PlayerWriter player, CampaignLevel level) => new CampaignProgress(player.Tables, player.Record.Tree).IsLevelOpen(level.Id);
 

@@ -9,17 +9,17 @@ internal sealed class Purchases : Module
     public override void Prepare(PlayerWriter player)
     {
         player.SetMissing("vip_level", 0);
-        foreach (string counter in Counters(player)) player.SetMissing($"vip.{counter}", 0);
+        foreach (string counter in Counters) player.SetMissing($"vip.{counter}", 0);
     }
 
     public override void StartDay(PlayerWriter player)
     {
-        foreach (string counter in Counters(player)) player.Set($"vip.{counter}", 0);
+        foreach (string counter in Counters) player.Set($"vip.{counter}", 0);
     }
 
     // Every limit of the table has a counter of the same name in the record.
-    private static IEnumerable<string> Counters(PlayerWriter player) =>
-        player.Tables.Row<VipRow>(0)?.Tree.GetKeys().Where(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
+    private List<string> Counters => field ??=
+        World.Tables.Row<VipRow>(0)?.Tree.GetKeys().FindAll(static column => column.StartsWith("buy_") && column.EndsWith("_times")) ?? [];
 
     [Endpoint("vip/buyStamina")]
     private void BuyStamina(PlayerCall call) => BuyCount(call.Player, "stamina");

@@ -73,6 +73,7 @@ internal sealed class SpareShelf : Module
     {
         HashSet<string> there = player.Keys("res_exchange.package").Select(place => player.Texts($"res_exchange.package.{place}.items").FirstOrDefault("")).ToHashSet();
         List<string> things = player.Tables.Need<ItemGroupRow>(Stock).Items;
-        return things.Chunk(3).Where(thing => !there.Contains(thing[0])).SelectMany(static thing => thing).ToList() is { Count: > 0 } others ? others : things;
+        // Each has three entries, of which the first is the thing itself.
+        return things.Where((_, i) => !there.Contains(things[i - i % 3])).ToList() is { Count: > 0 } others ? others : things;
     }
 }

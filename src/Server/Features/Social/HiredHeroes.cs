@@ -11,8 +11,9 @@ internal sealed class HiredHeroes : Module
     public override void StartDay(PlayerWriter player)
     {
         player.Set(Hired, new JsonTree());
-        List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
         List<string> borrowers = player.Keys(FriendBonds.Friends).FindAll(World.Village.Has);
+        if (borrowers.Count == 0) return;
+        List<string> heroes = player.Keys("hero").OrderByDescending(hero => player.Int($"hero.{hero}.t_cp")).ToList();
         Dice dice = new Dice(Lots.Mix(Lots.Mix(0, player.Uid), (ulong)World.Clock.Day));
         int most = Math.Min(World.Tables.Misc.FriendBrokerageDailyCount, Math.Min(heroes.Count, borrowers.Count));
         for (int hire = 0; hire < most; hire++)

@@ -44,11 +44,21 @@ internal static class Marches
     }
 
     /// <summary>Those who have joined a rally, each with his march; whoever has left the game is no longer with them.</summary>
-    public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally)
-    {
-        JsonTree members = new MarchWriter(leader, rally).Members;
-        return members.GetKeys().Where(march => call.World.Roles.Has(members.GetString(march)))
+    public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally) => Joined(call, new MarchWriter(leader, rally).Members);
+
+    private static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, JsonTree members) =>
+        members.GetKeys().Where(march => call.World.Roles.Has(members.GetString(march)))
             .Select(march => (Owner: call.Other(members.GetString(march)), March: march)).Where(static one => Find(one.Owner, one.March) is not null);
+
+    /// <summary>Nobody will call a rally to battle any more, since its leader has left the game: whoever waits there goes home.</summary>
+    public static void Disband(WorldCall call, string leader, string rally)
+    {
+        JsonTree members = call.World.Records.Get(leader).Tree.GetSubJsonTree($"{Root}.{rally}.members") ?? JsonTree.Empty;
+        foreach ((PlayerWriter member, string march) in Joined(call, members))
+        {
+            new MarchWriter(member, march).Until = call.Now;
+            LiveOn(member);
+        }
     }
 
     /// <summary>Sends teams to the castle of somebody who calls a rally.</summary>

@@ -89,11 +89,15 @@ internal sealed class Raids : Module
     }
 
     [Due("raid.fight")]
-    private void Fight(WorldCall call, JsonTree what) => Siege.FightAside(call, call.Other(what.GetString("raider")), what.GetString("march"), "raid", what);
+    private void Fight(WorldCall call, JsonTree what)
+    {
+        if (World.Roles.Has(what.GetString("raider"))) Siege.FightAside(call, call.Other(what.GetString("raider")), what.GetString("march"), "raid", what);
+    }
 
     [Due("raid.fought")]
     private void End(WorldCall call, JsonTree what)
     {
+        if (!World.Roles.Has(what.GetString("raider"))) return;
         PlayerWriter raider = call.Other(what.GetString("raider"));
         if (Marches.Find(raider, what.GetString("march")) is null) return;
         Siege.End(call, new Party(call, raider, what.GetString("march")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());

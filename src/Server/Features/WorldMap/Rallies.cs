@@ -180,11 +180,17 @@ internal sealed class Rallies : Module
 
     /// <summary>Those whom a neighbour leads fight without anybody at the screen.</summary>
     [Due("rally.fight")]
-    private void Fight(WorldCall call, JsonTree what) => Siege.FightAside(call, call.Other(what.GetString("leader")), what.GetString("rally"), "rally", what);
+    private void Fight(WorldCall call, JsonTree what)
+    {
+        (string leader, string rally) = (what.GetString("leader"), what.GetString("rally"));
+        if (World.Roles.Has(leader)) Siege.FightAside(call, call.Other(leader), rally, "rally", what);
+        else Marches.Disband(call, leader, rally);
+    }
 
     [Due("rally.fought")]
     private void EndFight(WorldCall call, JsonTree what)
     {
+        if (!World.Roles.Has(what.GetString("leader"))) return;
         PlayerWriter leader = call.Other(what.GetString("leader"));
         if (Marches.Find(leader, what.GetString("rally")) is null || Marches.StateOf(leader, what.GetString("rally")) != ATTACK_STATE.ARRIVE) return;
         Siege.End(call, new Party(call, leader, what.GetString("rally")), what.GetString("match.winner") == "a", what.GetSubJsonTreeList("match.battles"), 0, new JsonTree());

@@ -8,8 +8,8 @@ internal sealed class BossFights : Module
     // All are well again in the morning.
     public override void StartDay(PlayerWriter player)
     {
-        foreach (string mode in s_modes)
-            foreach (string hero in player.Keys(Heroes(mode))) player.Remove($"{Heroes(mode)}.{hero}.state");
+        foreach (string heroes in s_modes.Select(Heroes))
+            foreach (string hero in player.Keys(heroes)) player.Remove($"{heroes}.{hero}.state");
     }
 
     public static void Begin(PlayerCall call, Boss boss, int limit)
