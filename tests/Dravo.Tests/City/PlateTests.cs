@@ -57,6 +57,28 @@ public sealed class PlateTests
         Assert.True(UIMgr.instance.IsUIActive("HeroListUI"));
     }
 
+    /// <summary>On the page of the march "Sweep" lies there, and whatever lies beside a window closes it.</summary>
+    [Theory]
+    [InlineData("BloodBattleUI", "BloodBattleUI")]
+    [InlineData("alchemy", "AlchemyUI")]
+    public void What_is_pressed_just_as_a_buildings_page_opens_was_not_meant_for_that_page(string name, string screen)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        Vector2 campaign = PlayerHand.PlaceOf(player.Game.Widget("MainUI", "Campaign"));
+        player.Game.Click("MainUI", name);
+        player.Game.Until(() => UIMgr.instance.IsUIActive(screen), what: screen);
+        player.Game.Step(2);
+        string open = GameDriver.OpenScreens;
+        player.Game.Touch(campaign);
+        player.Game.Press(Key.Enter);
+        player.Game.Step(4);
+        Assert.Equal(open, GameDriver.OpenScreens);
+        player.Game.Press(Key.Escape); // who has thought better of it
+        player.Game.Run(0.5f);
+        Assert.False(UIMgr.instance.IsUIActive(screen));
+    }
+
     [Theory]
     [InlineData("college", "WarCollegeUI")]
     [InlineData("nature_temple", "NatureTempleUI")]

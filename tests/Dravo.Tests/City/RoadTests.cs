@@ -42,6 +42,20 @@ public sealed partial class RoadTests
         Assert.Equal([false, false, false, true], roads.Select(Roads.IsClosed));
     }
 
+    /// <summary>Some houses open with another one.</summary>
+    [Fact]
+    public void A_closed_house_tells_of_itself_by_the_name_over_its_door()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        foreach (BuildingPlate house in UIMgr.instance.FindUI("MainUI")!.GetComponentsInChildren<BuildingPlate>().Where(static plate => Roads.IsClosed(plate.Object.Name)))
+        {
+            Roads.Open(house.Object.Name);
+            player.Game.Run(0.5f);
+            Assert.StartsWith(house.Object.GetWidget<Label>("name")!.Text, player.Game.Widget("AutoHiddenMessageUI", "UI").GetComponentInChildren<Label>()!.Text);
+        }
+    }
+
     private static IEnumerable<(string Road, string Where)> InSources(Regex names) =>
         from file in Directory.EnumerateFiles(UiTemplates.SourceFolder!, "*", SearchOption.AllDirectories)
         where file.EndsWith(".cs", StringComparison.Ordinal) || file.EndsWith(".ui.xml", StringComparison.Ordinal)

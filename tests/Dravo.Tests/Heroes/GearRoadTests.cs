@@ -90,6 +90,23 @@ public sealed class GearRoadTests
         }
     }
 
+    /// <summary>Everybody has gems long before there is a place for one, and their texts name this level.</summary>
+    [Fact]
+    public void Body_armour_tells_beforehand_of_the_level_that_makes_room_for_a_gem()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        JsonTree hero = player.Actor.GetHeroController()!.First();
+        Assert.Equal([false, true, false], new[] { 4, 5, 6 }.Select(IsRoomPromised));
+
+        bool IsRoomPromised(int level)
+        {
+            EquipController.GetEquip(hero, 2).SetInt("enhance_level", level);
+            UIEquipEnchant.Show(hero.GetString("uid"), 2);
+            player.Game.WaitFor("EquipEnchantUI");
+            return player.Game.TextOf("EquipEnchantUI", "promise").Contains("Room for gems +1", StringComparison.Ordinal);
+        }
+    }
+
     [Fact]
     public void A_hero_shows_each_skill_at_a_click_and_then_catches_his_breath()
     {

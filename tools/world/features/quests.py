@@ -46,7 +46,7 @@ LIFE = {
     '2102': (2, 'hero.memory', (5, 20, 60, 150, 300), 3, 'HeroListUI Memory', 'It all comes back', 'Wake {0} {0:memory|memories}'),
     '2103': (2, 'skill.train', (30, 150, 600, 2000), 5, 'HeroListUI Skill', 'Now without falling over', 'Practise skills {0} {0:time|times}'),
     '2104': (2, 'hero.star', (1, 5, 20, 60), 24, 'HeroListUI', 'Wide awake', 'Wake heroes to {0} new {0:star|stars}'),
-    '2105': (2, 'equip.enchant', (5, 50, 250, 1000), 10, 'HeroListUI', 'Everything sparkles', 'Enchant equipment {0} {0:time|times}'),
+    '2105': (2, 'equip.enchant', (5, 50, 250, 1000), 18, 'HeroListUI', 'Everything sparkles', 'Enchant equipment {0} {0:time|times}'),
     '2202': (3, 'twm.win', (5, 25, 100, 400), 12, 'twm', 'A good view', 'Win {0} {0:time|times} in the Ladder Arena'),
     '2203': (3, 'endless.wave', (20, 100, 500, 2000), 18, 'endless', 'The pie is safe', 'Hold {0} {0:wave|waves} in the Pie Watch'),
     '2204': (3, 'blood_battle.win', (10, 50, 250, 1000), 20, 'BloodBattleUI', 'Still awake', 'Win {0} {0:battle|battles} of the No-Nap March'),

@@ -59,7 +59,9 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
         m_camState = CAM_STATE.IDLE;
         BatteryMgr.instance.StartLowPerfMode();
         // Who has opened something else on the way stays there.
-        if (UIMgr.instance.FrontUI is not { } front || front == m_from || front.uiName == "MainUI") m_building!.GetComponent<CityBuildingController>()?.OpenUI();
+        if (UIMgr.instance.FrontUI is { } front && front != m_from && front.uiName != "MainUI") return;
+        UIMgr.instance.AwaitPage();
+        m_building!.GetComponent<CityBuildingController>()?.OpenUI();
     }
 
     /// <summary>Goes a step nearer. Where the scene has no place for the camera it stays.</summary>

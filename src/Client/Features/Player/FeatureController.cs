@@ -23,7 +23,8 @@ public sealed class FeatureController : XActorBehaviour
     public bool IsFeatureUnLock(string featureName) =>
         ConfigManager.tables.Row<FeatureRow>(featureName) is not { } row || FeatureLimits.IsLevelReached(row, m_psCtrl.GetInt("level"));
 
-    public string GetFeatureOpenStr(string featureName)
+    /// <param name="knownAs">The key of another name, for whoever stands before one of several doors.</param>
+    public string GetFeatureOpenStr(string featureName, string? knownAs = null)
     {
         if (ConfigManager.tables.Row<FeatureRow>(featureName) is not { } row)
         {
@@ -31,7 +32,7 @@ public sealed class FeatureController : XActorBehaviour
             return "";
         }
         if (row.IsClose) return Localization.Get("s_feature_no_open");
-        string name = Localization.Get(row.Name);
+        string name = Localization.Get(knownAs ?? row.Name);
         int rank = row.NeedNobility;
         if ((m_arenaCtrl?.nobility?.Nobility ?? 0) < rank)
         {

@@ -46,20 +46,12 @@ public sealed partial class UIMgr
         NoteTyping(field);
         ShareFocus(field);
         // While the game waits for its server, it takes no input.
-        if (UiInput.Current is { IsRunning: true } && !IsNewsUnseen())
+        if (UiInput.Current is { IsRunning: true })
         {
-            if (World.Current.Input.WentDown(Key.Escape) && field is null) OnEscape();
-            if (World.Current.Input.WentDown(Key.Enter) && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
+            if (World.Current.Input.WentDown(Key.Escape) && field is null && (!IsFrontUnseen || IsUnseenPage)) OnEscape();
+            if (World.Current.Input.WentDown(Key.Enter) && !IsFrontUnseen && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
         }
         m_field = field;
-    }
-
-    /// <summary>News lies over everything. That shows only in its first picture, for which a slow machine needs a while.</summary>
-    private bool IsNewsUnseen()
-    {
-        foreach (SceneObject ui in m_uiMap.Values)
-            if (ui is { IsDestroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { IsUnseen: true } screen && (!screen.IsInitOver() || screen.TakesEscape)) return true;
-        return false;
     }
 
     private XUI? FindFront(Predicate<XUI> takes)

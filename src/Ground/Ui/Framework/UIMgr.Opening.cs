@@ -116,7 +116,7 @@ public sealed partial class UIMgr
     {
         AddUIRecentlyUse(xui);
         xui.NoteOpening(ps);
-        NoteNews(xui);
+        NoteUnseen(xui);
         s_currentUI = ui;
         if (xui.isFullScreenType)
         {

@@ -79,13 +79,16 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>It has been closed, and only its animation still runs.</summary>
     internal bool IsLeaving { get; set; }
 
-    /// <summary>It has opened by itself a moment ago: presses are meant for what lay there before.</summary>
+    /// <summary>It has opened by itself a moment ago, or long after it was asked for: presses are meant for what lay there before.</summary>
     internal bool IsUnseen => World.Current.Clock.UnscaledTime < UnseenUntil;
 
     internal double UnseenUntil { get; set; }
 
     /// <summary>What the back key is for. Toasts, overlays and pages of other screens leave it to what lies below.</summary>
-    internal bool TakesEscape => m_initOver && !IsLeaving && (isFullScreenType || (uiType == UI_TYPE.POP && (modal != MODAL_TYPE.NONE || m_takesKeys)));
+    internal bool TakesEscape => m_initOver && !IsLeaving && TakesOver;
+
+    /// <summary>While it is open, the player deals with it.</summary>
+    internal bool TakesOver => isFullScreenType || (uiType == UI_TYPE.POP && (modal != MODAL_TYPE.NONE || m_takesKeys));
 
     /// <summary>Whom the Enter key is for: the screen of the back key, or what lies over it and says what to press.</summary>
     internal virtual bool TakesEnter => TakesEscape;

@@ -66,5 +66,7 @@ public sealed class Equipment : IHeroSystem
     /// <summary>Of equal pieces the one with the least goes first when some are used up.</summary>
     public static (int Level, int Energy, int Gems) Worth(ItemRecord piece) => (piece.EnhanceLevel, piece.EnhanceExp, Gems.In(piece).Count);
 
-    public static int GemSlots(ItemRecord piece) => Math.Clamp(piece.EnhanceLevel / LevelsPerGem, 0, MostGems);
+    public static int GemSlots(ItemRecord piece) => GemSlots(piece.EnhanceLevel);
+
+    public static int GemSlots(int enchantLevel) => Math.Clamp(enchantLevel / LevelsPerGem, 0, MostGems);
 }

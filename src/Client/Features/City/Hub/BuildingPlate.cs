@@ -57,8 +57,7 @@ public sealed class BuildingPlate : XUIBehaviour
     {
         (m_place, m_shown) = (place, default);
         Object.Name = building.m_uiName; // the guide points at it
-        string own = "s_building_" + building.m_uiName;
-        xLabel("name")!.SetTextKey(LocalizationMgr.Exists(own) ? own : ConfigManager.tables.Row<FeatureRow>(building.m_uiName)?.Name);
+        xLabel("name")!.SetTextKey(Roads.NameOf(building.m_uiName));
         xSubObject("lock")!.SetActive(Roads.IsClosed(building.m_uiName));
         Object.SetListener(building.OnClick);
         Follow();

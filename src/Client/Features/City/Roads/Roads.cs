@@ -28,7 +28,7 @@ public static class Roads
     /// <summary>Tells the player when he can't go there yet.</summary>
     public static bool CanOpen(string road)
     {
-        if (IsClosed(road)) UIMgr.instance.ShowMessage(Features!.GetFeatureOpenStr(FeatureOf(road)));
+        if (IsClosed(road)) UIMgr.instance.ShowMessage(Features!.GetFeatureOpenStr(FeatureOf(road), NameOf(road)));
         else if (!Exists(road)) UIMgr.instance.ShowMessage("s_feature_no_open");
         else return true;
         return false;
@@ -58,6 +58,13 @@ public static class Roads
     }
 
     internal static string ScreenOf(string road) => ConfigManager.tables.Row<FeatureRow>(road)?.Screen is { Length: > 0 } screen ? screen : road;
+
+    /// <summary>The key of what players call it: a house of the city may have a name of its own.</summary>
+    internal static string? NameOf(string road)
+    {
+        string house = "s_building_" + road;
+        return LocalizationMgr.Exists(house) ? house : ConfigManager.tables.Row<FeatureRow>(road)?.Name;
+    }
 
     private static string FeatureOf(string road)
     {

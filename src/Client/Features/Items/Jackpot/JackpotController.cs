@@ -6,6 +6,9 @@ public sealed class JackpotController : XActorBehaviour
 {
     private const string Info = "jackpot.info";
 
+    /// <summary>Lists beside the pot. Nobody has to wait for them to try his luck, or to leave.</summary>
+    private const AskOptions Aside = AskOptions.Silent | AskOptions.Beside;
+
     private PropController m_propCtrl = null!;
     private GuideController m_guideCtrl = null!;
 
@@ -51,11 +54,11 @@ public sealed class JackpotController : XActorBehaviour
 
     public void GetAllRecords(int page, Action<JsonTree> cb) => Server.Ask("/jackpot/getAllRecords", JsonTree.Create("page", page), cb);
 
-    public void GetRecentRecords(Action<JsonTree> cb) => Server.Ask("/jackpot/getRecentRecords", null, cb, options: AskOptions.Beside);
+    public void GetRecentRecords(Action<JsonTree> cb) => Server.Ask("/jackpot/getRecentRecords", null, cb, options: Aside);
 
-    public void GetLuckList(Action<JsonTree> cb) => Server.Ask("/jackpot/getLuckList", null, cb, options: AskOptions.Beside);
+    public void GetLuckList(Action<JsonTree> cb) => Server.Ask("/jackpot/getLuckList", null, cb, options: Aside);
 
-    public void GetLuckHistoryList(Action<JsonTree> cb) => Server.Ask("/jackpot/getHistoryList", null, cb, options: AskOptions.Beside);
+    public void GetLuckHistoryList(Action<JsonTree> cb) => Server.Ask("/jackpot/getHistoryList", null, cb, options: Aside);
 
     public void RefreshLuckData(Action cb) => Server.Ask("/jackpot/refreshLuckData", JsonTree.Create("count", 1), cb);
 

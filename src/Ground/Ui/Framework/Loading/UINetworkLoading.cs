@@ -6,7 +6,14 @@ public sealed class UINetworkLoading : XUI
 {
     private const string ScreenName = "NetworkLoadingUI";
 
+    /// <summary>Whoever waits for several answers in a row sees one sign, not one for each.</summary>
+    private const float Blink = 0.3f;
+
     private static UINetworkLoading? s_net_ui;
+
+    private Edges m_margin;
+    private XUI? m_below;
+    private double m_closed = double.NegativeInfinity;
 
     public UINetworkLoading()
     {
@@ -31,16 +38,33 @@ public sealed class UINetworkLoading : XUI
 
     public static bool IsVisible() => s_net_ui.IsAlive() && s_net_ui is { Enabled: true, Object.ActiveInHierarchy: true };
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_margin = xWidget<Widget>("UI")!.Margin;
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<TweenAlpha>("Wait")?.Restart();
+        if (World.Current.Clock.UnscaledTime - m_closed > Blink) xWidget<TweenAlpha>("Wait")?.Restart();
         xWidget<TweenAlpha>("Sprite")?.Restart();
+    }
+
+    /// <summary>It keeps off a bar of buttons at the lower edge.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        XUI? below = UIMgr.instance.FrontUI;
+        if (below == m_below) return;
+        m_below = below;
+        float bar = below?.Object.GetComponentsInChildren<Widget>().Find(static widget => widget.Style == "bottombar")?.Height ?? 0;
+        xWidget<Widget>("UI")!.Margin = m_margin + new Edges(0, 0, 0, bar);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        m_closed = World.Current.Clock.UnscaledTime;
         if (!GlobalManager.isQuitting) UIMgr.instance.EnableInput();
     }
 

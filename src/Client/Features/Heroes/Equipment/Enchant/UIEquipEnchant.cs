@@ -9,6 +9,9 @@ namespace Dravo.Client;
 [Screen("EquipEnchantUI")]
 public sealed partial class UIEquipEnchant : XUI
 {
+    /// <summary>Stands among the properties of body armour.</summary>
+    private const string RoomForGems = "s_gem_capacity";
+
     private string m_heroUID = "";
     private int m_slot;
     private ItemRecord m_equip = JsonTree.Empty, m_equip_cfg = JsonTree.Empty;
@@ -92,10 +95,9 @@ public sealed partial class UIEquipEnchant : XUI
 
     private void UpdataNcp()
     {
-        JsonTree now = EquipController.GetEquipNcp(m_equip, false);
-        JsonTree next = At(m_curEnchantLevel);
-        m_nextAddNcp = EquipController.CompaerNcp(now, next);
-        ShowPromise(now);
+        (JsonTree now, JsonTree next) = (At(m_enchantLevel), At(m_curEnchantLevel));
+        m_nextAddNcp = GainsAt(m_curEnchantLevel);
+        ShowPromise();
         xWidget<XList>("pslayout")!.Fill(now.GetKeysArray(), (row, name) =>
         {
             row.GetWidget<Label>("name")!.SetTextKey(name);
@@ -106,15 +108,27 @@ public sealed partial class UIEquipEnchant : XUI
         });
     }
 
-    private JsonTree At(int level) => EquipController.GetEnchantNcp(m_equip_cfg.NCp ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(level));
+    private JsonTree At(int level)
+    {
+        JsonTree gives = EquipController.GetEnchantNcp(m_equip_cfg.NCp ?? JsonTree.Empty, EquipController.GetEnchantAddPercent(level));
+        if (m_equip_cfg.Category == Equipment.Armour) gives.SetInt(RoomForGems, Equipment.GemSlots(level));
+        return gives;
+    }
+
+    private JsonTree GainsAt(int level)
+    {
+        JsonTree gains = EquipController.CompaerNcp(At(m_enchantLevel), At(level));
+        if (gains.GetInt(RoomForGems) == 0) gains.Remove(RoomForGems);
+        return gains;
+    }
 
     /// <summary>What the next level is worth, as long as too little is chosen to reach it.</summary>
-    private void ShowPromise(JsonTree now)
+    private void ShowPromise()
     {
         bool isOpen = m_curEnchantLevel == m_enchantLevel && m_enchantLevel < m_maxEnhantLevel;
         xSubObject("promise")!.SetActive(isOpen);
         if (!isOpen) return;
-        JsonTree gains = EquipController.CompaerNcp(now, At(m_enchantLevel + 1));
+        JsonTree gains = GainsAt(m_enchantLevel + 1);
         xLabel("promise")!.Text = Localization.Get("s_enchant_promise", m_enchantLevel + 1,
             LocalizationMgr.Habits.List(gains.GetKeysArray().Where(name => !PropertyFormatMgr.IsValueTooSmall(name, false, gains.GetFloat(name))).Select(name => $"{Localization.Get(name)} +{PropertyFormatMgr.FormatPropValue(name, gains.GetFloat(name))}")));
     }
