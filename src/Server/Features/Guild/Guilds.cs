@@ -14,6 +14,7 @@ internal sealed class Guilds : Module
     private List<string> Logos => World.Tables.Misc.UnionDefaultSetIcon;
 
     /// <summary>Neighbours may have moved away who stood at his door, or who led his guild.</summary>
+    /// <summary>Where there are fewer neighbours than before, some who have asked are gone.</summary>
     public override void Prepare(PlayerWriter player)
     {
         if (Guild.Of(World, player.Uid) is { } guild && guild.LeaderUid == player.Uid) player.Set("guild.request_count", guild.Applicants.Count);
@@ -54,14 +55,9 @@ internal sealed class Guilds : Module
     }
 
     [Endpoint("guild/listRequests")]
-    private void SendRequests(PlayerCall call)
-    {
-        Guild guild = Led(call);
-        guild.CountRequests(call); // where there are fewer neighbours than before, some who have asked are gone
-        call.Reply["list"] = guild.Applicants.Select(World.Roles.Find).OfType<Role>()
-            .Select(object? (role) => Trees.Of(("uid", role.Uid), ("record", Trees.Of(
-                ("head_id", role.HeadId), ("name", role.Name), ("level", role.Level), ("t_cp", role.Power), ("house", role.IsNeighbour))))).ToList();
-    }
+    private void SendRequests(PlayerCall call) => call.Reply["list"] = Led(call).Applicants.Select(World.Roles.Find).OfType<Role>()
+        .Select(object? (role) => Trees.Of(("uid", role.Uid), ("record", Trees.Of(
+            ("head_id", role.HeadId), ("name", role.Name), ("level", role.Level), ("t_cp", role.Power), ("house", role.IsNeighbour))))).ToList();
 
     [Endpoint("guild/createGuild")]
     private void Create(PlayerCall call)
