@@ -14,7 +14,6 @@ internal sealed class Guilds : Module
     private List<string> Logos => World.Tables.Misc.UnionDefaultSetIcon;
 
     /// <summary>Neighbours may have moved away who stood at his door, or who led his guild.</summary>
-    /// <summary>Where there are fewer neighbours than before, some who have asked are gone.</summary>
     public override void Prepare(PlayerWriter player)
     {
         if (Guild.Of(World, player.Uid) is { } guild && guild.LeaderUid == player.Uid) player.Set("guild.request_count", guild.Applicants.Count);
