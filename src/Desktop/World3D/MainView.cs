@@ -93,7 +93,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     public IEnumerator Prepare(SceneModel model)
     {
         if (_landscape is not null) yield break; // somebody was quicker
-        Place(new Landscape(model));
+        Place(new Landscape(model, keepsScenery));
         yield return null;
         if (!keepsScenery) yield break;
         Landscape landscape = _landscape!;
@@ -123,7 +123,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             if (_landscapes[i].IsLeft) Forget(_landscapes[i]);
         if (_landscape?.IsOf(place) == true) return;
         LeaveUnlit();
-        Place(_landscapes.Find(landscape => landscape.IsOf(place)) ?? new Landscape(place.TakeModel()));
+        Place(_landscapes.Find(landscape => landscape.IsOf(place)) ?? new Landscape(place.TakeModel(), keepsScenery));
     }
 
     /// <summary>Light is added to the colours that are there, so one that was interrupted can't begin again.</summary>
