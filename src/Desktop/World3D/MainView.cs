@@ -89,6 +89,14 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _canvas.Dispose();
     }
 
+    /// <summary>A driver that draws on the processor compiles its ways of copying and shrinking when each is first needed: 0.1 s in all.</summary>
+    public void Rehearse()
+    {
+        if (!keepsScenery) return;
+        _kept!.Paint(static canvas => canvas.Clear());
+        using CardTexture shrunk = new CardTexture(4, 4, new byte[4 * 4 * 4], Smoothness.AtAnySize);
+    }
+
     /// <summary>Does in steps what <see cref="Draw"/> would do at once.</summary>
     public IEnumerator Prepare(SceneModel model)
     {
