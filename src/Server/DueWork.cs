@@ -33,6 +33,9 @@ internal sealed class DueWork : IDisposable
     private readonly Dictionary<string, int> _waiting = [];
     private bool _isEnded;
 
+    /// <summary>What is being carried out.</summary>
+    private (string Kind, DateTime Time, JsonTree What)? _current;
+
     /// <summary>What is entered while it catches up is done on the way. A thread of its own for each would only stand at the world's lock.</summary>
     private volatile bool _goesOn;
 
@@ -61,6 +64,7 @@ internal sealed class DueWork : IDisposable
         // Texts end with milliseconds, and nothing may be done a fraction before its time: it would be entered again for ever.
         list.Set(PathOf(number), Trees.Of(("time", ServerClock.Text(time.AddTicks(TimeSpan.TicksPerMillisecond - 1))), ("kind", kind), ("what", what)));
         DateTime entered = list.Time($"{PathOf(number)}.time", time);
+        if (_current is { } current && current.Kind == kind && current.Time == entered && $"{current.What}" == $"{what}") throw new InvalidOperationException($"'{kind}' would follow itself for ever");
         Enter(entered, number, what);
         call.IfTakenBack(() =>
         {
@@ -179,12 +183,14 @@ internal sealed class DueWork : IDisposable
     private void CarryOut((DateTime Time, int Number) next, JsonTree work)
     {
         string kind = work.GetString("kind");
+        JsonTree what = work.GetSubJsonTree("what") ?? JsonTree.Empty;
+        _current = (kind, next.Time, what);
         try
         {
             _world.Clock.At(next.Time, () => _world.Transactions.RunDue(call =>
             {
                 Cancel(call, next.Number);
-                _world.Endpoints.Due[kind].Invoke(call, work.GetSubJsonTree("what") ?? JsonTree.Empty);
+                _world.Endpoints.Due[kind].Invoke(call, what);
             }));
         }
         catch (Exception failure) when (failure is not NotAtHand)
@@ -192,6 +198,10 @@ internal sealed class DueWork : IDisposable
             // Work that fails once fails always; it must not stand in the way of the rest.
             _world.Log.Error($"due: {kind} {work}", failure);
             _world.Transactions.RunDue(call => Cancel(call, next.Number));
+        }
+        finally
+        {
+            _current = null;
         }
     }
 

@@ -62,7 +62,7 @@ internal sealed class GameWorld : IDisposable
         Endpoints = new EndpointTable(this);
         Transactions = new PlayerTransactions(this);
         Clock.Shift = TimeSpan.FromSeconds(Settings.Number(ClockShift));
-        Fights = new Fights(options.FightProgram, options.ContentFolder, options.FightsGiveWay, new Lazy<string?>(WriteTables));
+        Fights = new Fights(options.FightProgram, Content, options.FightsGiveWay);
         Matches = new Matches(this);
         Referee = new Referee(this);
         Due = new DueWork(this);
@@ -129,22 +129,6 @@ internal sealed class GameWorld : IDisposable
 
     /// <summary>A setting as text; empty when there is none.</summary>
     public string Setting(string name) => Configuration.GetString(name);
-
-    /// <summary>For the program that fights: it must know the same as the players.</summary>
-    private string? WriteTables()
-    {
-        if (Options.DataFolder is null) return null;
-        try
-        {
-            string file = Path.GetFullPath(Path.Combine(Options.DataFolder, "tables.zip"));
-            File.WriteAllBytes(file, Packs.AllTables);
-            return file;
-        }
-        catch (IOException)
-        {
-            return null; // the disk is full
-        }
-    }
 
     private static string RecordsIn(string folder) => Path.Combine(folder, "records.db");
 

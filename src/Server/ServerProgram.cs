@@ -22,7 +22,7 @@ public static class ServerProgram
             }
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
-            Console.WriteLine("Only this machine reaches it. A proxy that lets others in keeps them out again unless it sends what src/Server/README.md names under \"Players elsewhere\".");
+            Console.WriteLine("Only this machine reaches it. src/Server/KEEPING.md tells how others get in, and whatever else a keeper wants to do.");
             if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");
             if (server.News.Length > 0) Console.WriteLine(server.News);
             await end.Made;

@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Dravo.Client;
 
 /// <summary>
@@ -12,7 +10,8 @@ public static class FightWorker
     private static readonly IBattleView s_recorded = new BareBattleView(isUnread: true), s_silent = new SilentBattleView();
 
     /// <summary>
-    /// Works until no more orders can come. An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
+    /// Works until no more orders can come. Before the first one comes a line with the server's tables by their names, whose result is empty.
+    /// An order is {"a_player", "b_player", "parameters", "seed"}: two players as a server sends
     /// them, and whatever a battle can be told, also "a_team" and "b_team", the numbers of their teams. The result is {"winner" ("a" or
     /// "b"), "use_time", "steps", "dead_count" (of side a), "hp_dmg" (to side b), "hero_state", "record"}, or {"error"}. To fight again
     /// what a player has fought: "orders", as his battle noted them, and "can_freeze" as his mode has it. A "guard" makes it a watch over
@@ -20,26 +19,29 @@ public static class FightWorker
     /// </summary>
     public static void Run(TextReader orders, TextWriter results)
     {
-        if (Environment.GetEnvironmentVariable("DRAVO_TABLES") is { Length: > 0 } pack) ReadTables(pack);
+        if (orders.ReadLine() is not { } tables) return;
+        Learn(JsonTree.Parse(tables)!);
         using ClientHost client = new ClientHost(new World(new GameClock(isManual: true)));
         client.World.Step(BattleTime.NominalFrame); // the camera starts
+        Tell(results, JsonTree.Empty);
         while (orders.ReadLine() is { } order)
         {
-            results.WriteLine(Answer(order).ToString());
-            results.Flush();
+            Tell(results, Answer(order));
             client.World.Step(BattleTime.NominalFrame);
         }
     }
 
-    /// <summary>Those of the server, whatever the files say by now.</summary>
-    private static void ReadTables(string pack)
+    /// <summary>The files may say something else by now, or be half written. Nobody reads anything here, so there are no texts.</summary>
+    private static void Learn(JsonTree tables)
     {
-        using ZipArchive tables = ZipFile.OpenRead(pack);
-        foreach (ZipArchiveEntry table in tables.Entries)
-        {
-            using StreamReader text = new StreamReader(table.Open());
-            BuiltInTexts.Provide(Path.GetFileNameWithoutExtension(table.Name), text.ReadToEnd());
-        }
+        foreach (string table in tables.Keys) BuiltInTexts.Provide(table, tables.GetString(table));
+        foreach (Language language in Languages.All) BuiltInTexts.Provide(language.Name, "{}");
+    }
+
+    private static void Tell(TextWriter results, JsonTree result)
+    {
+        results.WriteLine(result.ToString());
+        results.Flush();
     }
 
     private static JsonTree Answer(string order)

@@ -13,27 +13,27 @@ internal sealed class ClientPacks
     private const string Tables = "script";
 
     private readonly Dictionary<string, byte[]> _files = [];
+    private readonly HashSet<string> _hashes = [];
     private readonly JsonTree _index = new();
     private readonly JsonTree _bundles = new();
 
-    public ClientPacks(GameData data, bool hasTexts)
+    /// <param name="english">All texts, for a pack of each language; none for clients that have them.</param>
+    public ClientPacks(GameData data, JsonTree? english)
     {
         Add(Tables, data.TableNames.Select(name => (name, data.Tables.Table(name).ToString())), data.Mark);
-        if (hasTexts) AddLanguages(data.Folder);
+        if (english is not null) AddLanguages(english, data.Folder);
         Manifest = $"{{\"index\":{_index},\"bundles\":{_bundles}}}";
     }
 
     public string Manifest { get; }
 
-    /// <summary>The pack of all tables, as they were when the server read them.</summary>
-    public byte[] AllTables => _files[_bundles.GetString($"{Tables}.file")];
-
     public byte[]? Find(string file) => _files.GetValueOrDefault(file);
 
+    public bool Holds(string hash) => _hashes.Contains(hash);
+
     /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>
-    private void AddLanguages(string folder)
+    private void AddLanguages(JsonTree english, string folder)
     {
-        JsonTree english = GameTexts.ReadEnglish(folder);
         foreach (Language language in Languages.All.Where(static language => language.IsSupported))
             Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code).ToString())]);
     }
@@ -53,6 +53,7 @@ internal sealed class ClientPacks
         string hash = mark ?? Convert.ToHexStringLower(MD5.HashData(bytes));
         string file = $"{pack}-{hash[..8]}.zip";
         _files.Add(file, bytes);
+        _hashes.Add(hash);
         _bundles[pack] = Trees.Of(("name", pack), ("file", file), ("hash", hash), ("size", bytes.Length), ("deps_bundle", new List<string>()));
     }
 

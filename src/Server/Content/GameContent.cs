@@ -13,7 +13,7 @@ internal sealed class GameContent
     private readonly ServerFiles _files;
     private readonly Lazy<ClientPacks> _packs, _packsWithTexts;
     private readonly Lazy<NeighbourBook> _neighbours;
-    private readonly Lazy<JsonTree> _texts;
+    private readonly Task<JsonTree> _texts;
     private readonly Lazy<List<string>> _senders;
     private readonly Lazy<IReadOnlyList<string>> _faults;
     private readonly Lock _stage = new();
@@ -25,16 +25,17 @@ internal sealed class GameContent
     {
         Folder = folder;
         Task<string> texts = Task.Run(() => GameTexts.MarkOf(folder));
+        // Not later: whoever runs the server may have half a file on the disk by then.
+        _texts = Task.Run(() => GameTexts.ReadEnglish(folder).FreezeAll());
         Data = GameData.Load(folder);
         _files = new ServerFiles(folder);
         Mark = $"{Data.Mark} {_files.Mark} {texts.GetAwaiter().GetResult()}";
         _faults = new Lazy<IReadOnlyList<string>>(() => DataChecks.RunForServer(Data, typeof(GameContent).Assembly));
         _features = new Lazy<FeatureFiles>(() => new FeatureFiles(_files.Features));
-        _texts = new Lazy<JsonTree>(() => GameTexts.ReadEnglish(folder).FreezeAll());
         _senders = new Lazy<List<string>>(() => [.. Tables.Rows<MailTemplateRow>().Select(static row => row.SenderName)
             .Concat(Tables.Rows<NoticeRow>().Select(static row => row.Name)).Distinct().Where(static key => key.Length > 0).Select(Text)]);
-        _packs = new Lazy<ClientPacks>(() => new ClientPacks(Data, hasTexts: false));
-        _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(Data, GameTexts.HasScreens)); // without the screens' texts it would hide the client's own
+        _packs = new Lazy<ClientPacks>(() => new ClientPacks(Data, english: null));
+        _packsWithTexts = new Lazy<ClientPacks>(() => new ClientPacks(Data, GameTexts.HasScreens ? English : null)); // without the screens' texts it would hide the client's own
         _neighbours = new Lazy<NeighbourBook>(() => new NeighbourBook(_files.Village, _files.Road, RoleNames(Languages.English)));
     }
 
@@ -80,13 +81,18 @@ internal sealed class GameContent
     /// <summary>What the client downloads; made on first use.</summary>
     public ClientPacks Packs(bool withTexts) => (withTexts ? _packsWithTexts : _packs).Value;
 
+    /// <summary>All tables by their names, for the program that fights battles.</summary>
+    public string TablesAsText() => Trees.Of([.. Data.TableNames.Select(name => (name, (object?)Data.Tables.Table(name).ToString()))]).ToString();
+
+    private JsonTree English => _texts.GetAwaiter().GetResult();
+
     /// <summary>An English text, for letters that no client shows.</summary>
-    public string Text(string key) => _texts.Value.GetString(key, key);
+    public string Text(string key) => English.GetString(key, key);
 
     /// <summary>For mails and pages, which no client shows. English where the language has none.</summary>
     /// <param name="language">Its name, as the settings keep it.</param>
     public string Text(string key, string language) => Languages.Named(language).Code is not Languages.EnglishCode and var code
-        ? _translated.GetOrAdd(code, one => GameTexts.Read(Folder, one, static _ => { }).FreezeAll()).GetString(key, key) : Text(key);
+        ? _translated.GetOrAdd(code, one => GameTexts.Translate(English.Clone(), Folder, one, static _ => { }).FreezeAll()).GetString(key, key) : Text(key);
 
     /// <summary>The file that was changed last: the first one to look at when something fails that no rule knows.</summary>
     public string NewestFile() => Path.GetRelativePath(Folder, new[] { "server", "tables", "text" }

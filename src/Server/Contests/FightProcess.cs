@@ -1,19 +1,22 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using Dravo.Server.Content;
 
 namespace Dravo.Server.Contests;
 
 /// <summary>
 /// One running program that fights battles. It is started when first needed, ended when nothing has come for a while, and ends by itself
-/// with this process, whose lines it reads. To be used by one at a time.
+/// with this process, whose lines it reads. The first one has the tables as the server knows them: whoever runs it may be changing the files by then.
+/// To be used by one at a time.
 /// </summary>
-internal sealed class FightProcess(IReadOnlyList<string> program, string? content, bool givesWay, Lazy<string?>? tables, CancellationToken end) : IDisposable
+internal sealed class FightProcess(IReadOnlyList<string> program, GameContent content, bool givesWay, CancellationToken end) : IDisposable
 {
     private static readonly TimeSpan s_idle = TimeSpan.FromMinutes(3);
     private static readonly TimeSpan s_look = TimeSpan.FromSeconds(1);
 
     private readonly Lock _gate = new();
     private Process? _process;
+    private Task _isTold = Task.CompletedTask;
     private Timer? _sleep;
 
     public bool TryStart()
@@ -22,7 +25,11 @@ internal sealed class FightProcess(IReadOnlyList<string> program, string? conten
         {
             lock (_gate)
             {
-                _process ??= Start();
+                if (_process is null)
+                {
+                    Process process = _process = Start();
+                    _isTold = Task.Run(() => Exchange(process, content.TablesAsText(), end), end);
+                }
                 _sleep ??= new Timer(_ => Stop());
                 _sleep.Change(s_idle, Timeout.InfiniteTimeSpan);
                 return true;
@@ -40,14 +47,14 @@ internal sealed class FightProcess(IReadOnlyList<string> program, string? conten
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
-            // Most of a battle's time goes into compiling, since no two use the same skills: without counting what might be done better later,
-            // each costs a third less.
-            Environment = { ["DOTNET_TieredPGO"] = "0" },
+            Environment =
+            {
+                // Most of a battle's time goes into compiling, since no two use the same skills: without counting what might be done better
+                // later, each costs a third less.
+                ["DOTNET_TieredPGO"] = "0",
+                ["DRAVO_CONTENT"] = content.Folder, // it would look for one above itself
+            },
         };
-        // It would look for one above itself.
-        if (content is not null) start.Environment["DRAVO_CONTENT"] = Path.GetFullPath(content);
-        // It begins anew at any time, and whoever runs the server may be changing the files by then.
-        if (tables?.Value is { } pack) start.Environment["DRAVO_TABLES"] = pack;
         Process process = Process.Start(start)!;
         if (givesWay) process.PriorityClass = ProcessPriorityClass.BelowNormal;
         return process;
@@ -61,15 +68,22 @@ internal sealed class FightProcess(IReadOnlyList<string> program, string? conten
         using CancellationTokenSource patience = CancellationTokenSource.CreateLinkedTokenSource(end);
         try
         {
-            Task<string?> answer = Exchange(process, order, patience.Token);
+            Task<string?> answer = Fight(process, order, patience.Token);
             await Watch(process, answer, patience);
-            return JsonTree.Parse(await answer ?? throw new IOException("the program has ended"));
+            // Where nobody reads, writing can't be called off.
+            return JsonTree.Parse(await answer.WaitAsync(patience.Token) ?? throw new IOException("the program has ended"));
         }
         catch (Exception failure) when (failure is IOException or InvalidOperationException or OperationCanceledException)
         {
             Fail(failure);
             return null;
         }
+    }
+
+    private async Task<string?> Fight(Process process, string order, CancellationToken patience)
+    {
+        await _isTold;
+        return await Exchange(process, order, patience);
     }
 
     private static async Task<string?> Exchange(Process process, string order, CancellationToken patience)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Dravo.Server.Content;
 
 namespace Dravo.Server.Contests;
 
@@ -14,14 +15,12 @@ internal sealed class Fights : IDisposable
     private readonly CancellationTokenSource _end = new();
     private readonly int _count = Math.Max(1, Environment.ProcessorCount / 4);
 
-    /// <param name="content">The content folder, where somebody has named one.</param>
     /// <param name="givesWay">Requests come first where processors are few.</param>
-    /// <param name="tables">Where those of the server lie; none where the program reads the files itself.</param>
-    public Fights(IReadOnlyList<string>? program, string? content, bool givesWay, Lazy<string?>? tables = null)
+    public Fights(IReadOnlyList<string>? program, GameContent content, bool givesWay)
     {
         if (program is null) _count = 0;
         _turn = new SemaphoreSlim(_count);
-        for (int i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, tables, _end.Token));
+        for (int i = 0; i < _count; i++) _free.Push(new FightProcess(program!, content, givesWay, _end.Token));
     }
 
     /// <summary>A battle will soon have to be fought: the program takes a second to start.</summary>

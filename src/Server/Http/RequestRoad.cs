@@ -39,6 +39,8 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
+            // He has stayed while this server took the place of an earlier one, and would pay another price than he reads.
+            Refusal.Unless(body.GetStringList("packs").TrueForAll(world.Packs.Holds), "s_force_core_update_prompt");
             (string asker, string key) = (Asker(body), body.MessageKey(path));
             PlayerAnswer answer = world.Endpoints.FindFight(path) is { } fight
                 ? await Fight(fight, asker, body, key, Carry)

@@ -124,7 +124,7 @@ internal sealed class Site(GameWorld world)
         if (Forwarded(context, "X-Forwarded-For") is not { } sender)
         {
             if (!Uri.TryCreate(UrlOf(context), UriKind.Absolute, out Uri? url) || !url.IsLoopback)
-                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/README.md");
+                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/KEEPING.md");
             return $"{context.Connection.RemoteIpAddress}";
         }
         if (!IPEndPoint.TryParse(sender, out IPEndPoint? from)) return "elsewhere";
@@ -186,7 +186,8 @@ internal sealed class Site(GameWorld world)
     /// <summary>What stands in the file, but first what this server has to say itself.</summary>
     private string Notice()
     {
-        string text = File.ReadAllText(Path.Combine(world.Content.Folder, "server", "notice.txt"));
+        string file = Path.Combine(world.Content.Folder, "server", "notice.txt");
+        string text = File.Exists(file) ? File.ReadAllText(file) : ""; // some editors put a new one in its place
         if (world.Database.News is not { Length: > 0 } news) return text;
         // Where files lie is nobody's business elsewhere.
         if (!world.Options.ServesTexts) news += world.Database.KeptAs;

@@ -33,8 +33,7 @@ internal sealed class LiveCopy : IDisposable
     {
         SqliteException.ThrowExceptionForRC(_state == raw.SQLITE_DONE ? raw.SQLITE_OK : _state, _target.Connection.Handle);
         Soundness.Require(_target);
-        // Whoever is there when it takes the place of the records has seen what they no longer hold: he comes in anew.
-        _target.Execute("DELETE FROM sessions");
+        RecordFile.ForgetWhoIsThere(_target);
     }
 
     public void Dispose()

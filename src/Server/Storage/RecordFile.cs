@@ -44,6 +44,9 @@ internal sealed class RecordFile(string path) : IDisposable
     /// <summary>Whoever was here has read the news.</summary>
     public static void Close(Statements db) => db.Execute("DELETE FROM settings WHERE name IN (?1, ?2)", RecordRepair.News, RecordRepair.KeptAs);
 
+    /// <summary>For a world that goes back in time: games that stay open would go on with what it no longer holds. So everybody comes in anew.</summary>
+    public static void ForgetWhoIsThere(Statements db) => db.Execute("DELETE FROM sessions");
+
     /// <summary>There was a world, and its file is gone or has nothing in it.</summary>
     private bool IsLost() => RecordRepair.IsEmpty(path) && (File.Exists(path) || File.Exists(RecordLog.PathOf(path)) || RecordCopies.Of(path).Any());
 
@@ -100,6 +103,7 @@ internal sealed class RecordFile(string path) : IDisposable
             if (isGone) News = "The records of this world are gone, and there is no copy. A new world begins.";
             if (isShort) News = "The game ended without warning the last time, and its last moments may be lost.";
             if (Read(db, RecordRepair.News) is { Length: > 0 } news) (News, KeptAs) = ($"{news} {News}".TrimEnd(), Read(db, RecordRepair.KeptAs));
+            if (KeptAs.Length > 0) ForgetWhoIsThere(db);
             db.Execute("DELETE FROM settings WHERE name = ?1", IsDamaged);
             // From here on a log that is missing can be told from one that there never was.
             RecordLog.BeginAnew(db);

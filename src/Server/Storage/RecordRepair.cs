@@ -119,8 +119,6 @@ internal sealed class RecordRepair(string path)
                 Reindex(db);
                 Saved saved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
                 Schema.Bring(db);
-                // Else players would go on with what is lost.
-                if (saved != Saved.All) db.Execute("DELETE FROM sessions");
                 Note(db, News, "The records of this world were damaged" + (saved, time) switch
                 {
                     (Saved.All, _) => ", but all that was in them could be read.",

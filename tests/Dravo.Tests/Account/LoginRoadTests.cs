@@ -52,23 +52,30 @@ public sealed class LoginRoadTests
         Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
     }
 
-    /// <summary>Whoever runs the server has begun a new world, and the guest has typed nothing that could be wrong.</summary>
+    /// <summary>Whoever runs the server has begun a new world. The guest has typed nothing that could be wrong, and if the old world comes back, so does his castle.</summary>
     [Fact]
-    public void A_guest_whom_the_server_has_forgotten_begins_anew()
+    public void A_guest_whom_the_server_has_forgotten_begins_anew_and_finds_his_old_castle_again()
     {
         (Device device, int port) = (new Device(), Loopback.FreePort());
-        for (int world = 0; world < 2; world++)
+        string folder = Directory.CreateTempSubdirectory("dravo").FullName;
+        foreach ((string world, string name) in new[] { ("old", "Rowan"), ("new", "Bram"), ("old", "Rowan") })
         {
-            using GameServer server = GameServer.Start(new ServerOptions { Port = port, Neighbours = 0 });
+            bool isNew = !Directory.Exists(Path.Combine(folder, world));
+            using GameServer server = GameServer.Start(new ServerOptions { Port = port, Neighbours = 0, PasswordRounds = 10, DataFolder = Path.Combine(folder, world) });
             using GameDriver game = new GameDriver(server, device);
             game.ReachLogin();
             game.Click("PlatformLoginUI", "enter_game");
-            if (world == 0) game.Click("QarvoLoginUI", "guest");
+            if (world == "old" && isNew) game.Click("QarvoLoginUI", "guest");
             else game.Click("QarvoBindLoginUI", "Login");
-            game.ClickAnswer(0);
-            game.ReadStory();
-            game.CreateRole("Rowan");
+            if (isNew)
+            {
+                game.ClickAnswer(0);
+                game.ReadStory();
+                game.CreateRole(name);
+            }
+            game.Until(() => GlobalManager.main_actor?.GetMainActorController() is { } player && player.actor_name == name, what: $"the castle of {name}");
         }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -10,10 +10,13 @@ public sealed class RenewedServerTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    [Fact]
-    public void Who_stays_meanwhile_gets_the_new_tables_and_his_castle()
+    /// <summary>Nothing is done for him before, so nobody pays another price than he has read. A text alone reaches him, too.</summary>
+    [Theory]
+    [InlineData("tables/misc/misc.json", "\"hero_max_star\": 7", "\"hero_max_star\": 8")]
+    [InlineData("text/connection.en.json", "The server does not answer.", "The server is asleep.")]
+    public void Who_stays_meanwhile_gets_what_is_new_and_his_castle(string file, string old, string renewed)
     {
-        ServerOptions options = new ServerOptions { PasswordRounds = 10, Neighbours = 0, DataFolder = Path.Combine(_folder, "data"), Port = Loopback.FreePort() };
+        ServerOptions options = new ServerOptions { PasswordRounds = 10, Neighbours = 0, DataFolder = Path.Combine(_folder, "data"), Port = Loopback.FreePort(), ServesTexts = true };
         GameServer server = GameServer.Start(options);
         using GameDriver game = new GameDriver(server);
         game.ReachLogin();
@@ -21,20 +24,28 @@ public sealed class RenewedServerTests : IDisposable
         game.Register("rowan", "porridge");
         game.ReadStory();
         game.CreateRole("Rowan");
-        int limit = ConfigManager.tables.Misc.HeroMaxStar;
-        Assert.False(IsAsked(game));
+        int answers = 0;
+        Ask();
+        Assert.Equal(1, answers);
 
         server.Dispose();
-        using GameServer renewed = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, "tables/misc/misc.json", $"\"hero_max_star\": {limit}", $"\"hero_max_star\": {limit + 1}") });
-        Assert.True(IsAsked(game));
-        // Whoever stayed with the old ones would pay other prices than he reads.
-        Assert.Single(game.Widget("MessageBox", "btnList").Children, static answer => answer.ActiveSelf);
+        using GameServer other = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, file, old, renewed) });
+        Ask();
+        Assert.Equal(1, answers);
+        Assert.True(UIMgr.instance.IsUIActive("MessageBox"));
         game.ClickAnswer(0);
         game.ReachLogin();
         game.LogIn("rowan", "porridge");
         Assert.Equal("Rowan", GlobalManager.main_actor!.GetMainActorController()!.actor_name);
-        Assert.Equal(limit + 1, ConfigManager.tables.Misc.HeroMaxStar);
-        Assert.False(IsAsked(game));
+        Assert.Contains(renewed, $"\"hero_max_star\": {ConfigManager.tables.Misc.HeroMaxStar}{Localization.Get("s_network_exception_try_again")}");
+        Ask();
+        Assert.Equal(2, answers);
+
+        void Ask()
+        {
+            Dravo.Client.Server.Ask("/sync/slowSync", null, () => answers++);
+            game.Run(2);
+        }
     }
 
     [Fact]
@@ -46,14 +57,5 @@ public sealed class RenewedServerTests : IDisposable
         game.Run(1);
         game.ClickAnswer(1);
         game.ReachLogin();
-    }
-
-    private static bool IsAsked(GameDriver game)
-    {
-        bool isAnswered = false;
-        GlobalManager.main_actor!.GetSyncController()!.Sync(() => isAnswered = true);
-        game.Until(() => isAnswered, what: "the look in");
-        game.Run(1);
-        return UIMgr.instance.IsUIActive("MessageBox");
     }
 }

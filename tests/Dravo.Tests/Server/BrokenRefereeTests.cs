@@ -1,28 +1,22 @@
 using System.Net;
 using Dravo.Desktop;
 using Dravo.Server;
-using Dravo.Server.Contests;
 
 namespace Dravo.Tests.Server;
 
 /// <summary>Nobody wins because no battle can be fought again just now, and nobody is kept from playing on.</summary>
 public sealed class BrokenRefereeTests
 {
+    /// <summary>The program begins anew whenever it is needed again, and by then whoever runs the server may have half a file on the disk.</summary>
     [Fact]
-    public async Task It_fights_with_the_content_of_its_server()
+    public async Task It_fights_with_what_its_server_has_read()
     {
-        using Fights fights = new Fights(["perl", "-ne", "$| = 1; print qq({\"content\":\"$ENV{DRAVO_CONTENT}\"}\\n)"], "/somewhere/else", givesWay: false);
-        Assert.Equal("/somewhere/else", (await fights.Fight(new JsonTree(), new JsonTree(), new JudgedBattleRecord(), 1))!.GetString("content"));
-    }
-
-    /// <summary>The program begins anew whenever it is needed again, and by then whoever runs the server may have half a table on the disk.</summary>
-    [Fact]
-    public async Task It_fights_with_the_tables_that_its_server_has_read()
-    {
-        string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName, content = OtherContent.With(folder, "tables/skill/skill.json", "{", "{");
-        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, DataFolder = Path.Combine(folder, "data"), FightProgram = FightProgram.CommandLine }))
+        string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
+        string[] edited = ["tables/skill/skill.json", "text/login.en.json"];
+        string content = edited.Aggregate(ContentFolder.At(), (from, file) => OtherContent.With(folder, file, "{", "{", from));
+        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, FightProgram = FightProgram.CommandLine }))
         {
-            File.WriteAllText(Path.Combine(content, "tables", "skill", "skill.json"), "{");
+            foreach (string file in edited) File.WriteAllText(Path.Combine(content, file), "{");
             using ServerClient client = await ServerClient.InWorld(server);
             (string, object?)[] level = [("level_id", "1101")];
             await client.Do("mainline/enter", level);

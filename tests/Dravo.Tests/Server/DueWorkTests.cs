@@ -17,6 +17,7 @@ public sealed class DueWorkTests : IDisposable
         server.World.Endpoints.Due["note"] = (call, what) =>
         {
             if (what.GetString("text") == "bad") throw new InvalidOperationException("bad work");
+            if (what.GetString("text") == "endless") server.World.Due.Add(call, call.Now, "note", what.CopyTrees());
             call.Shared("notes").Set("text", call.Shared("notes").Text("text") + what.GetString("text"));
             if (what.GetString("to") is { Length: > 0 } to) call.Other(to).Add("money", 5);
         };
@@ -43,7 +44,7 @@ public sealed class DueWorkTests : IDisposable
         {
             using ServerClient client = await ServerClient.InWorld(server);
             (uid, session) = (client.Uid, client.Session);
-            await Enter(server, uid, (30, "c"), (10, "a"), (20, "b"), (15, "bad"));
+            await Enter(server, uid, (30, "c"), (10, "a"), (20, "b"), (15, "bad"), (15, "endless"));
             server.Clock.Shift = TimeSpan.FromMinutes(12);
             await client.Do("sync/slowSync");
             Assert.Equal("a", Notes(server));
@@ -59,7 +60,7 @@ public sealed class DueWorkTests : IDisposable
             await client.Do("sync/slowSync");
             Assert.Equal("abc", Notes(server));
             Assert.Equal(2015, client.Record.GetInt("money", 0));
-            Assert.Equal(1, server.Errors);
+            Assert.Equal(2, server.Errors);
         }
     }
 

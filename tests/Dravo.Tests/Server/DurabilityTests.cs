@@ -11,7 +11,8 @@ public sealed class DurabilityTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private GameServer Start(DateTime? time = null) => GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, StandsAt = time });
+    private GameServer Start(DateTime? time = null, params string[] testers) =>
+        GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, StandsAt = time, Testers = testers });
 
     [Fact]
     public async Task Where_people_live_life_goes_on_when_their_nation_leaves_the_list()
@@ -33,25 +34,52 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal("s_btn_full_nation", await stayed.Try("nationMgr/isCanEnterNation", ("nation_id", "9")));
     }
 
-    /// <summary>Else his client would go on showing what the world no longer knows.</summary>
-    [Fact]
-    public async Task Whoever_stays_while_an_older_copy_is_put_back_comes_in_anew()
+    /// <summary>An older copy is put back, or the last things are damaged. Else his game would go on showing what the world no longer knows.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Whoever_stays_while_the_world_goes_back_comes_in_anew(bool isDamaged)
     {
-        string copy = Path.Combine(_folder, "copy"), records = Path.Combine(_folder, "records.db");
+        string records = Path.Combine(_folder, "records.db"), log = $"{records}-wal", copy = Path.Combine(_folder, "copy");
         ServerClient player;
         using (GameServer server = Start())
         {
             player = await ServerClient.InWorld(server);
-            await server.World.Database.CopyTo(copy, default);
+            if (!isDamaged) await server.World.Database.CopyTo(copy, default);
             await player.Do("rename/updateActorName", ("name", "Later"));
+            if (isDamaged) foreach (string file in new[] { records, log }) File.Copy(file, file + ".running");
         }
-        File.Move(copy, records, overwrite: true);
-        File.Delete($"{records}-wal");
+        File.Delete(log);
+        File.Move(isDamaged ? $"{records}.running" : copy, records, overwrite: true);
+        if (isDamaged)
+        {
+            byte[] written = File.ReadAllBytes($"{log}.running");
+            written[^9]++;
+            File.WriteAllBytes(log, written);
+        }
         using GameServer back = Start();
         using ServerClient stayed = player.At(back);
         Assert.Equal("s_error_session_expired", await stayed.Try("sync/slowSync"));
         await stayed.Enter();
         Assert.Equal("Rowan", stayed.Record.GetString("name"));
+    }
+
+    /// <summary>The game stays open, and nobody enters anew.</summary>
+    [Fact]
+    public async Task Whoever_stays_is_no_tester_where_the_next_server_has_none()
+    {
+        (string, object?)[] gift = [("name", "addItem"), ("id", "5019"), ("count", 1)];
+        ServerClient player;
+        using (GameServer server = Start(testers: "*"))
+        {
+            player = await ServerClient.InWorld(server);
+            await player.Do("test/execCmd", gift);
+        }
+        using GameServer next = Start();
+        using ServerClient stayed = player.At(next);
+        Assert.Equal("s_no_right", await stayed.Try("test/execCmd", gift));
+        await stayed.Do("sync/slowSync");
+        Assert.False(stayed.Record.GetBool("is_tester"));
     }
 
     [Fact]

@@ -6,11 +6,12 @@ internal static class OtherContent
     private static readonly GameData s_data = GameData.Load(ContentFolder.At());
 
     /// <summary>All of it with one value renewed, in a folder below the given one; returns its path.</summary>
-    public static string With(string folder, string file, string old, string renewed) => Change(folder, file, text =>
+    /// <param name="from">What has been changed before; null for the game's own.</param>
+    public static string With(string folder, string file, string old, string renewed, string? from = null) => Change(folder, file, text =>
     {
         Assert.Contains(old, text);
         return text.Replace(old, renewed);
-    });
+    }, from);
 
     /// <summary>All of it with a row changed.</summary>
     public static string WithRow(string folder, string table, string row, Action<JsonTree> change) =>
@@ -24,9 +25,9 @@ internal static class OtherContent
         return rows.ToString();
     });
 
-    private static string Change(string folder, string file, Func<string, string> change)
+    private static string Change(string folder, string file, Func<string, string> change, string? from = null)
     {
-        string there = Path.Combine(folder, $"content-{Guid.NewGuid():N}"), here = ContentFolder.At(), to = there;
+        string there = Path.Combine(folder, $"content-{Guid.NewGuid():N}"), here = from ?? ContentFolder.At(), to = there;
         Directory.CreateDirectory(to);
         foreach (string step in file.Split('/'))
         {

@@ -39,9 +39,6 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>The game day that the screens show.</summary>
     private int m_day;
 
-    private bool m_hasNewTables;
-    private bool m_isAsking;
-
     private static int Today => GlobalManager.gameDate.DayNumber();
 
     public override void OnStart()
@@ -72,8 +69,7 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>Whoever fights sees it when he comes home.</summary>
     public override void SmartUpdate()
     {
-        if ((Today == m_day && !m_hasNewTables && m_turned == 0) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
-        if (m_hasNewTables) FetchNewTables();
+        if ((Today == m_day && m_turned == 0) || GlobalManager.instance.currentState is not { isBattle: false, isStartOK: true }) return;
         if (Today != m_day) CallLater(ResourceManager.IsServerHere ? 1 : 1 + RandomSource.Shared.Value * MorningRush, BeginDay);
         if (m_turned != 0) AskAgain(m_turned);
         (m_day, m_turned) = (Today, 0);
@@ -101,7 +97,6 @@ public sealed class SyncController : XActorBehaviour
             JsonTree request = JsonTree.Create(
                 "first", m_firstSlowSync,
                 "global_data_version_info", m_firstSlowSync ? GlobalDataMgr.instance.GetDataVersionInfo() : null,
-                "tables", ResourceManager.GetBundleInfo("script")?.GetString("hash"),
                 "online_gift", Object.GetOnlineController() is { IsReady: true },
                 "recharge_shop_id", UserPlatformMgr.instance.curRechargeShopID);
             Server.Ask("/sync/slowSync", request, reply =>
@@ -127,26 +122,10 @@ public sealed class SyncController : XActorBehaviour
             });
     }
 
-    /// <summary>The server was renewed meanwhile: prices and fights are no longer what this client reckons, so nobody plays on with the old ones.</summary>
-    private void FetchNewTables()
-    {
-        m_hasNewTables = false;
-        if (m_isAsking) return;
-        m_isAsking = true;
-        StartRoutine(Tell());
-
-        static IEnumerator Tell()
-        {
-            yield return UIMgr.instance.WaitForQuiet();
-            UIMgr.instance.ShowMessageBox("s_force_core_update_prompt", MessageBoxMode.OK, static _ => GlobalManager.instance.GotoState(GlobalManager.SN_UPDATE, new JsonTree()), "");
-        }
-    }
-
     private void OnSynced(JsonTree reply)
     {
         m_firstSlowSync = false;
         if (!this.IsAlive()) return;
-        m_hasNewTables |= reply.GetBool("has_new_tables");
         if (reply.GetSubJsonTree("global_data") is { } global) GlobalDataMgr.instance.UpdateProp(global);
         Object.GetEventController()!.FireEvent("slow_sync", reply.GetSubJsonTree("sync") ?? JsonTree.Empty);
         if (reply.GetSubJsonTree("change_set") is not { } changes) return;

@@ -15,6 +15,9 @@ public sealed partial class RequestManager
     /// <summary>Requests without an answer that the player needn't know of. Other changes may have come with it, and are told only once.</summary>
     private readonly List<JsonTree> m_unheard = [];
 
+    /// <summary>The server has begun anew with other tables or texts: nothing is done for whoever still reads the old ones, such as prices.</summary>
+    private const string OldPacks = "s_force_core_update_prompt";
+
     private bool m_isSessionOver;
 
     private bool IsHeldByBox => m_failed.Count > 0 || m_isSessionOver;
@@ -48,7 +51,7 @@ public sealed partial class RequestManager
             GlobalManager root = GlobalManager.instance;
             if (root.currentState is { isBattle: true } || root.currentState?.name == GlobalManager.SN_CITY) GlobalManager.GoHome();
         }
-        else if (code is "s_error_session_expired" or "s_error_login_by_other_devices")
+        else if (code is "s_error_session_expired" or "s_error_login_by_other_devices" or OldPacks)
         {
             EndSession(request, code, handleOverCb);
         }
@@ -151,7 +154,7 @@ public sealed partial class RequestManager
             handleOverCb();
             EndWaiting(request);
             // Anew, for he may have been refused at the door, and other pages cover it.
-            GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+            GlobalManager.instance.GotoState(code == OldPacks ? GlobalManager.SN_UPDATE : GlobalManager.SN_PLATFORM_LOGIN, true, null);
         });
     }
 

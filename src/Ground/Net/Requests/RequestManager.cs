@@ -185,6 +185,9 @@ public sealed partial class RequestManager : Component
         if (session.Length == 0) req.SetString("sender", s_sender);
         req.SetString("node_id", global.GetString("node_id"));
         req.SetString("msg_uid", msg_uid);
+        // Whoever fights brings that to an end first.
+        if (GlobalManager.instance.currentState is { isBattle: true }) req.Remove("packs");
+        else req.SetObject("packs", ResourceManager.GetHashesInUse());
         if (GlobalManager.main_actor?.GetPropController() is { } actor) req.SetString("actor_uid", actor.GetString("uid"));
     }
 

@@ -17,6 +17,10 @@ public sealed partial class ResourceManager
 
     public static List<string> GetPreUpdateList() => [LocalizationMgr.language];
 
+    /// <summary>By these the server knows whether the player reads what it reckons with.</summary>
+    public static List<string> GetHashesInUse() =>
+        [.. GetPreUpdateList().Append("script").Select(GetBundleInfo).OfType<JsonTree>().Select(static info => info.GetString("hash"))];
+
     /// <summary>Tries each download address in turn; the one that answers also serves the packs.</summary>
     public static IEnumerator DownloadUpdateConfig()
     {

@@ -20,6 +20,12 @@ internal sealed class WorldEntry : Module
         _ = World.Accounts.DropOldTokens();
     }
 
+    /// <summary>Rights are given at the door. Whoever has stayed while this server took the place of an earlier one may have his from that one.</summary>
+    public override void Prepare(PlayerWriter player)
+    {
+        if (!World.Options.Testers.Contains("*")) SetTester(player, false);
+    }
+
     [Endpoint("userMgr/enterWorld")]
     private async Task Enter(OpenCall call)
     {
@@ -42,10 +48,9 @@ internal sealed class WorldEntry : Module
             player.Role.LoginTime = player.Now;
             player.Write(World.Roles.Enter(player.Role));
             left = player.Abandon(patience);
-            bool isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username);
-            foreach (string right in s_testerRights) player.Player.Set(right, isTester);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
             player.Player.Prepare();
+            SetTester(player.Player, World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
             foreach ((string key, object? value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
             player.Reply["session_id"] = session;
@@ -53,6 +58,11 @@ internal sealed class WorldEntry : Module
         });
         if (left is not null) _ = World.Referee.EndLater(uid, left);
         call.ReplyText = answer.Body;
+    }
+
+    private static void SetTester(PlayerWriter player, bool isOne)
+    {
+        foreach (string right in s_testerRights) player.Set(right, isOne);
     }
 
     /// <summary>The whole record once more, for a client that has lost step.</summary>

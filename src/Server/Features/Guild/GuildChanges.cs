@@ -145,7 +145,7 @@ internal static class GuildChanges
     }
 
     /// <summary>Only the leader can answer, so only he is told.</summary>
-    private static void CountRequests(this Guild guild, WorldCall call)
+    public static void CountRequests(this Guild guild, WorldCall call)
     {
         if (!guild.IsLedByNeighbour) call.Other(guild.LeaderUid).Set("guild.request_count", guild.Applicants.Count);
     }

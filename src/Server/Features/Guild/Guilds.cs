@@ -48,9 +48,14 @@ internal sealed class Guilds : Module
     }
 
     [Endpoint("guild/listRequests")]
-    private void SendRequests(PlayerCall call) => call.Reply["list"] = Led(call).Applicants.Select(World.Roles.Find).OfType<Role>()
-        .Select(object? (role) => Trees.Of(("uid", role.Uid), ("record", Trees.Of(
-            ("head_id", role.HeadId), ("name", role.Name), ("level", role.Level), ("t_cp", role.Power), ("house", role.IsNeighbour))))).ToList();
+    private void SendRequests(PlayerCall call)
+    {
+        Guild guild = Led(call);
+        guild.CountRequests(call); // where there are fewer neighbours than before, some who have asked are gone
+        call.Reply["list"] = guild.Applicants.Select(World.Roles.Find).OfType<Role>()
+            .Select(object? (role) => Trees.Of(("uid", role.Uid), ("record", Trees.Of(
+                ("head_id", role.HeadId), ("name", role.Name), ("level", role.Level), ("t_cp", role.Power), ("house", role.IsNeighbour))))).ToList();
+    }
 
     [Endpoint("guild/createGuild")]
     private void Create(PlayerCall call)

@@ -9,8 +9,6 @@ internal sealed class Sync : Module
         JsonTree news = new JsonTree();
         foreach (Module module in World.Endpoints.Modules) module.LookIn(call, news);
         call.Reply["sync"] = news;
-        // He has stayed while this server took the place of an earlier one.
-        if (call.Body.GetString("tables") is { Length: > 0 } tables && tables != World.Content.Data.Mark) call.Reply["has_new_tables"] = true;
         if (!call.Body.Has("global_data_version_info.nation")) return;
         RequestBody known = call.Body.GetSubJsonTree("global_data_version_info.nation");
         JsonTree changed = new JsonTree();

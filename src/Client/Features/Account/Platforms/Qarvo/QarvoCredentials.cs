@@ -10,6 +10,8 @@ public static partial class QarvoCredentials
     private const string PasswordKey = "password";
     private const string GuestNameKey = "guest_username";
     private const string GuestPasswordKey = "guest_password";
+    private const string EarlierNameKey = "earlier_guest_username";
+    private const string EarlierPasswordKey = "earlier_guest_password";
     private const string ModeKey = "login_mode";
     private const string GuestUidKey = "login_d_uid";
     private const string LeftKey = "has_left_account";
@@ -22,6 +24,8 @@ public static partial class QarvoCredentials
     public static string guest_username { get => Read(GuestNameKey); set => Write(GuestNameKey, value); }
 
     public static string guest_password { get => Read(GuestPasswordKey); set => Write(GuestPasswordKey, value); }
+
+    public static (string Name, string Password) earlier_guest => (Secrets.Get(Here(EarlierNameKey)), Secrets.Get(Here(EarlierPasswordKey)));
 
     /// <summary>"guest", "named" for an account that was made here, or empty. Where people sign in with Google it says how instead: "0", "1" or "2".</summary>
     public static string login_mode { get => ReadMode(); set => Store.SetText(Here(ModeKey), value); }
@@ -49,6 +53,14 @@ public static partial class QarvoCredentials
         ResourceManager.serverConfig.GetBool("own_world") || !Uri.TryCreate(ResourceManager.serverConfig.GetString("server_url"), UriKind.Absolute, out Uri? url) ? "" : $"@{url.Authority}";
 
     public static void Remember(string name, string word, string mode) => (username, password, login_mode) = (name, word, mode);
+
+    /// <summary>The one before is kept: a server that has forgotten him may remember him again, once its keeper has found the right records.</summary>
+    public static void RememberGuest(string name, string word)
+    {
+        Secrets.Set(Here(EarlierNameKey), guest_username);
+        Secrets.Set(Here(EarlierPasswordKey), guest_password);
+        (guest_username, guest_password) = (name, word);
+    }
 
     /// <summary>After a change of the password; an account that isn't remembered here changes nothing.</summary>
     public static void ReplacePassword(string name, string word)

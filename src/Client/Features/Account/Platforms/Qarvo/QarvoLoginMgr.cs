@@ -70,7 +70,7 @@ public sealed class QarvoLoginMgr
             if (login_mode == "guest")
             {
                 (username, password) = (res.GetString("username"), res.GetString("password"));
-                (QarvoCredentials.guest_username, QarvoCredentials.guest_password) = (username, password);
+                QarvoCredentials.RememberGuest(username, password);
                 QarvoCredentials.login_d_uid = m_userID;
             }
             if (AccountMgr.instance.isProving) Prove(username, password, login_mode, res.GetString("token"));
@@ -117,15 +117,31 @@ public sealed class QarvoLoginMgr
         {
             if (error == "s_error_username_or_password" && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
             {
-                // The world at home has begun anew and knows its only player no more, or a server never knew the guest of an older client.
-                if (isOwnWorld || !QarvoCredentials.isGuestOfHere) BeginAnew();
-                // He has typed nothing that could be wrong: the world of this server has begun anew, or goes on from a time before him.
-                else UIMgr.instance.ShowOKCancelMessageBox("s_guest_is_forgotten", BeginAnew, null);
+                ReturnForgottenGuest();
                 return;
             }
             OnLoginReturn(error, "", "");
             UIMgr.instance.OnEvent("QarvoLoginUI", nameof(UIQarvoLogin.TypeAgain), null);
         });
 
-    private void BeginAnew() => RequestRegister("", "", "guest");
+    /// <summary>He has typed nothing that could be wrong: the world has begun anew, or goes on from another time.</summary>
+    private void ReturnForgottenGuest()
+    {
+        (string name, string password) = QarvoCredentials.earlier_guest;
+        if (name.Length == 0) BeginAnew();
+        else Server.Ask("qarvoUserMgr/login", JsonTree.Create("username", name, "password", password), () =>
+        {
+            QarvoCredentials.RememberGuest(name, password);
+            RequestLogin(name, password, "guest");
+        }, failed: _ => BeginAnew());
+    }
+
+    private void BeginAnew()
+    {
+        // At home he is the only player, and a server never knew the guest of an older client.
+        if (isOwnWorld || !QarvoCredentials.isGuestOfHere) Register();
+        else UIMgr.instance.ShowOKCancelMessageBox("s_guest_is_forgotten", Register, null);
+
+        void Register() => RequestRegister("", "", "guest");
+    }
 }
