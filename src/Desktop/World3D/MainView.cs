@@ -93,7 +93,8 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
     public void Rehearse()
     {
         if (!keepsScenery) return;
-        _kept!.Paint(static canvas => canvas.Clear());
+        using KeptPicture small = new KeptPicture(4, 4);
+        small.Paint(static canvas => canvas.Clear());
         using CardTexture shrunk = new CardTexture(4, 4, new byte[4 * 4 * 4], Smoothness.AtAnySize);
     }
 
