@@ -51,6 +51,7 @@ public sealed class ClientHost : IDisposable
             Floors.Add(typeof(ClientHost).Assembly);
             MarkedTypes.CheckNames(Floors.All);
             Roads.CheckNames();
+            _ = Screens.Names; // finds them and all templates
             s_hasAssets = true;
             Assets.Provide<TextAsset>(BuiltInTexts.Load);
             Assets.Provide(static path => World.Current.Templates.Find(path));

@@ -47,8 +47,8 @@ public static class MarkedTypes
     public static FrozenDictionary<string, Type> ByName<TMark>(params IEnumerable<Assembly> assemblies) where TMark : NameMarkAttribute
     {
         Dictionary<string, Type> found = new Dictionary<string, Type>();
-        foreach ((Type type, TMark mark) in assemblies.SelectMany(In<TMark>))
-            if (!found.TryAdd(mark.Name, type)) throw new InvalidOperationException($"{type.Name} and {found[mark.Name].Name} both stand for {mark.Name}");
+        foreach ((Type type, NameMarkAttribute mark) in assemblies.SelectMany(In<NameMarkAttribute>))
+            if (mark is TMark && !found.TryAdd(mark.Name, type)) throw new InvalidOperationException($"{type.Name} and {found[mark.Name].Name} both stand for {mark.Name}");
         return found.ToFrozenDictionary();
     }
 

@@ -5,6 +5,9 @@ namespace Dravo.Desktop.Graphics;
 /// <summary>What the graphics card was told last, so that it is told only what changes.</summary>
 internal static class CardState
 {
+    /// <summary>No shader has so many pictures.</summary>
+    public const int NumbersSlot = TextureSlots - 1;
+
     private const int TextureSlots = 16;
 
     private static readonly uint[] s_textures = new uint[TextureSlots];
@@ -81,6 +84,13 @@ internal static class CardState
         ChooseSlot(slot);
         s_textures[slot] = number;
         Gl.BindTexture(TextureTarget.Texture2D, number);
+    }
+
+    /// <summary>Lets shaders read a buffer that this texture stands for.</summary>
+    public static void UseNumbers(uint number)
+    {
+        ChooseSlot(NumbersSlot);
+        Gl.BindTexture(TextureTarget.TextureBuffer, number);
     }
 
     /// <summary>For changing it.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dravo.Engine.Figures;
 using Silk.NET.OpenGL;
 
@@ -17,6 +18,7 @@ public sealed unsafe class Mesh : IDisposable
     private readonly int _cornerCount;
     private readonly int _indexCount;
     private readonly nint _colours;
+    private readonly Vector4 _parts; // how many corners there are, and the numbers before normals, surfaces and colours
 
     public Mesh(MeshData data)
     {
@@ -26,6 +28,7 @@ public sealed unsafe class Mesh : IDisposable
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
         float[][] parts = [data.Positions, data.Normals, data.OutlineNormals, data.Surfaces, data.Bones, data.Others];
         _colours = parts.Sum(static part => part.Length) * sizeof(float);
+        _parts = new Vector4(_cornerCount, parts[0].Length, parts[0].Length + parts[1].Length + parts[2].Length, _colours / sizeof(float));
         Gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_colours + data.Colours.Length), null, BufferUsageARB.StaticDraw);
         nint at = 0;
         for (int i = 0; i < parts.Length; i++)
@@ -53,18 +56,25 @@ public sealed unsafe class Mesh : IDisposable
     }
 
     /// <summary>Gives each corner the colour that a shader finds for it.</summary>
-    /// <param name="sheet">The shader draws the corners into it as points, row by row from below, in the order of their numbers.</param>
+    /// <param name="sheet">Each of its points is a corner, row by row from below, in the order of their numbers.</param>
+    /// <param name="shader">Finds the corners by itself: drawing each as a point takes the processor ten times as long.</param>
     public void Paint(Canvas sheet, Shader shader)
     {
-        shader.Begin(sheet, default);
-        CardState.UseCorners(_array);
-        Gl.DrawArrays(PrimitiveType.Points, 0, (uint)_cornerCount);
+        (int rows, int rest) = Math.DivRem(_cornerCount, sheet.Width);
+        uint numbers = Gl.GenTexture();
+        CardState.UseNumbers(numbers);
+        Gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.R32ui, _corners);
+        shader.Set("corners", CardState.NumbersSlot);
+        shader.Set("cornerParts", _parts);
+        shader.Set("sheetWidth", (float)sheet.Width);
+        sheet.Place = new PictureArea(0, 0, sheet.Width, rows + 1);
+        shader.Fill(sheet);
         FinishedPictures.KeepLast();
         Gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _corners);
-        int rows = _cornerCount / sheet.Width;
         if (rows > 0) Take(0, sheet.Width, rows);
-        if (_cornerCount % sheet.Width > 0) Take(rows, _cornerCount % sheet.Width, 1);
+        if (rest > 0) Take(rows, rest, 1);
         Gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        Gl.DeleteTexture(numbers);
 
         void Take(int row, int width, int height) =>
             Gl.ReadPixels(0, row, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)(_colours + (row * sheet.Width * 4)));

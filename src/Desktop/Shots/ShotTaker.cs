@@ -31,7 +31,6 @@ public sealed class ShotTaker : IDisposable
     public static int Run(ShotOrder order)
     {
         ClientHost.Prepare();
-        Screens.AddTemplates();
         LocalizationMgr.HasLongTexts = order.HasLongTexts;
         using ShotTaker taker = new ShotTaker(order);
         return taker.TakeAll();

@@ -65,15 +65,8 @@ public sealed class GameProgram : IDisposable
         _ = Task.Run(ClientHost.Prepare);
         _place = new WindowPlace(_world.Device.Store, options);
         Task<DrawingBoard> board = curtain.ContinueWith(_ => new DrawingBoard(GameWindow.ScaleAt(_place.Width, _place.Height)), TaskScheduler.Default);
-        try
-        {
-            _window = new GameWindow(_place.Width, _place.Height);
-        }
-        catch
-        {
-            Task.WaitAny(board); // the program ends now, and would pull the fonts away from whoever looks through them
-            throw;
-        }
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Task.WaitAny(board); // the end would pull the fonts away from whoever still looks through them
+        _window = new GameWindow(_place.Width, _place.Height);
         _scene = new WorldRenderer(_world);
         _curtain = curtain.GetAwaiter().GetResult();
         _place.Open();
@@ -92,6 +85,7 @@ public sealed class GameProgram : IDisposable
         _world.Screen.PageTurned += _input.TurnPage;
         _world.Drawing += Draw;
         TellSize();
+        _fade.Draw(0); // takes its time only once
         PrepareFirstScene(server);
         _server = server.GetAwaiter().GetResult();
         BuiltInTexts.Provide("server", _server.Configuration);
@@ -159,11 +153,13 @@ public sealed class GameProgram : IDisposable
     }
 
     /// <summary>The player sees it first. Without the city there is no way on from it: a slip there is told before he has entered anything.</summary>
-    private static SceneModel BuildFirstScene()
+    private static async Task<SceneModel> BuildFirstScene()
     {
+        SceneDescription scene = SceneLibrary.Shared.Find(UserPlatformLoginState.Scene);
+        _ = Task.Run(() => Array.ForEach(scene.Effects, static ambient => EffectLibrary.Shared.Find(ambient.Effect))); // else its first picture would read them
+        Task city = Task.Run(static () => SceneLibrary.Shared.Find(CityStateV2.Scene));
         SceneModel first = SceneLibrary.Shared.BuildModel(UserPlatformLoginState.Scene);
-        foreach (AmbientEffect ambient in first.Description.Effects) EffectLibrary.Shared.Find(ambient.Effect);
-        SceneLibrary.Shared.Find(CityStateV2.Scene);
+        await city;
         return first;
     }
 

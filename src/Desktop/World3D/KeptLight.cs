@@ -38,14 +38,13 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
     {
         Shader ground = shaders.FindGround(landscape.Description.Ground);
         SetLight();
-        ground.Set("sheet", Vector2.Zero);
         meshes.Draw(_ground, default, landscape.Ground, ground, Matrix4x4.Identity);
         yield return null;
 
         using Canvas sheet = new Canvas(s_sheet.Width, s_sheet.Height, CanvasParts.Colour);
         long began = Stopwatch.GetTimestamp();
         SetLight();
-        Keep(landscape.Ground, ground);
+        landscape.Ground.Paint(sheet, shaders.FindGroundCorners(landscape.Description.Ground));
         foreach (Mesh mesh in landscape.Scenery)
         {
             if (Stopwatch.GetElapsedTime(began) > s_step)
@@ -54,7 +53,7 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
                 began = Stopwatch.GetTimestamp();
                 SetLight();
             }
-            Keep(mesh, shaders.Scenery);
+            mesh.Paint(sheet, shaders.Scenery);
         }
         yield return null;
 
@@ -65,12 +64,6 @@ public sealed class KeptLight(Landscape landscape, MeshPainter meshes, WorldShad
         {
             light();
             shaders.Set("fog", Vector4.Zero); // it depends on the camera
-        }
-
-        void Keep(Mesh mesh, Shader shader)
-        {
-            shader.Set("sheet", new Vector2(sheet.Width, sheet.Height));
-            meshes.Paint(mesh, sheet, shader);
         }
     }
 

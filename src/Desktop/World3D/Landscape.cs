@@ -12,11 +12,12 @@ public sealed class Landscape : IDisposable
     private readonly Terrain _terrain;
     private Scenery? _place;
 
-    public Landscape(SceneModel model)
+    /// <param name="isLitOnce">Then each point of its ground is looked at once, from above.</param>
+    public Landscape(SceneModel model, bool isLitOnce)
     {
         (_terrain, Description, Boxes) = (model.Terrain, model.Description, model.Boxes);
         (Ground, ShadowCatcher, Scenery) = (new Mesh(model.Ground), new Mesh(model.ShadowCatcher), [.. model.Scenery.Select(static mesh => new Mesh(mesh))]);
-        _groundPicture = new CardTexture(model.GroundPicture.Size, model.GroundPicture.Size, model.GroundPicture.Pixels.Bytes, Smoothness.AtAnySize);
+        _groundPicture = new CardTexture(model.GroundPicture.Size, model.GroundPicture.Size, model.GroundPicture.Pixels.Bytes, isLitOnce ? Smoothness.Even : Smoothness.AtAnySize);
         model.GroundPicture.Pixels.Dispose();
     }
 

@@ -89,11 +89,20 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
         _canvas.Dispose();
     }
 
+    /// <summary>A driver that draws on the processor compiles its ways of copying and shrinking when each is first needed: 0.1 s in all.</summary>
+    public void Rehearse()
+    {
+        if (!keepsScenery) return;
+        using KeptPicture small = new KeptPicture(4, 4);
+        small.Paint(static canvas => canvas.Clear());
+        using CardTexture shrunk = new CardTexture(4, 4, new byte[4 * 4 * 4], Smoothness.AtAnySize);
+    }
+
     /// <summary>Does in steps what <see cref="Draw"/> would do at once.</summary>
     public IEnumerator Prepare(SceneModel model)
     {
         if (_landscape is not null) yield break; // somebody was quicker
-        Place(new Landscape(model));
+        Place(new Landscape(model, keepsScenery));
         yield return null;
         if (!keepsScenery) yield break;
         Landscape landscape = _landscape!;
@@ -123,7 +132,7 @@ public sealed class MainView(WorldShaders shaders, MeshPainter meshes, SpritePai
             if (_landscapes[i].IsLeft) Forget(_landscapes[i]);
         if (_landscape?.IsOf(place) == true) return;
         LeaveUnlit();
-        Place(_landscapes.Find(landscape => landscape.IsOf(place)) ?? new Landscape(place.TakeModel()));
+        Place(_landscapes.Find(landscape => landscape.IsOf(place)) ?? new Landscape(place.TakeModel(), keepsScenery));
     }
 
     /// <summary>Light is added to the colours that are there, so one that was interrupted can't begin again.</summary>

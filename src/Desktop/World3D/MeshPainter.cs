@@ -68,14 +68,6 @@ public sealed class MeshPainter : IDisposable
         Draw(target, mode, mesh, shader, bones: 1);
     }
 
-    /// <summary>Gives each corner of a mesh the colour that a shader finds for it.</summary>
-    public void Paint(Mesh mesh, Canvas sheet, Shader shader)
-    {
-        SetBone(0, Matrix4x4.Identity);
-        SendBones(shader, 1);
-        mesh.Paint(sheet, shader);
-    }
-
     public void Dispose()
     {
         foreach ((Mesh mesh, _) in _meshes.Values) mesh.Dispose();

@@ -39,7 +39,7 @@ public sealed class WorldRenderer : IDisposable
     public (int DrawCalls, int Triangles) Cost => (_meshes.DrawCalls + _sprites.DrawCalls, _meshes.Triangles);
 
     /// <summary>Makes the large pictures that the first scene needs: while others are still at work, the time costs nobody.</summary>
-    public void Prepare() => FindMain();
+    public void Prepare() => FindMain().Rehearse();
 
     /// <summary>Brings a landscape onto the graphics card in steps of some 30 ms, before a camera sees it.</summary>
     public IEnumerator Prepare(Engine.Scenes.SceneModel model) => FindMain().Prepare(model);

@@ -16,10 +16,11 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
     private readonly Vector4[] _lightColours = new Vector4[MostLights];
     private readonly Shader _ground = Lit(folder, isSimple ? ["GROUND", "KEPT"] : ["GROUND"]);
     private readonly Shader _shore = Lit(folder, isSimple ? ["GROUND", "LIQUID", "KEPT"] : ["GROUND", "LIQUID"]);
+    private readonly Shader[] _corners = isSimple ? [Corners(folder, "GROUND"), Corners(folder, "GROUND", "LIQUID")] : [];
     private Shader[]? _lit;
 
-    /// <summary>For scenery. A simple one is for <see cref="KeptLight"/>, like the ground's.</summary>
-    public Shader Scenery { get; } = Lit(folder, isSimple ? ["KEPT"] : []);
+    /// <summary>For scenery. A simple one is for <see cref="KeptLight"/>, like the ground's, and lights corners.</summary>
+    public Shader Scenery { get; } = isSimple ? Corners(folder) : Lit(folder);
 
     public Shader KeptScenery { get; } = new(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"));
 
@@ -41,8 +42,11 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
 
     public Shader FindGround(GroundDescription ground) => ground.Liquid is null ? _ground : _shore;
 
+    /// <summary>The same for its corners, if they are simple.</summary>
+    public Shader FindGroundCorners(GroundDescription ground) => _corners[ground.Liquid is null ? 0 : 1];
+
     /// <summary>All shaders on which the scene's light falls.</summary>
-    public Shader[] AllLit => _lit ??= [Scenery, KeptScenery, KeptGround, Figure, DissolvingFigure, _ground, _shore];
+    public Shader[] AllLit => _lit ??= [Scenery, KeptScenery, KeptGround, Figure, DissolvingFigure, _ground, _shore, .. _corners];
 
     /// <summary>For pictures on nothing: alpha tells where a figure is instead of how much it glows.</summary>
     public bool AlphaIsCover
@@ -134,6 +138,8 @@ public sealed class WorldShaders(string folder, bool isSimple) : IDisposable
 
     private static Shader Lit(string folder, params string[] traits) =>
         new(Path.Combine(folder, "world.vs"), Path.Combine(folder, "world.fs"), traits);
+
+    private static Shader Corners(string folder, params string[] traits) => new(null, Path.Combine(folder, "world.fs"), ["CORNERS", .. traits]);
 
     private void SetGround(Landscape landscape)
     {

@@ -73,7 +73,7 @@ public sealed class KeyValueStore
     {
         if (!_isChanged || _file is null || !_writing.IsCompleted) return;
         _isChanged = false;
-        _writing = WriteBeside(_file, JsonSerializer.SerializeToUtf8Bytes(_values));
+        _writing = WriteBeside(_file, JsonSerializer.SerializeToUtf8Bytes(_values, KeptTexts.Default.DictionaryStringString));
     }
 
     private static Task<bool> WriteBeside(string file, byte[] text) => Task.Run(() => Write(file, text));
@@ -96,7 +96,7 @@ public sealed class KeyValueStore
     {
         try
         {
-            return PrivateFile.Read(file) is { } text ? JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? [] : [];
+            return PrivateFile.Read(file) is { } text ? JsonSerializer.Deserialize(text, KeptTexts.Default.DictionaryStringString) ?? [] : [];
         }
         catch (JsonException e)
         {

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 
 namespace Dravo.Engine;
@@ -74,7 +73,7 @@ public sealed class ProtectedStore(string? folder = null)
     private void Write(string folder)
     {
         byte[] key = ReadKey(folder);
-        byte[] plain = JsonSerializer.SerializeToUtf8Bytes(Values);
+        byte[] plain = JsonSerializer.SerializeToUtf8Bytes(Values, KeptTexts.Default.DictionaryStringString);
         var sealedBytes = new byte[NonceSize + TagSize + plain.Length];
         Span<byte> nonce = sealedBytes.AsSpan(0, NonceSize);
         RandomNumberGenerator.Fill(nonce);
@@ -92,7 +91,7 @@ public sealed class ProtectedStore(string? folder = null)
             var plain = new byte[bytes.Length - NonceSize - TagSize];
             using AesGcm aes = new AesGcm(ReadKey(folder), TagSize);
             aes.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), plain);
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(Encoding.UTF8.GetString(plain)) ?? [];
+            return JsonSerializer.Deserialize(plain, KeptTexts.Default.DictionaryStringString) ?? [];
         }
         catch (Exception e) when (e is CryptographicException or JsonException)
         {

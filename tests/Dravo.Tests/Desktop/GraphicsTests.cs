@@ -66,4 +66,37 @@ public sealed class GraphicsTests
         using SKBitmap seen = canvas.Read();
         Assert.Equal([10, 20, 30, 40], [seen.GetPixel(0, 0).Red, seen.GetPixel(1, 0).Red, seen.GetPixel(0, 1).Red, seen.GetPixel(1, 1).Red]);
     }
+
+    [Fact]
+    public void Each_corner_of_a_mesh_keeps_its_own_colour_in_the_light()
+    {
+        byte[][] colours = [[200, 0, 0], [0, 200, 0], [0, 0, 200], [200, 200, 0], [0, 200, 200]];
+        float[] x = [-0.2f, 0, 0.2f], y = [-1, 1, -1];
+        int corners = colours.Length * 3;
+        using GameWindow window = new GameWindow(Width, Height, isHidden: true);
+        using Mesh mesh = new Mesh(new MeshData
+        {
+            Positions = [.. Enumerable.Range(0, corners).SelectMany(i => new[] { x[i % 3] + i / 3 * 0.4f - 0.8f, y[i % 3], 0 })],
+            Normals = [.. Enumerable.Range(0, corners).SelectMany(static _ => new float[] { 0, 1, 0 })],
+            OutlineNormals = [],
+            Surfaces = [.. Enumerable.Range(0, corners).SelectMany(static _ => new float[] { 0, 1 })], // they glow, whatever falls on them
+            Bones = new float[corners * 2],
+            Colours = [.. Enumerable.Range(0, corners).SelectMany(i => colours[i / 3].Append(byte.MaxValue))],
+            Indices = [.. Enumerable.Range(0, corners).Select(static i => (ushort)i)],
+        });
+        string folder = ContentFolder.At("shaders", "world");
+        using Shader light = new Shader(null, Path.Combine(folder, "world.fs"), "CORNERS"), unlit = new Shader(Path.Combine(folder, "kept_light.vs"), Path.Combine(folder, "kept_light.fs"));
+        light.Set("shadowExtent", Vector2.One);
+        light.Set("shadowMapSize", 1f);
+        light.Set("tint", new Vector4(1, 1, 1, 0));
+        using Canvas sheet = new Canvas(4, 4, CanvasParts.Colour), seen = new Canvas(50, 10);
+        mesh.Paint(sheet, light); // fills three rows and three quarters
+
+        seen.Clear();
+        unlit.Set("camera", Matrix4x4.Identity);
+        mesh.Draw(seen, default, unlit);
+        using SKBitmap picture = seen.Read();
+        byte[][] kept = [.. colours.Select((_, i) => picture.GetPixelSpan().Slice((7 * 50 + 5 + i * 10) * 4, 3).ToArray())];
+        Assert.Equal(colours.Select(static colour => colour.Select(static part => part > 0)), kept.Select(static colour => colour.Select(static part => part > 128)));
+    }
 }
