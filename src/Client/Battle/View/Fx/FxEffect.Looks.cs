@@ -1,4 +1,3 @@
-
 namespace Dravo.Client;
 
 /// <summary>How an effect shows itself, and what has to be loaded for it.</summary>
