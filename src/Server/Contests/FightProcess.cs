@@ -73,7 +73,7 @@ internal sealed class FightProcess(IReadOnlyList<string> program, GameContent co
             // Where nobody reads, writing can't be called off.
             return JsonTree.Parse(await answer.WaitAsync(patience.Token) ?? throw new IOException("the program has ended"));
         }
-        catch (Exception failure) when (failure is IOException or InvalidOperationException or OperationCanceledException)
+        catch (Exception failure) when (failure is IOException or InvalidOperationException or OperationCanceledException or Win32Exception) // the last where it ends while it is watched
         {
             Fail(failure);
             return null;
