@@ -107,7 +107,7 @@ internal sealed class Outlook
     private static bool CanFight(LevelsRow level) => Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level.Id), out _);
 
     /// <summary>Without paying diamonds for it, and with stamina left for the fight itself.</summary>
-    private bool CanSweep(LevelsRow level) => Campaign.IsLevelMaxStarPass(level.Id)
+    private bool CanSweep(LevelsRow level) => Campaign.MayMultiSweep && Campaign.IsLevelMaxStarPass(level.Id)
         && Player.GetItemController()!.GetItemCount(Campaign.sweepsTicketItemID) >= Campaign.multiSweepsTimes
         && Player.GetPropController()!.GetInt("stamina") >= level.NeedStamina * Campaign.multiSweepsTimes + (m_new?.NeedStamina ?? 0);
 
