@@ -87,7 +87,7 @@ internal sealed class Outlook
     {
         if (m_pupil.IsThroughWith(errand)) return false;
         if (errand.Level is { } level) return level(this) is not null;
-        return (m_pupil.IsAtHome || (!m_pupil.WasHome && errand.CallsHome(this))) && errand.IsDue(this) && errand.Room.HasWork(this);
+        return (m_pupil.IsAtHome || (!m_pupil.WasHome && errand.CallsHome(this))) && errand.IsDue(this) && errand.Room.HasWork(this) && !Roads.IsClosed(errand.Room.Road);
     }
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
