@@ -87,14 +87,14 @@ internal sealed class RequestBody(JsonTree tree)
 
     /// <summary>
     /// What tells this message from all others: its id together with what it asks for, because a client whose clock went
-    /// back can use an id twice. Empty without an id. Session, node and packs are those of the moment it was sent.
+    /// back can use an id twice. Empty without an id. Session, node, packs and whether he fights are those of the moment it was sent.
     /// </summary>
     public string MessageKey(string path)
     {
         if (Message.Length == 0) return "";
         JsonTree asked = new JsonTree();
         foreach ((string key, object? value) in tree)
-            if (key is not ("session_id" or "node_id" or "packs")) asked[key] = value;
+            if (key is not ("session_id" or "node_id" or "packs" or "is_fighting")) asked[key] = value;
         return Accounts.Secrets.Digest($"{path} {asked}");
     }
 

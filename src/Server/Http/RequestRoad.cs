@@ -39,10 +39,12 @@ internal sealed class RequestRoad(GameWorld world)
     {
         if (world.Endpoints.FindPlayerEndpoint(path) is { } playerEndpoint)
         {
-            // He has stayed while this server took the place of an earlier one, and would pay another price than he reads.
-            Refusal.Unless(body.GetStringList("packs").TrueForAll(world.Packs.Holds), "s_force_core_update_prompt");
+            EndpointAttribute? fight = world.Endpoints.FindFight(path);
+            // He has stayed while this server took the place of an earlier one, and would pay another price than he reads. A fight that has begun comes to its end.
+            bool isEnding = body.GetBool("is_fighting") && fight is not { BeginsFight: true };
+            Refusal.Unless(isEnding || body.GetStringList("packs").TrueForAll(world.Packs.Holds), "s_force_core_update_prompt");
             (string asker, string key) = (Asker(body), body.MessageKey(path));
-            PlayerAnswer answer = world.Endpoints.FindFight(path) is { } fight
+            PlayerAnswer answer = fight is not null
                 ? await Fight(fight, asker, body, key, Carry)
                 : await world.Transactions.Run(asker, body, key, Carry);
             return Reply("ok", answer.WithChangeSet());

@@ -157,14 +157,31 @@ public sealed class LessonTests
     [Fact]
     public void Before_a_fight_that_he_would_lose_a_new_player_sweeps_an_old_level_and_feeds_his_heroes_with_one_press_each()
     {
-        using PlayingClient player = Winner(levels: 15);
-        LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
-        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
-        player.Record.SetBool("lottery.has_invited", true); // friends who came then would win the fight
+        using PlayingClient player = TooWeak();
         player.Actor.GetMainlineController()!.ShowLevelUI("", false);
         List<string> clicked = Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 400);
         Assert.True(clicked.IndexOf("LevelInfoUI-MultiSweeps") is >= 0 and var sweep && sweep < clicked.IndexOf("HeroListUI-level_up"), string.Join(", ", clicked));
         Assert.Equal(clicked.Count(static click => click == "HeroListUI-level_up"), clicked.Count(static click => click.StartsWith("SimpleLevelUpUI-exp_list", StringComparison.Ordinal)));
+    }
+
+    /// <summary>He could press it for ever.</summary>
+    [Fact]
+    public void Nobody_is_led_to_sweeps_for_which_his_rank_is_too_low()
+    {
+        using PlayingClient player = TooWeak();
+        player.Record.SetInt("vip_level", ConfigManager.misc.MainlineMultiSweepsVip - 1);
+        player.Actor.GetMainlineController()!.ShowLevelUI("", false);
+        Assert.DoesNotContain("LevelInfoUI-MultiSweeps", Follow(player.Game, static () => UIMgr.instance.IsUIActive("CombatUI"), seconds: 100));
+    }
+
+    /// <summary>For his next fight, but with all that it takes to sweep old levels.</summary>
+    private static PlayingClient TooWeak()
+    {
+        PlayingClient player = Winner(levels: 15);
+        LineUp(player, [.. player.Actor.GetHeroController()!.Select(static hero => hero.GetString("id"))]);
+        player.Command("addItem", "id", ConfigManager.misc.SweepsUseItemId, "count", 20);
+        player.Record.SetBool("lottery.has_invited", true); // friends who came then would win the fight
+        return player;
     }
 
     [Fact]

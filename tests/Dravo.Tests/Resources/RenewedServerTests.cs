@@ -16,14 +16,10 @@ public sealed class RenewedServerTests : IDisposable
     [InlineData("text/connection.en.json", "The server does not answer.", "The server is asleep.")]
     public void Who_stays_meanwhile_gets_what_is_new_and_his_castle(string file, string old, string renewed)
     {
-        ServerOptions options = new ServerOptions { PasswordRounds = 10, Neighbours = 0, DataFolder = Path.Combine(_folder, "data"), Port = Loopback.FreePort(), ServesTexts = true };
+        ServerOptions options = Options();
         GameServer server = GameServer.Start(options);
         using GameDriver game = new GameDriver(server);
-        game.ReachLogin();
-        game.Click("PlatformLoginUI", "switch_account");
-        game.Register("rowan", "porridge");
-        game.ReadStory();
-        game.CreateRole("Rowan");
+        Begin(game);
         int answers = 0;
         Ask();
         Assert.Equal(1, answers);
@@ -48,6 +44,29 @@ public sealed class RenewedServerTests : IDisposable
         }
     }
 
+    /// <summary>By the old tables he would see another fight than the server.</summary>
+    [Fact]
+    public void Whoever_fights_meanwhile_ends_his_fight_but_begins_no_other_one()
+    {
+        ServerOptions options = Options();
+        GameServer server = GameServer.Start(options);
+        using GameDriver game = new GameDriver(server);
+        Begin(game);
+        GlobalManager.main_actor!.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        game.WaitFor("CombatUI");
+
+        server.Dispose();
+        using GameServer other = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, "tables/misc/misc.json", "\"hero_max_star\": 7", "\"hero_max_star\": 8") });
+        BattleState battle = game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        game.WaitFor("LevelCombatFailUI");
+        game.Run(2);
+        game.Click("LevelCombatFailUI", "Retry");
+        game.WaitFor("MessageBox");
+        game.ClickAnswer(0);
+        game.ReachLogin();
+    }
+
     [Fact]
     public void Who_has_looked_at_the_page_of_a_newer_program_can_play_on_with_his()
     {
@@ -57,5 +76,17 @@ public sealed class RenewedServerTests : IDisposable
         game.Run(1);
         game.ClickAnswer(1);
         game.ReachLogin();
+    }
+
+    private ServerOptions Options() =>
+        new() { PasswordRounds = 10, Neighbours = 0, DataFolder = Path.Combine(_folder, "data"), Port = Loopback.FreePort(), ServesTexts = true };
+
+    private static void Begin(GameDriver game)
+    {
+        game.ReachLogin();
+        game.Click("PlatformLoginUI", "switch_account");
+        game.Register("rowan", "porridge");
+        game.ReadStory();
+        game.CreateRole("Rowan");
     }
 }

@@ -114,7 +114,7 @@ public sealed class GuideHand : XSmartBehaviour
     public void ShowNextClick(string screen)
     {
         if (Signpost.On(screen, Now) is { } next)
-            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), result => NoteClick(next.Screen, result));
+            UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), result => NoteClick(screen, result));
     }
 
     /// <summary>Whether the hand still points at what comes next: a hero may fall meanwhile, or the server's answer be late.</summary>

@@ -10,7 +10,7 @@ internal sealed class Pupil
     private const float Stronger = 1.08f;
 
     /// <summary>What he was led to in vain, or has done.</summary>
-    private readonly HashSet<Errand> m_through = [];
+    private readonly List<Errand> m_through = [];
 
     private int m_presses;
 
@@ -33,7 +33,8 @@ internal sealed class Pupil
     /// <summary>He has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     public bool WasHome { get; private set; }
 
-    public bool IsThroughWith(Errand errand) => m_through.Contains(errand);
+    /// <summary>What has led him to a room in vain does so for all that is to be done there.</summary>
+    public bool IsThroughWith(Errand errand) => m_through.Exists(done => done == errand || (done.Level is null && done.Room == errand.Room));
 
     public void Finish(Errand errand) => m_through.Add(errand);
 

@@ -185,9 +185,8 @@ public sealed partial class RequestManager : Component
         if (session.Length == 0) req.SetString("sender", s_sender);
         req.SetString("node_id", global.GetString("node_id"));
         req.SetString("msg_uid", msg_uid);
-        // Whoever fights brings that to an end first.
-        if (GlobalManager.instance.currentState is { isBattle: true }) req.Remove("packs");
-        else req.SetObject("packs", ResourceManager.GetHashesInUse());
+        req.SetObject("packs", ResourceManager.GetHashesInUse());
+        req.SetBool("is_fighting", GlobalManager.instance.currentState is { isBattle: true });
         if (GlobalManager.main_actor?.GetPropController() is { } actor) req.SetString("actor_uid", actor.GetString("uid"));
     }
 

@@ -87,7 +87,7 @@ internal sealed class Outlook
     {
         if (m_pupil.IsThroughWith(errand)) return false;
         if (errand.Level is { } level) return level(this) is not null;
-        return (m_pupil.IsAtHome || (!m_pupil.WasHome && errand.CallsHome(this))) && errand.IsDue(this) && errand.Room.HasWork(this);
+        return (m_pupil.IsAtHome || (!m_pupil.WasHome && errand.CallsHome(this))) && errand.IsDue(this) && errand.Room.HasWork(this) && !Roads.IsClosed(errand.Room.Road);
     }
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
@@ -107,7 +107,7 @@ internal sealed class Outlook
     private static bool CanFight(LevelsRow level) => Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level.Id), out _);
 
     /// <summary>Without paying diamonds for it, and with stamina left for the fight itself.</summary>
-    private bool CanSweep(LevelsRow level) => Campaign.IsLevelMaxStarPass(level.Id)
+    private bool CanSweep(LevelsRow level) => Campaign.MayMultiSweep && Campaign.IsLevelMaxStarPass(level.Id)
         && Player.GetItemController()!.GetItemCount(Campaign.sweepsTicketItemID) >= Campaign.multiSweepsTimes
         && Player.GetPropController()!.GetInt("stamina") >= level.NeedStamina * Campaign.multiSweepsTimes + (m_new?.NeedStamina ?? 0);
 

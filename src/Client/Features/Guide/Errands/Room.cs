@@ -18,13 +18,11 @@ internal sealed record Room(string Page)
 
     public static readonly Room Achievements = new("AchievementUI") { HasWork = static _ => IsMarked("actor.achievement"), Press = static _ => FinishedAchievement() };
 
-    public static readonly Room Friends = new("LotteryUI") { HasWork = static _ => Invitation() is not null, Press = static _ => Invitation() };
+    public static readonly Room Friends = new("LotteryUI") { HasWork = static now => Invitation(now) is not null, Press = static now => Invitation(now) };
 
     public static readonly Room Heroes = new("HeroListUI") { HasWork = static now => now.Care.IsOfUse, Press = static now => now.Care.NextPress(now.HasGrown) };
 
     public static readonly Room Level = new("LevelInfoUI") { Road = "MainLineUI", Press = BeforeAFight };
-
-    public static readonly Room[] All = [Mail, Quests, Achievements, Friends, Heroes, Level];
 
     private static SceneObject Player => GlobalManager.main_actor!;
 
@@ -53,10 +51,10 @@ internal sealed record Room(string Page)
     }
 
     /// <summary>Whatever is free, and ten letters at once; single stamps are kept for those.</summary>
-    private static string? Invitation()
+    private static string? Invitation(Outlook now)
     {
         LotteryController letters = Player.GetLotteryController()!;
-        return !Player.GetPropController()!.GetBool("lottery.has_invited") || letters.IsCommonLotteryFree ? "lottery_money.buy" : !letters.IsDiamondLotteryInCD() ? "lottery_diamond.buy" : letters.HasTenStamps ? "lottery_money.buy_ten" : null;
+        return now.HasNeverInvited || letters.IsCommonLotteryFree ? "lottery_money.buy" : !letters.IsDiamondLotteryInCD() ? "lottery_diamond.buy" : letters.HasTenStamps ? "lottery_money.buy_ten" : null;
     }
 
     /// <summary>Nothing where somebody has opened an old level himself: he knows what he wants there.</summary>

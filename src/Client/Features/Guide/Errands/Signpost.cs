@@ -9,7 +9,7 @@ internal static class Signpost
     private static readonly HashSet<Spot> s_missing = [];
 
     /// <summary>Where a new player comes by in any case. What else he opens he may read in peace.</summary>
-    private static readonly Dictionary<string, Func<Outlook, Spot?>> s_pages = new(Room.All.Select(static room => KeyValuePair.Create(room.Page, room.Press)))
+    private static readonly Dictionary<string, Func<Outlook, Spot?>> s_pages = new(Errands.All.Select(static errand => errand.Room).Distinct().Select(static room => KeyValuePair.Create(room.Page, room.Press)))
     {
         ["MainUI"] = static now => now.Next is { } errand ? Door(errand.Room.Road) : Spot.None,
         ["MainLineUI"] = static now => Shown<UIMainline>("MainLineUI").ReadyBox ?? (now.NextLevel is { } level ? "AreaList." + level.DungeonId : null),

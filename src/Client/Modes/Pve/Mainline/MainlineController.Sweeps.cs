@@ -8,6 +8,9 @@ public sealed partial class MainlineController
 
     private static int VipOfMultiSweeps => ConfigManager.misc.MainlineMultiSweepsVip;
 
+    /// <summary>Several times at once.</summary>
+    internal bool MayMultiSweep => m_propCtrl.GetInt("vip_level") >= VipOfMultiSweeps;
+
     /// <param name="levelInfo">area_id, dungeon_id and level_id.</param>
     /// <param name="callback">Gets the server's reply, only after a sweep.</param>
     public void SweepsLevel(JsonTree levelInfo, bool multi, Action<JsonTree>? callback)
@@ -17,7 +20,7 @@ public sealed partial class MainlineController
             UIMgr.instance.ShowMessage("s_not_enough_team_hero");
             return;
         }
-        if (multi && m_propCtrl.GetInt("vip_level") < VipOfMultiSweeps)
+        if (multi && !MayMultiSweep)
         {
             ShowNeedsVip();
             return;
