@@ -75,6 +75,8 @@ public sealed class OtherTablesTests : IDisposable
     [InlineData("activity", "hosts", "mail_reward", "{}", "gives 1, which neither its mail_reward")]
     [InlineData("activity", "levels", "mail_reward", """{"1": {"item_list": ["502l", "1"]}}""", "mail_reward - item_list names 502l, which table item lacks")]
     [InlineData("activity", "hosts", "month", "13", "row hosts: month is 13, and must be 0 to 12")]
+    [InlineData("activity", "corks", "reward", """["502l", "1", "5020", "10", "30", "5"]""", "reward names 502l, which table item lacks")]
+    [InlineData("activity", "corks", "reward", """["5021", "1", "30", "5"]""", "reward is no list of id, count, id, count, price, times")]
     [InlineData("endless_level", "1", "monster", """["1", "2"]""", "has 2 waves, and table endless_monster 60")]
     [InlineData("world_boss", "2", "level_range", "[]", "level_range has 0 members, and must have 2")]
     [InlineData("world_boss", "2", "spawn_id", "\"\"", "spawn_id must be there and not 0")]
