@@ -26,6 +26,17 @@ public sealed class OtherTablesTests : IDisposable
     public void A_file_that_nobody_can_read_is_named_in_a_sentence() =>
         Assert.EndsWith(":\ntables/vip/vip.json line 3: '{' is invalid after a property name. Expected a ':'.", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
 
+    /// <summary>The door stays open though the keeper means to have closed it.</summary>
+    [Fact]
+    public async Task A_notice_that_no_game_can_read_stands_in_the_log()
+    {
+        string data = Path.Combine(_folder, "world");
+        using GameServer server = GameServer.Start(new ServerOptions { DataFolder = data, ContentFolder = OtherContent.With(_folder, "server/notice.txt", "\"ok\"", "\"closed") });
+        using HttpClient http = new HttpClient();
+        await http.GetStringAsync($"{server.Url}/update/notice.txt");
+        Assert.Contains("server/notice.txt: no game can read", await File.ReadAllTextAsync(Path.Combine(data, "server.log")));
+    }
+
     /// <summary>No list of the game's own has it, but players of this world may.</summary>
     [Fact]
     public void What_only_this_server_ever_had_stays_in_its_tables()
