@@ -188,6 +188,8 @@ internal sealed class Site(GameWorld world)
     {
         string file = Path.Combine(world.Content.Folder, "server", "notice.txt");
         string text = File.Exists(file) ? File.ReadAllText(file) : ""; // some editors put a new one in its place
+        foreach (string line in text.Split('\n', StringSplitOptions.TrimEntries))
+            if (line.StartsWith('{') && !(JsonText.TryDeserializeObject(line, out object? record) && record is JsonTree)) world.Log.Once($"server/notice.txt: no game can read this line, so everybody gets in: {line}");
         if (world.Database.News is not { Length: > 0 } news) return text;
         // Where files lie is nobody's business elsewhere.
         if (!world.Options.ServesTexts) news += world.Database.KeptAs;

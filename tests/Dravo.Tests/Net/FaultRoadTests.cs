@@ -170,6 +170,26 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
+    /// <summary>The lesson ends with its screens, and that has to be told to nobody.</summary>
+    [Fact]
+    public void Who_loses_the_session_within_a_lesson_reads_it_once()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
+        string role = MakeAccount(server.Url);
+        using GameDriver game = new GameDriver(server);
+        game.LogIn("rowan", "porridge");
+        GuideManager.instance.isMuted = false;
+        GlobalManager.main_actor!.GetGuideController()!.OnMainUIShow();
+        game.WaitFor("GuideClickUI");
+        server.World.Sessions.Close(role);
+        GlobalManager.requestMgr.SyncPlayerData();
+        game.ExpectBox("s_error_session_expired");
+        game.ClickAnswer(0);
+        game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+        game.Run(4);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
     [Fact]
     public void A_server_killed_within_a_request_takes_up_the_thread_when_it_is_back()
     {

@@ -28,7 +28,7 @@ public sealed class RenewedServerTests : IDisposable
         using GameServer other = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, file, old, renewed) });
         Ask();
         Assert.Equal(1, answers);
-        Assert.True(UIMgr.instance.IsUIActive("MessageBox"));
+        game.ExpectBox("s_server_renewed");
         game.ClickAnswer(0);
         game.ReachLogin();
         game.LogIn("rowan", "porridge");

@@ -26,6 +26,17 @@ public sealed class OtherTablesTests : IDisposable
     public void A_file_that_nobody_can_read_is_named_in_a_sentence() =>
         Assert.EndsWith(":\ntables/vip/vip.json line 3: '{' is invalid after a property name. Expected a ':'.", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
 
+    /// <summary>The door stays open though the keeper means to have closed it.</summary>
+    [Fact]
+    public async Task A_notice_that_no_game_can_read_stands_in_the_log()
+    {
+        string data = Path.Combine(_folder, "world");
+        using GameServer server = GameServer.Start(new ServerOptions { DataFolder = data, ContentFolder = OtherContent.With(_folder, "server/notice.txt", "\"ok\"", "\"closed") });
+        using HttpClient http = new HttpClient();
+        await http.GetStringAsync($"{server.Url}/update/notice.txt");
+        Assert.Contains("server/notice.txt: no game can read", await File.ReadAllTextAsync(Path.Combine(data, "server.log")));
+    }
+
     /// <summary>No list of the game's own has it, but players of this world may.</summary>
     [Fact]
     public void What_only_this_server_ever_had_stays_in_its_tables()
@@ -75,6 +86,8 @@ public sealed class OtherTablesTests : IDisposable
     [InlineData("activity", "hosts", "mail_reward", "{}", "gives 1, which neither its mail_reward")]
     [InlineData("activity", "levels", "mail_reward", """{"1": {"item_list": ["502l", "1"]}}""", "mail_reward - item_list names 502l, which table item lacks")]
     [InlineData("activity", "hosts", "month", "13", "row hosts: month is 13, and must be 0 to 12")]
+    [InlineData("activity", "corks", "reward", """["502l", "1", "5020", "10", "30", "5"]""", "reward names 502l, which table item lacks")]
+    [InlineData("activity", "corks", "reward", """["5021", "1", "30", "5"]""", "reward is no list of id, count, id, count, price, times")]
     [InlineData("endless_level", "1", "monster", """["1", "2"]""", "has 2 waves, and table endless_monster 60")]
     [InlineData("world_boss", "2", "level_range", "[]", "level_range has 0 members, and must have 2")]
     [InlineData("world_boss", "2", "spawn_id", "\"\"", "spawn_id must be there and not 0")]

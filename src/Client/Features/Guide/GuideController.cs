@@ -78,6 +78,7 @@ public sealed partial class GuideController : XActorBehaviour
     /// </summary>
     private void OnLessonOver(string id)
     {
+        if (!Object.IsAlive()) return; // he has left, and the lesson's screens with him
         bool isLearned = GuideManager.instance.IsInGuide();
         SetGuideIsFinishFlag(id, () =>
         {

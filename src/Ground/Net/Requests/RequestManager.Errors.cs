@@ -145,7 +145,7 @@ public sealed partial class RequestManager
         }
         m_isSessionOver = true;
         UINetworkLoading.Hide();
-        UIMgr.instance.ShowOKMessageBox(code, () =>
+        UIMgr.instance.ShowOKMessageBox(code == OldPacks ? "s_server_renewed" : code, () =>
         {
             m_isSessionOver = false;
             ClearAllRequest();

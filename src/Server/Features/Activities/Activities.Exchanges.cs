@@ -3,7 +3,7 @@ namespace Dravo.Server.Features;
 /// <summary>Two things for a price, in diamonds or in what was collected. A group is two items with their counts, the price, and how often.</summary>
 internal sealed partial class Activities
 {
-    private const int PartsOfExchange = 6;
+    internal const int PartsOfExchange = 6;
 
     [Endpoint("activity/activityExGoods")]
     private void BuyGoods(PlayerCall call)
