@@ -42,7 +42,7 @@ internal sealed class RequestRoad(GameWorld world)
             EndpointAttribute? fight = world.Endpoints.FindFight(path);
             // He has stayed while this server took the place of an earlier one, and would pay another price than he reads. A fight that has begun comes to its end.
             bool isEnding = body.GetBool("is_fighting") && fight is not { BeginsFight: true };
-            Refusal.Unless(isEnding || body.GetStringList("packs").TrueForAll(world.Packs.Holds), "s_force_core_update_prompt");
+            Refusal.Unless(isEnding || body.GetStringList("packs").TrueForAll(world.Packs.Holds), "s_server_renewed");
             (string asker, string key) = (Asker(body), body.MessageKey(path));
             PlayerAnswer answer = fight is not null
                 ? await Fight(fight, asker, body, key, Carry)

@@ -16,7 +16,7 @@ public sealed partial class RequestManager
     private readonly List<JsonTree> m_unheard = [];
 
     /// <summary>The server has begun anew with other tables or texts: nothing is done for whoever still reads the old ones, such as prices.</summary>
-    private const string OldPacks = "s_force_core_update_prompt";
+    private const string OldPacks = "s_server_renewed";
 
     private bool m_isSessionOver;
 
@@ -145,7 +145,7 @@ public sealed partial class RequestManager
         }
         m_isSessionOver = true;
         UINetworkLoading.Hide();
-        UIMgr.instance.ShowOKMessageBox(code == OldPacks ? "s_server_renewed" : code, () =>
+        UIMgr.instance.ShowOKMessageBox(code, () =>
         {
             m_isSessionOver = false;
             ClearAllRequest();
