@@ -436,6 +436,32 @@ public sealed class LessonTests
         Assert.Equal("", UIGuideClick.Shown?.GetString("widget_path") ?? "");
     }
 
+    /// <summary>He wants to know why, and the hand waits with its advice.</summary>
+    [Fact]
+    public void Whoever_looks_something_up_in_a_fight_or_after_it_may_read_it_in_peace()
+    {
+        using PlayingClient player = Untaught(level: 1);
+        Fight(player);
+        player.Game.Run(2);
+        GuideManager.instance.isMuted = false;
+        UIBuffBook.Show();
+        Read("BuffBookUI");
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Click("LevelCombatFailUI", "CombatStat");
+        Read("CombatStatUI");
+        player.Game.WaitFor("GuideClickUI");
+
+        void Read(string page)
+        {
+            player.Game.WaitFor(page);
+            player.Game.Run(10);
+            Assert.Null(UIGuideClick.Shown);
+            player.Game.Click(page, "Close");
+        }
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()

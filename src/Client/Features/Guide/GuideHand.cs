@@ -70,7 +70,7 @@ public sealed class GuideHand : XSmartBehaviour
         {
             m_isPupil = IsInFirstLands;
             m_pupil.NoteScreen(front?.uiName);
-            m_isNews = GlobalManager.instance.currentBattleState is not null || front is { holdsNews: true } or GuideTalk;
+            m_isNews = front is { holdsNews: true } or GuideTalk || (GlobalManager.instance.currentBattleState is not null && (front is null || Answers.Has(front.uiName)));
             // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
             if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
