@@ -462,6 +462,26 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>He looks for what he can find there.</summary>
+    [Fact]
+    public void Whoever_has_practised_in_an_old_level_is_not_shown_out_of_the_next_that_he_opens()
+    {
+        using PlayingClient player = Winner(levels: 3);
+        player.StartAgain();
+        player.Record.SetBool("guide.first_skill", true);
+        Fight(player, "1102");
+        player.Game.Run(1);
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
+        Follow(player.Game, static () => UIMgr.instance.FrontUI?.uiName == "LevelInfoUI", seconds: 60);
+        player.Game.Click("LevelInfoUI", "Close");
+        player.Game.Run(1);
+        player.Actor.GetMainlineController()!.ShowLevelUI("1101", false);
+        player.Game.WaitFor("LevelInfoUI");
+        player.Game.Run(12);
+        Assert.Null(UIGuideClick.Shown);
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
