@@ -482,6 +482,25 @@ public sealed class LessonTests
         Assert.Null(UIGuideClick.Shown);
     }
 
+    /// <summary>On a slow machine, or with a finger on the button.</summary>
+    [Fact]
+    public void Words_about_a_page_that_has_closed_meanwhile_wait_until_it_opens_again()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        player.Game.PressAt(new Vector2(5, 5));
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Run(1);
+        UIMgr.instance.CloseUI("PacketUI");
+        player.Game.Run(1);
+        player.Game.LetGo();
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
+        Assert.False(GuideManager.instance.IsInGuide());
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("GuideDialogUI");
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
