@@ -501,6 +501,20 @@ public sealed class LessonTests
         player.Game.WaitFor("GuideDialogUI");
     }
 
+    [Fact]
+    public void Whoever_opens_a_page_again_before_the_server_has_noted_its_words_does_not_hear_them_twice()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("GuideDialogUI");
+        player.Game.Run(1);
+        player.Game.Press(Key.Enter);
+        player.Game.Until(static () => !GuideManager.instance.IsInGuide(), what: "the end of the lesson");
+        Assert.False(player.Record.GetBool("guide.first_bag"));
+        player.Actor.GetGuideController()!.CheckGuide("PacketUI");
+        Assert.False(GuideManager.instance.IsInGuide());
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
