@@ -515,6 +515,26 @@ public sealed class LessonTests
         Assert.False(GuideManager.instance.IsInGuide());
     }
 
+    /// <summary>His friends are at home, and the boss is about to say something.</summary>
+    [Fact]
+    public void Enter_begins_no_fight_with_the_wrong_team_while_somebody_takes_breath_to_speak()
+    {
+        using PlayingClient player = Winner(levels: 7);
+        player.StartAgain();
+        player.Command("activateAllHeros");
+        LineUp(player, "100");
+        player.Record.SetBool("lottery.has_invited", true);
+        player.Record.SetBool("guide.first_skill", true);
+        Follow(player.Game, static () => UIMgr.instance.FrontUI?.uiName == "LevelInfoUI", seconds: 200);
+        GuideManager.instance.StartGuide("first_bag", JsonTree.Empty, null);
+        UIMgr.instance.CloseUI("GuideClickUI");
+        player.Game.Run(1);
+        Assert.Null(UIGuideClick.Shown);
+        player.Game.Press(Key.Enter);
+        player.Game.Run(5);
+        Assert.Null(player.Game.Root.currentBattleState);
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()
