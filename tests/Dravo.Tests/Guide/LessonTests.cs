@@ -453,6 +453,105 @@ public sealed class LessonTests
         Assert.Equal("", UIGuideClick.Shown?.GetString("widget_path") ?? "");
     }
 
+    /// <summary>He wants to know why, and the hand waits with its advice.</summary>
+    [Fact]
+    public void Whoever_looks_something_up_in_a_fight_or_after_it_may_read_it_in_peace()
+    {
+        using PlayingClient player = Untaught(level: 1);
+        Fight(player);
+        player.Game.Run(2);
+        GuideManager.instance.isMuted = false;
+        UIBuffBook.Show();
+        Read("BuffBookUI");
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetBPlayer, battle.GetAPlayer);
+        player.Game.WaitFor("GuideClickUI");
+        player.Game.Click("LevelCombatFailUI", "CombatStat");
+        Read("CombatStatUI");
+        player.Game.WaitFor("GuideClickUI");
+
+        void Read(string page)
+        {
+            player.Game.WaitFor(page);
+            player.Game.Run(10);
+            Assert.Null(UIGuideClick.Shown);
+            player.Game.Click(page, "Close");
+        }
+    }
+
+    /// <summary>He looks for what he can find there.</summary>
+    [Fact]
+    public void Whoever_has_practised_in_an_old_level_is_not_shown_out_of_the_next_that_he_opens()
+    {
+        using PlayingClient player = Winner(levels: 3);
+        player.StartAgain();
+        player.Record.SetBool("guide.first_skill", true);
+        Fight(player, "1102");
+        player.Game.Run(1);
+        BattleState battle = player.Game.Root.currentBattleState!;
+        battle.OnBattleOver(battle.GetAPlayer, battle.GetBPlayer);
+        Follow(player.Game, static () => UIMgr.instance.FrontUI?.uiName == "LevelInfoUI", seconds: 60);
+        player.Game.Click("LevelInfoUI", "Close");
+        player.Game.Run(1);
+        player.Actor.GetMainlineController()!.ShowLevelUI("1101", false);
+        player.Game.WaitFor("LevelInfoUI");
+        player.Game.Run(12);
+        Assert.Null(UIGuideClick.Shown);
+    }
+
+    /// <summary>On a slow machine, or with a finger on the button.</summary>
+    [Fact]
+    public void Words_about_a_page_that_has_closed_meanwhile_wait_until_it_opens_again()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        player.Game.PressAt(new Vector2(5, 5));
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("PacketUI");
+        player.Game.Run(1);
+        UIMgr.instance.CloseUI("PacketUI");
+        player.Game.Run(1);
+        player.Game.LetGo();
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("GuideDialogUI"));
+        Assert.False(GuideManager.instance.IsInGuide());
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("GuideDialogUI");
+    }
+
+    [Fact]
+    public void Whoever_opens_a_page_again_before_the_server_has_noted_its_words_does_not_hear_them_twice()
+    {
+        using PlayingClient player = JustBeforeTheHand();
+        UIMgr.instance.ShowUI("PacketUI");
+        player.Game.WaitFor("GuideDialogUI");
+        player.Game.Run(1);
+        player.Game.Press(Key.Enter);
+        player.Game.Until(static () => !GuideManager.instance.IsInGuide(), what: "the end of the lesson");
+        Assert.False(player.Record.GetBool("guide.first_bag"));
+        player.Actor.GetGuideController()!.CheckGuide("PacketUI");
+        Assert.False(GuideManager.instance.IsInGuide());
+    }
+
+    /// <summary>His friends are at home, and the boss is about to say something.</summary>
+    [Fact]
+    public void Enter_begins_no_fight_with_the_wrong_team_while_somebody_takes_breath_to_speak()
+    {
+        using PlayingClient player = Winner(levels: 7);
+        player.StartAgain();
+        player.Command("activateAllHeros");
+        LineUp(player, "100");
+        player.Record.SetBool("lottery.has_invited", true);
+        player.Record.SetBool("guide.first_skill", true);
+        Follow(player.Game, static () => UIMgr.instance.FrontUI?.uiName == "LevelInfoUI", seconds: 200);
+        GuideManager.instance.StartGuide("first_bag", JsonTree.Empty, null);
+        UIMgr.instance.CloseUI("GuideClickUI");
+        player.Game.Run(1);
+        Assert.Null(UIGuideClick.Shown);
+        player.Game.Press(Key.Enter);
+        player.Game.Run(5);
+        Assert.Null(player.Game.Root.currentBattleState);
+    }
+
     /// <summary>The bright button of the city opens the campaign, but a letter waits.</summary>
     [Fact]
     public void Whoever_presses_Enter_before_the_hand_has_come_is_shown_what_it_means()

@@ -24,6 +24,9 @@ public sealed partial class GuideController : XActorBehaviour
     private TaskController? m_taskCtrl;
     private JsonTree m_guideProp = JsonTree.Empty;
 
+    /// <summary>Lessons of which the server has been told, but hasn't answered yet.</summary>
+    private readonly HashSet<string> m_reported = [];
+
     public override void OnStart()
     {
         base.OnStart();
@@ -80,8 +83,10 @@ public sealed partial class GuideController : XActorBehaviour
     {
         if (!Object.IsAlive()) return; // he has left, and the lesson's screens with him
         bool isLearned = GuideManager.instance.IsInGuide();
+        m_reported.Add(id);
         SetGuideIsFinishFlag(id, () =>
         {
+            m_reported.Remove(id);
             if (isLearned && UIMgr.instance.FrontUI?.uiName is { } front) CheckGuide(s_moments.GetValueOrDefault(front, front));
         });
     }
@@ -92,7 +97,7 @@ public sealed partial class GuideController : XActorBehaviour
         foreach (GuideTypeRow row in ConfigManager.tables.Rows<GuideTypeRow>())
         {
             string id = row.Id;
-            if (IsGuideStepFinished(id) || !row.CheckTime.Contains(check_event)) continue;
+            if (IsGuideStepFinished(id) || m_reported.Contains(id) || !row.CheckTime.Contains(check_event)) continue;
             // What a lesson is about is found while its conditions are tested; each one starts with a clean sheet.
             JsonTree ps = new JsonTree();
             if (!MayBegin(row, ps)) continue;

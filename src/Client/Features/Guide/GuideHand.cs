@@ -70,7 +70,7 @@ public sealed class GuideHand : XSmartBehaviour
         {
             m_isPupil = IsInFirstLands;
             m_pupil.NoteScreen(front?.uiName);
-            m_isNews = GlobalManager.instance.currentBattleState is not null || front is { holdsNews: true } or GuideTalk;
+            m_isNews = front is { holdsNews: true } or GuideTalk || (GlobalManager.instance.currentBattleState is not null && (front is null || Answers.Has(front.uiName)));
             // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
             if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
             if (!m_isNews) m_page = front;
@@ -129,17 +129,20 @@ public sealed class GuideHand : XSmartBehaviour
     }
 
     /// <summary>What the hand is about to show on the page in front.</summary>
-    private SceneObject? Coming => IsTeaching && !Guide.HasLesson && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
+    private SceneObject? Coming => IsTeaching && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
         && Signpost.On(m_front.uiName, Now) is { } next ? UIGuideClick.FindTarget(next.Screen, next.Widget) : null;
 
     /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same. With anything else he goes his own way.</summary>
     private void NoteQuickClick(SceneObject clicked)
     {
-        if (m_handClicked < Seconds && Coming == clicked) Follow(m_front!.uiName);
+        if (m_handClicked < Seconds && !Guide.HasLesson && Coming == clicked) Follow(m_front!.uiName);
         else if (Seconds - m_handClicked > SameWish) m_handClicked = double.NegativeInfinity;
     }
 
-    /// <summary>Who follows the hand by the Enter key alone means what it is about to show, and not another button that happens to be bright.</summary>
+    /// <summary>
+    /// Who follows the hand by the Enter key alone means what it is about to show, and not another button that happens to be bright. That is so, too,
+    /// while a lesson takes breath: nobody begins a boss's fight with the wrong team because the boss is about to speak.
+    /// </summary>
     private bool HurryInsteadOf(SceneObject bright)
     {
         if (m_front != UIMgr.instance.FrontUI) SmartUpdate(); // what lay over the page has gone since the last look

@@ -88,6 +88,13 @@ public sealed partial class GuideManager
         else opening = null;
         if (opening is not { isStarted: true } || !IsFree || step.GetFloat("second") > 0) yield return Prepare(step);
         if (state == STATE.CANCEL) yield break;
+        if (step.GetString("ui") is { Length: > 0 } about && (!UIMgr.instance.IsUIActive(about) || UIMgr.instance.FindUI(about)!.GetComponent<XUI>() is { IsLeaving: true }))
+        {
+            // Whoever was quicker than the words hears them when he opens the page again.
+            ResumeBattle();
+            Init();
+            yield break;
+        }
         bool isDone = false;
         UIGuideDialog.ShowGuideDialog(step, _ =>
         {

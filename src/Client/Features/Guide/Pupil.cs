@@ -24,8 +24,8 @@ internal sealed class Pupil
     /// <summary>What the team has to be worth before the next try.</summary>
     public float PowerToTryAgain => m_lostWith * Stronger;
 
-    /// <summary>An old level was fought or swept since the last new one.</summary>
-    public bool HasPractised { get; private set; }
+    /// <summary>The old level that was fought or swept since the last new one, if any.</summary>
+    public string? Practised { get; private set; }
 
     /// <summary>He is in the city, or on a page that he has opened from there.</summary>
     public bool IsAtHome { get; private set; }
@@ -44,24 +44,24 @@ internal sealed class Pupil
     {
         if (screen is "MainUI") (IsAtHome, WasHome) = (true, true);
         else if (screen is "MainLineUI" or "LevelMapUI" or "LevelInfoUI") IsAtHome = false;
-        else if (screen is "SweepsLevelRewardUI") Begin(isOld: true); // with new meals
+        else if (screen is "SweepsLevelRewardUI") Begin(UIMgr.instance.FindUI("LevelInfoUI")?.GetComponent<UILevelInfo>()?.Row.Id ?? ""); // with new meals
         else if (screen is Answers.Battlefield)
         {
-            Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Outlook.IsOld(level));
+            Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Outlook.IsOld(level) ? level.Id : null);
             m_presses = 0;
         }
     }
 
-    private void Begin(bool isOld)
+    private void Begin(string? oldLevel)
     {
-        (IsAtHome, WasHome, HasPractised) = (false, false, isOld);
+        (IsAtHome, WasHome, Practised) = (false, false, oldLevel);
         m_through.Clear();
     }
 
     /// <summary>An old level proves nothing.</summary>
     public void NoteEnd(bool isWon, LevelsRow level, List<JsonTree> team)
     {
-        if (HasPractised) return;
+        if (Practised is not null) return;
         m_lostWith = isWon || (Grudge.In(level) is { } grudge && team.Exists(grudge.IsAbout)) ? 0 : HeroController.GetTeamCombatPower(team);
     }
 }

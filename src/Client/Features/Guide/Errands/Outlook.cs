@@ -61,7 +61,7 @@ internal sealed class Outlook
 
     public bool IsBeaten => m_pupil.IsBeaten;
 
-    public bool HasPractised => m_pupil.HasPractised;
+    public bool HasPractisedIn(LevelsRow level) => m_pupil.Practised == level.Id;
 
     /// <summary>Presents and friends may wait for the next time at home, unless old levels would have to be played instead.</summary>
     public bool HasTime => !m_pupil.HadItsPortion || HasToPractise;

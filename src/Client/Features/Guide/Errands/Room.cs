@@ -61,7 +61,7 @@ internal sealed record Room(string Page)
     private static Spot? BeforeAFight(Outlook now)
     {
         LevelsRow shown = UIMgr.instance.FindUI("LevelInfoUI")!.GetComponent<UILevelInfo>()!.Row;
-        if (shown.Id != now.NextLevel?.Id) return Outlook.IsOld(shown) && !now.HasPractised ? Spot.None : null;
+        if (shown.Id != now.NextLevel?.Id) return Outlook.IsOld(shown) && !now.HasPractisedIn(shown) ? Spot.None : null;
         return shown.Id == now.ToSweep?.Id ? "MultiSweeps" : shown.Id == now.ToWin?.Id && now.IsTeamToChange ? "ChangeTeam" : "Combat";
     }
 }
