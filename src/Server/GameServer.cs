@@ -134,7 +134,7 @@ public sealed class GameServer : IDisposable
         {
             throw CannotStart.OnPort(world.Content, port, refused);
         }
-        // Made while the first client still starts, so that it needn't wait for them.
+        // Made while the first client still starts: it asks for them, and what others have kept is held against them.
         Task packs = world.Options.IsStage ? Task.CompletedTask : Task.Run(() => world.Packs);
         _ = packs.ContinueWith(_ => Opening.TryNewFiles(world), TaskScheduler.Default);
         return new GameServer(world, web);

@@ -17,7 +17,6 @@ internal static class Opening
     public static async Task Prepare(GameWorld world)
     {
         List<Task> ready = [CatchUp(world), Fetch(world)];
-        if (world.Options.ServesTexts) ready.Add(Task.Run(() => world.Packs)); // all who come back ask for them, and theirs are held against them
         if (world.Roles.AreMany) ready.AddRange([Task.Run(WarmUp.CompileRules), Rehearse(world, givesWay: false)]);
         await Task.WhenAll(ready);
         // What has been read stays for the whole evening: looking it through later, while they play, would make everybody wait.
