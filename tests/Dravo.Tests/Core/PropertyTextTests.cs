@@ -24,6 +24,15 @@ public sealed class PropertyTextTests : IDisposable
         Assert.Equal(["nothing_1", "nothing_2"], names[2..]);
     }
 
+    /// <summary>By itself the difference would be told as 22, while the page counts from 90 to 113.</summary>
+    [Fact]
+    public void Better_gear_tells_the_gain_that_its_shown_numbers_have()
+    {
+        (JsonTree worse, JsonTree better) = (JsonTree.Create("max_hp", 90.1f), JsonTree.Create("max_hp", 112.55f));
+        Assert.Equal(23, EquipController.CompaerNcp(worse, better).GetFloat("max_hp"));
+        Assert.Equal(-23, EquipController.CompaerNcp(better, worse).GetFloat("max_hp"));
+    }
+
     [Fact]
     public void A_description_shows_the_numbers_of_its_skills_level()
     {

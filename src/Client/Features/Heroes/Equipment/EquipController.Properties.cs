@@ -12,11 +12,11 @@ public sealed partial class EquipController
 
     public static JsonTree GetEnchantNcp(JsonTree ncp, float factor) => Equipment.Times(ncp, factor);
 
-    /// <summary>What the second map has more or less than the first, for each of its properties.</summary>
+    /// <summary>What the second map has more or less than the first, for each of its properties, as the shown numbers differ.</summary>
     public static JsonTree CompaerNcp(JsonTree a, JsonTree b)
     {
         JsonTree difference = new JsonTree();
-        foreach (string name in b.GetKeysArray()) difference.SetFloat(name, b.GetFloat(name) - a.GetFloat(name));
+        foreach (string name in b.GetKeysArray()) difference.SetFloat(name, PropertyFormatMgr.ShownGain(name, a.GetFloat(name), b.GetFloat(name)));
         return difference;
     }
 
