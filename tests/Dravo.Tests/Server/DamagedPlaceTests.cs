@@ -6,6 +6,7 @@ namespace Dravo.Tests.Server;
 [TakesLong]
 public sealed class DamagedPlaceTests : IDisposable
 {
+    private const string Loss = " has lost something";
     private const int Players = 10;
     private const int Places = 12;
     private const int Page = 4096;
@@ -50,12 +51,15 @@ public sealed class DamagedPlaceTests : IDisposable
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
-    /// <summary>Half of the players have begun since the copy was made.</summary>
+    /// <summary>
+    /// Half of the players have begun since the copy was made. Now and then the way to all that was written since lies at the end: whoever
+    /// has lost something comes in nevertheless.
+    /// </summary>
     [Theory]
-    [InlineData("the first page", 0)]
-    [InlineData("two places", 2)]
-    [InlineData("the end", 4)]
-    public async Task What_is_whole_around_a_damage_is_there(string damage, int most)
+    [InlineData("the first page", 0, 0)]
+    [InlineData("two places", 2, 2)]
+    [InlineData("the end", 0, Players / 2)]
+    public async Task What_is_whole_around_a_damage_is_there(string damage, int mostShutOut, int mostWithLoss)
     {
         await Play(copyAfter: Players / 2);
         await Renew(file =>
@@ -64,7 +68,8 @@ public sealed class DamagedPlaceTests : IDisposable
             else if (damage == "the end") file.AsSpan(file.Length - 10 * Page).Clear();
             else foreach (double place in (ReadOnlySpan<double>)[0.4, 0.8]) file.AsSpan((int)(file.Length / Page * place) * Page, Page).Fill(0x77);
         });
-        Assert.InRange((await WhoIsShutOut()).Count, 0, most);
+        List<string> lost = await WhoIsShutOut();
+        Assert.True(lost.Count <= mostWithLoss && lost.Count(static who => !who.EndsWith(Loss, StringComparison.Ordinal)) <= mostShutOut, string.Join('\n', lost));
     }
 
     private async Task Play(int copyAfter)
@@ -107,7 +112,7 @@ public sealed class DamagedPlaceTests : IDisposable
             using ServerClient client = new ServerClient(server) { Uid = uid, Token = token };
             string answer = await client.Try("userMgr/enterWorld", ("token", token), ("select_uid", uid));
             if (answer != "ok") lost.Add($"{name}: {answer}");
-            else if (!server.World.Records.Get(uid).Tree.HaveProperty("guide.deed")) lost.Add($"{name} has lost something");
+            else if (!server.World.Records.Get(uid).Tree.HaveProperty("guide.deed")) lost.Add($"{name}{Loss}");
         }
         return lost;
     }

@@ -20,6 +20,7 @@ public sealed class FollowingPageTests
     {
         using PlayingClient play = new PlayingClient(SamplePlayer.Complete);
         play.Do(SampleScenes.City());
+        play.Server.Clock.StandsAt = play.Server.Clock.Present; // a minute that turns between two looks brings wood from the garden
         List<string> faults = [];
         int compared = 0;
         foreach (string screen in ButtonRound.ScreensOfTheCity.Except(s_choosing).Except(s_passing))
