@@ -50,6 +50,8 @@ public sealed class LoginRoadTests
         game.Click("PlatformLoginUI", "enter_game");
         game.WaitFor("QarvoLoginUI");
         Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
+        game.Press(Key.Escape); // nothing has been typed that a first one could leave
+        game.Until(static () => !UIMgr.instance.IsUIActive("QarvoLoginUI"), what: "the door");
     }
 
     /// <summary>Whoever runs the server has begun a new world. The guest has typed nothing that could be wrong, and if the old world comes back, so does his castle.</summary>

@@ -9,10 +9,11 @@ public abstract class UIQarvo : XUI
         FocusEmptyField();
     }
 
+    /// <summary>The player can type at once, or close with Escape what he hasn't begun to fill in.</summary>
     protected virtual bool FocusEmptyField()
     {
         if (Object.GetComponentsInChildren<InputField>().FirstOrDefault(static field => field.Text.Length == 0) is not { } empty) return false;
-        return empty.IsFocused = true;
+        return empty.TakesKeys = empty.IsFocused = true;
     }
 
     /// <summary>Enter in any field does what this button does.</summary>
