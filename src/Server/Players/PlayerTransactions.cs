@@ -165,6 +165,8 @@ internal sealed class PlayerTransactions(GameWorld world)
         }
         catch (Exception failure)
         {
+            // It may have failed at once, in the midst of a rule. That one would leave for what is read here, and the rest would never be done.
+            await Task.Yield();
             // The disk refused the change: go on from what it holds, as after a restart.
             lock (world.Gate)
             {

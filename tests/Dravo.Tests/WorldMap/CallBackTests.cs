@@ -52,6 +52,7 @@ public sealed class CallBackTests
         using MapPlayer map = new MapPlayer();
         GameDriver game = map.Game;
         string march = map.March(ATTACK_STATE.ARRIVE);
+        map.Playing.Server.Clock.StandsAt = map.Playing.Server.Clock.Present; // some places lie so near that the team would be home before the list comes
         game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "quiet");
         TaskCompletionSource late = new TaskCompletionSource();
         using FaultyServer line = new FaultyServer(map.Playing.Server.Url) { Held = late.Task };
