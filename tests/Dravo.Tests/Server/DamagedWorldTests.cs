@@ -73,7 +73,7 @@ public sealed class DamagedWorldTests : IDisposable
                 late.Add((client.UserId, client.Token, client.Uid));
             }
         }
-        Change(Records, stream => Overwrite(stream, place));
+        Overwrite(place);
         using (GameServer server = Start(isElsewhere: true))
         {
             Assert.Contains("could not be read any more goes on from the copy of", server.News);
@@ -104,7 +104,7 @@ public sealed class DamagedWorldTests : IDisposable
         await Play();
         using (GameServer server = Start())
             for (int i = 0; i < 10; i++) (await ServerClient.InWorld(server, $"Late {i}")).Dispose();
-        Change(Records, stream => Overwrite(stream, 0.6));
+        Overwrite(0.6);
         var damaged = Directory.CreateTempSubdirectory("dravo-damaged-").FullName;
         Copy(_folder, damaged);
         List<string> saved = [], steps = [];
@@ -148,7 +148,7 @@ public sealed class DamagedWorldTests : IDisposable
         if (!OperatingSystem.IsLinux()) return;
         await Play();
         using (GameServer server = Start()) (await ServerClient.InWorld(server, "Late")).Dispose();
-        Change(Records, stream => Overwrite(stream, 1));
+        Overwrite(1);
         var before = File.ReadAllBytes(Records);
         File.CreateSymbolicLink($"{Records}.reading", "/dev/full");
         Assert.Contains("The disk is full", Assert.Throws<CannotStart>(() => Start().Dispose()).Message);
@@ -272,11 +272,29 @@ public sealed class DamagedWorldTests : IDisposable
         change(stream);
     }
 
-    /// <summary>One page, somewhere between the beginning and the end.</summary>
-    private static void Overwrite(FileStream stream, double place)
+    /// <summary>One page, somewhere between the beginning and the end. Now and then there is nothing on it, and nobody misses it: then the one before.</summary>
+    private void Overwrite(double place)
     {
-        stream.Position = (long)(stream.Length / 4096 * place - 1) * 4096;
-        stream.Write(Noise(4096));
+        for (long page = (long)(new FileInfo(Records).Length / 4096 * place) - 1; IsWhole(); page--)
+            Change(Records, stream =>
+            {
+                stream.Position = page * 4096;
+                stream.Write(Noise(4096));
+            });
+    }
+
+    private bool IsWhole()
+    {
+        using Statements db = new Statements(Records);
+        try
+        {
+            db.RequireWhole();
+            return true;
+        }
+        catch (Exception damage) when (SqliteCode.IsDamage(damage))
+        {
+            return false;
+        }
     }
 
     private static void Copy(string from, string to)
