@@ -31,7 +31,7 @@ public sealed class BossRallyTests
         map.Pass(TimeSpan.FromMinutes(11));
         map.Pass(TimeSpan.FromMinutes(10));
         map.Attack(rally);
-        game.Until(static () => UIMgr.instance.IsUIActive("UnionBossResultUI"), seconds: 1200, what: "what it has brought");
+        game.Until(static () => UIMgr.instance.IsUIActive("UnionBossResultUI"), seconds: 300, what: "what it has brought");
         Assert.True(game.Widget("UnionBossResultUI", "MyHeroList").ChildCount > 0);
         game.Click("UnionBossResultUI", "FuncBtns");
         game.WaitForState(GlobalManager.SN_CITY);
