@@ -48,11 +48,20 @@ public sealed class PlayingClient : IDisposable
     /// <summary>The player leaves and comes in again, into a city that has known nothing of him.</summary>
     public void StartAgain()
     {
+        Game.Root.GotoState(GlobalManager.SN_ENTER_SERVER, false, Leave());
+        Game.WaitForState(GlobalManager.SN_CITY);
+    }
+
+    /// <summary>The player stands at the door, and has said who he is.</summary>
+    /// <returns>The role with which he would come in again.</returns>
+    public JsonTree Leave()
+    {
         JsonTree role = JsonTree.Create("account_uid", Record.GetString("account_uid"), "nation_id", Record.GetString("nation_id"), "uid", Record.GetString("uid"));
+        JsonTree user = Game.Root.userInfo;
         Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
         Game.WaitFor("PlatformLoginUI");
-        Game.Root.GotoState(GlobalManager.SN_ENTER_SERVER, false, role);
-        Game.WaitForState(GlobalManager.SN_CITY);
+        Game.Root.userInfo = user;
+        return role;
     }
 
     /// <summary>Runs a routine to its end.</summary>

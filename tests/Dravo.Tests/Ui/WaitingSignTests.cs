@@ -35,9 +35,7 @@ public sealed class WaitingSignTests
         using TcpListener slow = new TcpListener(IPAddress.Loopback, Loopback.FreePort());
         slow.Start();
         using PlayingClient player = new PlayingClient();
-        JsonTree role = JsonTree.Create("account_uid", player.Record.GetString("account_uid"), "nation_id", player.Record.GetString("nation_id"), "uid", player.Record.GetString("uid"));
-        player.Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
-        player.Game.WaitFor("PlatformLoginUI");
+        JsonTree role = player.Leave();
         ResourceManager.serverConfig.SetStringList("gateway.urls", [$"ws://{slow.LocalEndpoint}"]);
         SceneObject before = player.Actor;
         player.Game.Root.GotoState(GlobalManager.SN_ENTER_SERVER, false, role);

@@ -22,6 +22,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         base.Start(cfg);
         Log.Info("clear platformUID");
         platformUID = "";
+        GlobalManager.instance.userInfo = new JsonTree(); // a platform may tell of the next one before the door is there
         LoadingMgr.instance.LoadScene(Scene, this);
         // Stays after the state has ended: a platform may answer late.
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", m_owner, OnLoginEvent, false);
@@ -34,6 +35,8 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         UIMgr.instance.ResetAllUI();
         // Whoever stands at the door has left: no more questions in his name, whose session may have ended.
         if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
+        // The server knows whoever has no good token by his session, and would open the last player's castle to the next one.
+        GlobalManager.instance.globalProperties.__GetJsonTree().Clear();
         CameraStillState.Show($"/{Scene}_logic/camera_pos", $"/{Scene}_logic/look_at");
         UIPlatformLogin.Show(this);
         Log.Info("the login is open");

@@ -53,7 +53,8 @@ public sealed partial class UILevelCombatFail
     private static IEnumerator GoTo(string screen, JsonTree ps)
     {
         yield return CityMgr.instance.EnterCityAsync(new JsonTree());
-        yield return UIMgr.instance.ShowUIAsync(screen, ps);
+        // Whoever is sent to the door on the way must find it, and not a page that covers it.
+        if (GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY) yield return UIMgr.instance.ShowUIAsync(screen, ps);
     }
 
     public override void OnEscape() => ReturnCity();

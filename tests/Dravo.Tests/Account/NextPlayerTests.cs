@@ -1,0 +1,57 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Dravo.Tests.Account;
+
+/// <summary>Two people share a computer, and one comes after the other without starting the game anew.</summary>
+[Collection("client")]
+public sealed class NextPlayerTests
+{
+    private const string Boss = "1108";
+
+    [Fact]
+    public void Whoever_comes_next_meets_nothing_of_the_player_before()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        GameDriver game = player.Game;
+        string[] hers = [player.Record.GetString("uid"), player.Record.GetString("name"), game.Root.userInfo.GetString("token"), game.Root.globalProperties.GetString("session_id")];
+        Assert.NotEmpty(Remains(hers));
+        game.EnterLevel(Boss);
+        player.Actor.GetMainlineController()!.OnLeaveMainlineReturn("fail", new JsonTree());
+
+        // On her way to a page of the city she hears that she plays elsewhere.
+        game.WaitFor("LevelCombatFailUI");
+        game.Run(2);
+        game.Click("LevelCombatFailUI", "GoToHeroLevelUp");
+        game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        game.WaitFor("PlatformLoginUI");
+        Assert.Empty(Remains(hers));
+
+        // The server doesn't know the next one, and doesn't take him for her.
+        game.Root.StartRoutine(((UserPlatformLoginState)game.Root.currentState!).OnThirdPartyLoginReturn(
+            JsonTree.Create("userID", "bob", "token", "of yesterday", "login_platform_id", "qarvo")));
+        game.ClickAnswer(0);
+        game.WaitFor("PlatformLoginUI");
+        Assert.False(GlobalManager.main_actor.IsAlive());
+    }
+
+    /// <summary>Where the managers, which outlive a player, still have a text of his.</summary>
+    private static List<string> Remains(string[] texts)
+    {
+        List<string> found = [];
+        foreach (Component manager in GlobalManager.root.Components)
+            for (Type? type = manager.GetType(); type is not null; type = type.BaseType)
+                foreach (FieldInfo field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    Look(field.GetValue(manager), $"{type.Name}.{field.Name}", 0);
+        return found;
+
+        void Look(object? value, string place, int depth)
+        {
+            if (value is string text && texts.Contains(text)) found.Add(place);
+            else if (value is JsonTree { frozen: true } || depth > 9) return;
+            else if (value is JsonTree tree) foreach ((string key, object? below) in tree) Look(below, $"{place}.{key}", depth + 1);
+            else if (value is IDictionary known) foreach (object? below in known.Values) Look(below, place, depth + 1);
+            else if (value is ICollection many and not Array { Length: > 1000 }) foreach (object? below in many) Look(below, place, depth + 1);
+        }
+    }
+}
