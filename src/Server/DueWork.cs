@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Server;
 
@@ -31,6 +32,9 @@ internal sealed class DueWork : IDisposable
 
     /// <summary>How much is to be done about somebody.</summary>
     private readonly Dictionary<string, int> _waiting = [];
+
+    /// <summary>What could not be read in time, with its own time. Whatever comes after it for the same people waits for it.</summary>
+    private readonly Dictionary<int, DateTime> _late = [];
     private bool _isEnded;
 
     /// <summary>What is being carried out.</summary>
@@ -151,10 +155,16 @@ internal sealed class DueWork : IDisposable
             if (done >= most && !isAwaited(false)) return false;
             (DateTime Time, int Number) next = _order.Min;
             _order.Remove(next);
+            if (HasToWait(next))
+            {
+                Postpone(next);
+                continue;
+            }
             try
             {
                 if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree(PathOf(next.Number)) is { } work) CarryOut(next, work);
                 ForgetPeople(next.Number);
+                _late.Remove(next.Number);
             }
             catch (NotAtHand)
             {
@@ -162,9 +172,25 @@ internal sealed class DueWork : IDisposable
                 if (isAwaited(true)) throw;
                 return false;
             }
+            catch (SqliteException unread) when (SqliteCode.MayPass(unread))
+            {
+                _world.Log.Error($"due: {next.Number} is tried again", unread);
+                Postpone(next); // the rest goes on meanwhile
+            }
         }
         return true;
     }
+
+    private bool HasToWait((DateTime Time, int Number) next) => _late.Count > 0 && _late.Any(late =>
+        (late.Value, late.Key).CompareTo((OwnTime(next), next.Number)) < 0 && _people.TryGetValue(late.Key, out List<string>? people) && people.Intersect(_people[next.Number]).Any());
+
+    private void Postpone((DateTime Time, int Number) next)
+    {
+        _late[next.Number] = OwnTime(next);
+        _order.Add((_world.Clock.Present + s_afterFailure, next.Number));
+    }
+
+    private DateTime OwnTime((DateTime Time, int Number) next) => _late.GetValueOrDefault(next.Number, next.Time);
 
     private void Enter(DateTime time, int number, JsonTree what)
     {
@@ -184,16 +210,17 @@ internal sealed class DueWork : IDisposable
     {
         string kind = work.GetString("kind");
         JsonTree what = work.GetSubJsonTree("what") ?? JsonTree.Empty;
-        _current = (kind, next.Time, what);
+        DateTime time = OwnTime(next);
+        _current = (kind, time, what);
         try
         {
-            _world.Clock.At(next.Time, () => _world.Transactions.RunDue(call =>
+            _world.Clock.At(time, () => _world.Transactions.RunDue(call =>
             {
                 Cancel(call, next.Number);
                 _world.Endpoints.Due[kind].Invoke(call, what);
             }));
         }
-        catch (Exception failure) when (failure is not NotAtHand)
+        catch (Exception failure) when (failure is not NotAtHand && !SqliteCode.MayPass(failure))
         {
             // Work that fails once fails always; it must not stand in the way of the rest.
             _world.Log.Error($"due: {kind} {work}", failure);
@@ -221,6 +248,7 @@ internal sealed class DueWork : IDisposable
         _order.Clear();
         _people.Clear();
         _waiting.Clear();
+        _late.Clear();
         if (_world.Records.Get($"shared:{List}").Tree.GetSubJsonTree("work") is not { } all) return;
         foreach ((string number, object? work) in all.Values.OfType<JsonTree>().SelectMany(static sheaf => sheaf))
             if (work is JsonTree one) Enter(ServerClock.Parse(one.GetString("time"), DateTime.UnixEpoch), int.Parse(number, CultureInfo.InvariantCulture), one.GetSubJsonTree("what") ?? JsonTree.Empty);

@@ -44,19 +44,21 @@ internal sealed class RecordCopies : IDisposable
         try
         {
             await Task.Delay(rush, _ending.Token);
-            if (Of(_file).FirstOrDefault() is not { } last || IsAhead(last) || ServerClock.MachineNow - File.GetLastWriteTimeUtc(last) > s_pause) await Make();
+            await Make(static file => Of(file).FirstOrDefault() is not { } last || IsAhead(last) || ServerClock.MachineNow - File.GetLastWriteTimeUtc(last) > s_pause);
             using PeriodicTimer hours = new PeriodicTimer(s_pause);
-            while (await hours.WaitForNextTickAsync(_ending.Token)) await Make();
+            while (await hours.WaitForNextTickAsync(_ending.Token)) await Make(static _ => true);
         }
         catch (OperationCanceledException)
         {
         }
     }
 
-    private async Task Make()
+    /// <param name="isDue">A folder that can't be read is told like a copy that can't be made, and tried again in an hour.</param>
+    private async Task Make(Func<string, bool> isDue)
     {
         try
         {
+            if (!isDue(_file)) return;
             string folder = Directory.CreateDirectory(FolderOf(_file)).FullName;
             string draft = Path.Combine(folder, "draft");
             File.Delete(draft);

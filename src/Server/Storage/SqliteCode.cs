@@ -25,4 +25,7 @@ internal static class SqliteCode
 
     /// <summary>The file is at fault, and not its place.</summary>
     public static bool IsDamage(Exception fault) => fault is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase } or SqliteException { SqliteExtendedErrorCode: ShortRead };
+
+    /// <summary>What could not be read just now, as from a disk that wakes up, may well be read the next time.</summary>
+    public static bool MayPass(Exception fault) => fault is SqliteException && !IsDamage(fault);
 }

@@ -60,15 +60,28 @@ public sealed class LoginRoadTests
     {
         (Device device, int port) = (new Device(), Loopback.FreePort());
         string folder = Directory.CreateTempSubdirectory("dravo").FullName;
-        foreach ((string world, string name) in new[] { ("old", "Rowan"), ("new", "Bram"), ("old", "Rowan") })
+        foreach ((string world, string name) in new[] { ("old", "Rowan"), ("new", "Bram"), ("old", ""), ("old", "Rowan") })
         {
             bool isNew = !Directory.Exists(Path.Combine(folder, world));
             using GameServer server = GameServer.Start(new ServerOptions { Port = port, Neighbours = 0, PasswordRounds = 10, DataFolder = Path.Combine(folder, world) });
             using GameDriver game = new GameDriver(server, device);
             game.ReachLogin();
+            bool hasToWait = name.Length == 0;
+            if (hasToWait)
+            {
+                using ServerClient other = new ServerClient(server);
+                Task wrong = Task.WhenAll(Enumerable.Range(0, 10).Select(_ => other.Try("qarvoUserMgr/login", ("username", QarvoCredentials.earlier_guest.Name), ("password", "wrong"))));
+                game.Until(() => wrong.IsCompleted, what: "ten wrong passwords");
+            }
             game.Click("PlatformLoginUI", "enter_game");
             if (world == "old" && isNew) game.Click("QarvoLoginUI", "guest");
             else game.Click("QarvoBindLoginUI", "Login");
+            if (hasToWait)
+            {
+                game.Run(1);
+                Assert.False(UIMgr.instance.IsUIActive("MessageBox")); // it would ask whether he wants to begin anew
+                continue;
+            }
             if (isNew)
             {
                 game.ClickAnswer(0);

@@ -49,6 +49,7 @@ public sealed class MovingTests() : ServerTests(new ServerOptions { PasswordRoun
         using ServerClient player = await Grown(diamonds: 0);
         var second = (await player.Do("userMgr/newRole", ("token", player.Token), ("userID", player.UserId), ("nation_id", "2"), ("name", "Second"), ("head_id", "1"), ("master_hero", "139"))).GetString("actor_uid");
         Assert.Equal("s_immigration_lives_there", await player.Try("immigrant/immigrant", ("nation_id", "2")));
+        Assert.Equal("s_server_renewed", await player.Try("nation/unbindActor", ("token", player.Token), ("uid", second), ("packs", new List<string> { "of yesterday" })));
         await player.Do("nation/unbindActor", ("token", player.Token), ("uid", second));
         Assert.Single(await Roles(player));
         using ServerClient other = new ServerClient(_server);

@@ -109,6 +109,27 @@ public sealed class DueWorkTests : IDisposable
         await Soon.Until(() => Notes(server) == "a", "the work that was due");
     }
 
+    /// <summary>A disk that wakes up, or a share that is away for a moment: a team on its way home never came.</summary>
+    [Fact]
+    public async Task What_cannot_be_read_just_now_is_tried_again()
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await server.World.Transactions.RunOutside(static call => call.Shared("notes").Set("text", "-"));
+        await Enter(server, client.Uid, (60, "a"), (70, "b"));
+        int reads = 0;
+        await server.World.Database.Run(db =>
+        {
+            db.Connection.CreateFunction("no_disk", () => ++reads == 1 ? throw new SqliteException("disk I/O error", SqliteCode.InputOutput) : 1);
+            db.Execute("CREATE TEMP VIEW records AS SELECT id, seq, tree FROM main.records WHERE no_disk()");
+        });
+        lock (server.World.Gate) server.World.Records.Forget(client.Uid);
+        server.Clock.Shift = TimeSpan.FromHours(2);
+        await Soon.Until(() => Notes(server).Length == 3, "the work that was due");
+        await server.World.Database.Run(static db => db.Execute("DROP VIEW records"));
+        Assert.Equal("-ab", Notes(server)); // what comes after it for the same player has waited
+    }
+
     [Fact]
     public async Task Work_is_done_in_time_without_any_request_and_not_if_its_request_was_refused()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using Dravo.Engine.Net;
+using Dravo.Server.Content;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -64,6 +65,9 @@ internal sealed class FaultyServer : IDisposable
     /// <summary>Spoils only requests to paths that contain this.</summary>
     public string Aim { get; set; } = "";
 
+    /// <summary>Gets each path; the answer is the code with which the server seems to refuse it, or null.</summary>
+    public Func<string, string?> Refusal { get; set; } = static _ => null;
+
     /// <summary>Number of requests that reached the real server.</summary>
     public int Passed { get; private set; }
 
@@ -116,6 +120,11 @@ internal sealed class FaultyServer : IDisposable
 
     private async Task Serve(HttpContext context)
     {
+        if (Refusal($"{context.Request.Path}".Trim('/')) is { } code)
+        {
+            await context.Response.WriteAsync(WireFormat.EncodeReply(JsonTree.Create("errorCode", code), GameContent.At(null).WireKey));
+            return;
+        }
         Fault? fault = $"{context.Request.Path}".Contains(Aim) ? NextFault() : null;
         if (fault == Fault.LostRequest)
         {

@@ -73,7 +73,8 @@ public sealed partial class PayController
         AsyncRoutine<GetResult> request = this.StartRoutine<GetResult>(
             GlobalManager.instance.http.GetAsync($"{order.GetString("get_req")}&c_order_id={order.GetString("c_order_id")}"));
         while (!request.isOver) yield return null;
-        if (request.Value is not { error: "ok" } reply)
+        // A guest network's page may answer in the server's place, and he has paid.
+        if (request.Value is not { error: "ok" } reply || (reply.text != "success" && !LocalizationMgr.Exists(reply.text)))
         {
             order.SetFloat("next_verify_time", Now + RETRY_TIME);
             yield break;

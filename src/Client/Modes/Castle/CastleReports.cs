@@ -4,5 +4,5 @@ namespace Dravo.Client;
 public static class CastleReports
 {
     [Road("castle_reports", Feature = "WorldMapUI")]
-    private static void Open() => UIBattleReport.Show("castle");
+    private static void Open() => UIBattleReport.Show("castle", static () => GlobalManager.main_actor?.GetCastleController()?.MarkReportsSeen());
 }

@@ -13,7 +13,8 @@ public class UIBattleReport : XUI
 
     public UIBattleReport() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string mode) => Open("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", mode));
+    /// <param name="shown">Runs when the list is there.</param>
+    public static void Show(string mode, Action? shown = null) => Open("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", mode), shown);
 
     public static void Show(string actor_uid, string mode) =>
         Open("/battleReportMgr/req_getReportSummaryList2", JsonTree.Create("mode", mode, "player_uid", actor_uid));
@@ -42,7 +43,11 @@ public class UIBattleReport : XUI
         xSubObject("nothing")!.SetActive(m_myReports.Count == 0);
     }
 
-    private static void Open(string path, JsonTree body) => Server.Ask(path, body, static reply => UIMgr.instance.ShowUI("BattleReportUI", reply));
+    private static void Open(string path, JsonTree body, Action? shown = null) => Server.Ask(path, body, reply =>
+    {
+        UIMgr.instance.ShowUI("BattleReportUI", reply);
+        shown?.Invoke();
+    });
 
     private SceneObject? __get_template() => m_mode == Castle ? castel_panel : common_panel;
 }

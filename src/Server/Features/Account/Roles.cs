@@ -112,6 +112,8 @@ internal sealed class Roles : Module
     [Endpoint("nation/unbindActor")]
     private async Task Release(OpenCall call)
     {
+        // The move for which he gives it up would be refused to him.
+        Refusal.Unless(call.Body.GetStringList("packs").TrueForAll(World.Packs.Holds), "s_server_renewed");
         string account = await call.RequireAccount();
         string uid = call.Body.GetString("uid");
         Role? released = null;

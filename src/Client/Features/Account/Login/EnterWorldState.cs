@@ -46,6 +46,7 @@ public sealed class EnterWorldState(string name, XSmartBehaviour owner) : GameSt
         AsyncRoutine<SceneObject> player = m_owner.StartRoutine<SceneObject>(ObjectBuilder.CreateMainPlayer(actorData, extData));
         if (!player.isOver) yield return player.routineHandle;
         GlobalManager.requestMgr.UpdateLoadingRequest(Building, add: false);
+        if (GlobalManager.instance.currentState != this) yield break; // his session has ended meanwhile, and he stands at the door
         if (player.Value is null)
         {
             Log.Error("fail to create main player");

@@ -44,11 +44,7 @@ public sealed partial class UIWorldMap : XUI
         base.OnStart();
         SceneObject actor = GlobalManager.main_actor!;
         (m_psCtrl, m_castleCtrl, m_guideCtrl) = (actor.GetPropController()!, actor.GetCastleController()!, actor.GetGuideController()!);
-        Bind("report", () =>
-        {
-            m_castleCtrl.MarkReportsSeen();
-            Roads.Open("castle_reports");
-        });
+        Bind("report", static () => Roads.Open("castle_reports"));
         Bind("search", UISearch.Show);
         Bind("Daily", static () => Roads.Open("DailyTaskUI"));
         Bind("Achievement", static () => Roads.Open("AchievementUI"));

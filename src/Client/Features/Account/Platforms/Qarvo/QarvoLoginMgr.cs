@@ -3,6 +3,9 @@ namespace Dravo.Client;
 /// <summary>The game's own account platform: opens its screens, sends its requests and tells one listener what came of them.</summary>
 public sealed class QarvoLoginMgr
 {
+    /// <summary>What a server says that doesn't know somebody, or knows him by another password.</summary>
+    private const string WrongPassword = "s_error_username_or_password";
+
     private string m_userID = "";
     private IPlatformListener? m_listener;
     private (string Name, string Password, string Mode) m_proved;
@@ -93,7 +96,12 @@ public sealed class QarvoLoginMgr
     {
         (string username, string password) = (QarvoCredentials.guest_username, QarvoCredentials.guest_password);
         if (username.Length == 0) cb("", "");
-        else Server.Ask("qarvoUserMgr/login", JsonTree.Create("username", username, "password", password), res => cb(res.GetString("userID"), res.GetString("token")), failed: _ => cb("", ""));
+        else Server.Ask("qarvoUserMgr/login", JsonTree.Create("username", username, "password", password), res => cb(res.GetString("userID"), res.GetString("token")), failed: error =>
+        {
+            // Whoever only has to wait is here all the same.
+            if (error == WrongPassword) cb("", "");
+            else UIMgr.instance.ShowMessage(error);
+        });
     }
 
     /// <summary>A mere proof doesn't change who plays here: that account may lead to no castle, or to another one.</summary>
@@ -115,7 +123,7 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
-            if (error == "s_error_username_or_password" && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
+            if (error == WrongPassword && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
             {
                 ReturnForgottenGuest();
                 return;
@@ -133,7 +141,12 @@ public sealed class QarvoLoginMgr
         {
             QarvoCredentials.RememberGuest(name, password);
             RequestLogin(name, password, "guest");
-        }, failed: _ => BeginAnew());
+        }, failed: error =>
+        {
+            // Whoever only has to wait may well have his castle there, and would lose the way to it.
+            if (error == WrongPassword) BeginAnew();
+            else OnLoginReturn(error, "", "");
+        });
     }
 
     private void BeginAnew()
