@@ -7,6 +7,9 @@ public sealed partial class GlobalManager
     internal AudioSource m_bgm = null!;
     private string m_bgmName = "";
 
+    /// <summary>A piece that still loads comes too late once another is wanted.</summary>
+    private int m_wantedPieces;
+
     /// <summary>Plays a piece in a loop; the one that plays already begins again.</summary>
     public void PlayBackGroundMusic(string name) => StartRoutine(PlayBackGroundMusicAsync(name));
 
@@ -14,6 +17,7 @@ public sealed partial class GlobalManager
     internal void GoOnWith(AudioClip piece)
     {
         if (m_bgm.Clip != piece || !m_bgm.IsPlaying) PlayBackGroundMusic(piece.Name);
+        else m_wantedPieces++;
     }
 
     public void StopBackGroundMusic()
@@ -28,10 +32,12 @@ public sealed partial class GlobalManager
 
     public IEnumerator PlayBackGroundMusicAsync(string name)
     {
+        int wanted = ++m_wantedPieces;
         if (name != m_bgmName || m_bgm.Clip is null)
         {
             AsyncRoutine<AudioClip> load = this.StartRoutine<AudioClip>(ResourceManager.LoadAssetAsync<AudioClip>(name));
             if (!load.isOver) yield return load.routineHandle;
+            if (wanted != m_wantedPieces) yield break;
             m_bgm.Clip = load.Value;
         }
         m_bgmName = name;

@@ -1,3 +1,5 @@
+using Dravo.Engine.Sound;
+
 namespace Dravo.Tests.Sound;
 
 /// <summary>What is heard of a fight from its first blow to its rewards, in each mode.</summary>
@@ -47,6 +49,7 @@ public sealed class FightMusicTests
         playing.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
         playing.Game.WaitFor("CombatUI");
         EndAll(playing.Game, isWon: true);
+        ResourceManager.DestroyAssetCache<AudioClip>(ConfigManager.misc.BgmMain); // he hasn't been in the city for a while
         playing.Game.Click("LevelCombatSuccessUI", "Back");
         playing.Game.WaitFor("LevelMapUI");
         playing.Game.Run(2);

@@ -15,8 +15,12 @@ public sealed class TopBarTests
         foreach (var (screen, title) in s_pages)
         {
             UIMgr.instance.ResetAllUI();
+            // A window that has brought the bar takes it along, but not that of the next page.
+            UIMgr.instance.ShowUI("WorldBossUI");
+            player.Game.WaitFor("SystemBar");
             UIMgr.instance.ShowUI(screen);
             player.Game.WaitFor(screen);
+            player.Game.Run(0.5f);
             player.Game.WaitFor("SystemBar");
             Assert.Equal((screen, title), (screen, UIMgr.instance.FindUI("SystemBar")!.GetComponent<XUI>()!.xLabel("name")!.Text));
         }

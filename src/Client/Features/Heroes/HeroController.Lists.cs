@@ -74,6 +74,10 @@ public sealed partial class HeroController
         return hero.Type == "master" ? rank * 10000 : rank;
     }
 
+    /// <summary>Equals keep their order, too, however often a list is sorted under the player's eyes.</summary>
+    internal static int CompareInLists(HeroRecord a, HeroRecord b) =>
+        RankInLists(b).CompareTo(RankInLists(a)) is not 0 and var byRank ? byRank : string.CompareOrdinal(a.Id, b.Id);
+
     /// <summary>Highest level first.</summary>
     public static void SortHeros(List<JsonTree> heros) => heros.Sort(static (a, b) => b.GetInt("level").CompareTo(a.GetInt("level")));
 

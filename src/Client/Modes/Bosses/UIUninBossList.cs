@@ -22,7 +22,7 @@ public sealed class UIUninBossList : GuildScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UISystemBar.ShowSystemBar();
+        UISystemBar.ShowWith(this);
         m_bossData = e.ps.GetSubJsonTree("boss_data") ?? JsonTree.Empty;
         UpdateUI();
     }

@@ -35,7 +35,7 @@ public sealed class UIWorldBoss : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UISystemBar.ShowSystemBar();
+        UISystemBar.ShowWith(this);
         m_bossData = e.ps.GetSubJsonTree("boss_data") ?? JsonTree.Empty;
         UpdateUI();
     }

@@ -13,6 +13,8 @@ public sealed class UIBattleReportDetail : XUI
     /// <summary>The battle that has just ended, if the report was opened there.</summary>
     private BattleState? m_after;
 
+    public UIBattleReportDetail() => isNeedGoBack = true;
+
     public static void Show(string report_uid) =>
         Server.Ask("/battleReportMgr/req_getReport", JsonTree.Create("report_uid", report_uid), static reply => Show(reply));
 

@@ -151,9 +151,10 @@ public sealed partial class UiInput : Component
         if (touch.Pressed is { } pressed) Tell(pressed, "OnPress", true, static (e, o, on) => e.Press?.Invoke(o, on));
     }
 
-    /// <summary>Where a screen is about little else than a text, its buttons leave the cursor there: what they do may be refused.</summary>
+    /// <summary>Where a screen is about little else than a text, its buttons and rows leave the cursor there: what they do may be refused.</summary>
     private bool LeavesCursor(SceneObject? pressed) =>
-        Selected is { } selected && selected.GetComponent<InputField>() is { TakesKeys: true } && pressed?.GetComponent<Button>() is not null && ScreenOf(pressed) == ScreenOf(selected);
+        Selected is { } selected && selected.GetComponent<InputField>() is { TakesKeys: true } && ScreenOf(pressed) == ScreenOf(selected)
+        && (pressed?.GetComponent<Button>() is not null || pressed?.GetComponent<TouchEvents>() is { Click: not null });
 
     private void Drag(Touch touch)
     {

@@ -123,7 +123,6 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     {
         InitModalType(modal);
         if (m_autoBringFront) UIMgr.instance.BringFront(this, null, true);
-        if (isFullScreenType && e.ps is { } ps && !ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
     }
 
     public virtual void OnRestore(XEvent e) => OnShow(e);
@@ -231,8 +230,15 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     private void ListenToManager()
     {
         EventController events = UIMgr.instance.eventService;
-        events.SetEventListener("ui_show." + uiName, this, e => OnShow(e), false);
-        events.SetEventListener("ui_restore." + uiName, this, e => OnRestore(e), false);
+        events.SetEventListener("ui_show." + uiName, this, e => ShowWithWindows(OnShow, e), false);
+        events.SetEventListener("ui_restore." + uiName, this, e => ShowWithWindows(OnRestore, e), false);
+    }
+
+    /// <summary>What stood over a page stands over the page's bar, too, so it comes last.</summary>
+    private void ShowWithWindows(Action<XEvent> show, XEvent e)
+    {
+        show(e);
+        if (isFullScreenType && !e.ps.GetBool("no_show_sub_ui")) UIOpenRecordMgr.instance.ShowSubUI(Object);
     }
 
     /// <summary>Touches on the window must not reach the shade behind it. News in a window without a button goes at any click.</summary>

@@ -25,7 +25,7 @@ public sealed class UIActivityRank : XUI
         base.OnShow(e);
         m_act = e.ps.GetSubJsonTree("act") ?? JsonTree.Empty;
         // What is told here is no longer true then.
-        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("diamond", this, _ => { if (IsActive()) CloseUI(); });
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener("diamond", this, OnPaid);
         xLabel("title_lbl")!.SetTextKey(m_act.Name);
         xLabel("desc")!.SetTextKey(m_act.Desc);
         xLabel("time_desc")!.Text = RunningActivity.PeriodOf(m_act);
@@ -36,5 +36,10 @@ public sealed class UIActivityRank : XUI
             row.GetWidget<Label>("name")!.SetActorName(player.GetString("name"));
             row.GetWidget<Label>("diamond")!.SetInt(player.GetInt("diamond"));
         });
+    }
+
+    private void OnPaid(XEvent e)
+    {
+        if (IsActive()) CloseUI();
     }
 }

@@ -32,6 +32,7 @@ public sealed class UIHeroHandbook : XUI
             int number = Array.IndexOf(s_classes, m_heroFilterTab.currentTab!.Name) + 1;
             (m_selectAll, m_talentType) = (number == 0, (HERO_TALENT_TYPE)number);
             UpdateUI();
+            ScrollView.At(xSubObject("ownHeroList"))?.ResetPosition();
         });
     }
 
@@ -41,19 +42,24 @@ public sealed class UIHeroHandbook : XUI
         if (m_heroCtrl is not null) m_heroFilterTab.SetTab("All", true);
     }
 
+    /// <summary>Whoever has looked at one hero goes on with the next; the one may have come to him meanwhile.</summary>
+    public override void OnForeground()
+    {
+        base.OnForeground();
+        if (m_heroCtrl is not null) UpdateUI();
+    }
+
     public void UpdateUI()
     {
         List<JsonTree> own = m_heroCtrl.GetOwnHeros(IsShown);
-        own.Sort(static (a, b) => HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a)));
+        own.Sort(static (a, b) => HeroController.CompareInLists(a, b));
         xSubObject("noHeroDesc")!.SetActive(own.Count == 0);
-        XList list = xWidget<XList>("ownHeroList")!;
-        list.Fill(own, ShowOwn);
+        xWidget<XList>("ownHeroList")!.Fill(own, ShowOwn);
         List<ObjectRow> others = [.. m_heroCtrl.GetNoActivateHeros(IsShown).OrderByDescending(ShareOf).ThenByDescending(static hero => hero.Star)];
         xLabel("hero_count")!.Text = WidgetEx.Share(own.Count, own.Count + others.Count);
         SceneObject area = xSubObject("noActivateWidget")!;
         area.SetActive(others.Count > 0);
         area.GetWidget<XList>("noActivateHeroList")!.Fill(others, ShowOther);
-        ScrollView.At(list.Object)?.ResetPosition();
     }
 
     private bool IsShown(JsonTree hero) => m_selectAll || HeroController.GetHeroTalentType(hero) == m_talentType;
@@ -65,7 +71,11 @@ public sealed class UIHeroHandbook : XUI
         ShowHero(element, hero, "name2");
         element.GetWidget<Label>("name")!.TextColour = WidgetEx.ColourOf(QualityStep.Of(hero));
         element.GetWidget<Label>("power")!.SetInt(HeroController.GetCombatPower(hero));
-        element.Object.SetListener(() => Leave(() => UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero))));
+        element.Object.SetListener(() =>
+        {
+            CloseUI();
+            UIMgr.instance.ShowUI("HeroListUI", JsonTree.Create("hero", hero));
+        });
     }
 
     private void ShowOther(Widget element, ObjectRow hero)
@@ -76,7 +86,7 @@ public sealed class UIHeroHandbook : XUI
         progress.GetComponentInChildren<Slider>()!.Value = Math.Min(1, ShareOf(hero));
         progress.GetWidget<Label>("lbl")!.Text = WidgetEx.Share(have, need);
         element.Object.FindSubObjectRecursive("hightLight")!.SetActive(have >= need);
-        element.Object.SetListener(() => Leave(() => UIHeroIntro.Show(hero)));
+        element.Object.SetListener(() => UIHeroIntro.Show(hero));
     }
 
     private static void ShowHero(Widget element, HeroRecord hero, string name)
@@ -87,11 +97,5 @@ public sealed class UIHeroHandbook : XUI
         box.SetHero(hero);
         element.GetWidget<SpriteWidget>("talent")!.SetSpriteName(HeroController.GetTalentSpriteName(hero));
         element.GetWidget<Label>("name")!.SetTextKey(hero.Tree.GetString(name));
-    }
-
-    private void Leave(Action next)
-    {
-        CloseUI();
-        next();
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class UIHeroList
     private void SortHeroList()
     {
         m_myHeroes = m_heroCtrl!.GetOwnHeros(IsShown);
-        m_myHeroes.Sort(static (a, b) => HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a)));
+        m_myHeroes.Sort(static (a, b) => HeroController.CompareInLists(a, b));
         m_noActivateHeros = m_heroCtrl.GetNoActivateHeros(IsShown);
         m_noActivateHeros.Sort((a, b) => (ShareOfInvitations(b), b.Star).CompareTo((ShareOfInvitations(a), a.Star)));
     }

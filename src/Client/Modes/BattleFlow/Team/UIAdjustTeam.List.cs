@@ -77,7 +77,7 @@ public sealed partial class UIAdjustTeam
     private int Compare(JsonTree a, JsonTree b)
     {
         int byState = (IsDead(a), IsStartOut(a)).CompareTo((IsDead(b), IsStartOut(b)));
-        return byState != 0 ? byState : HeroController.RankInLists(b).CompareTo(HeroController.RankInLists(a));
+        return byState != 0 ? byState : HeroController.CompareInLists(a, b);
     }
 
     private void DrawHero(SceneObject element, HeroRecord hero)

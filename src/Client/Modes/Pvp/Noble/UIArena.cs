@@ -24,6 +24,8 @@ public sealed class UIArena : XUI
     public override void OnStart()
     {
         base.OnStart();
+        // A ticket that has grown back while the player is here.
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["arena.challenge_times", "property_cd.challenge_times"], this, ShowTickets);
         Guard.Run(this, static ui =>
         {
             ui.xButton("rule").SetListener(static () => UIMgr.instance.ShowUI("ArenaRuleUI"));
@@ -44,8 +46,6 @@ public sealed class UIArena : XUI
         m_master = GlobalManager.main_actor!;
         m_arenaCtrl = m_master.GetArenaController()!;
         m_propCtrl = m_master.GetPropController()!;
-        // A ticket that has grown back while the player is here.
-        m_propCtrl.SetPropertyChangeEventListener(["arena.challenge_times", "property_cd.challenge_times"], this, ShowTickets);
         UpdateUI();
         Greet();
     }

@@ -8,6 +8,7 @@ public sealed class UIAchievement : XUI
 
     private TaskController m_taskCtrl = null!;
     private GuideController m_guideCtrl = null!;
+    private bool m_isComingBack;
 
     public UIAchievement() => isNeedGoBack = true;
 
@@ -25,8 +26,15 @@ public sealed class UIAchievement : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Tabs.SetTab("1", false);
+        if (!m_isComingBack) Tabs.SetTab("1", false);
         UpdateUI();
+    }
+
+    /// <summary>Whoever follows a task finds the others as he left them.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_isComingBack = UIOpenRecordMgr.instance.IsInHistoryList(this);
     }
 
     [Message]

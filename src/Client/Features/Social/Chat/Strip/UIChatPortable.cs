@@ -44,10 +44,12 @@ public sealed class UIChatPortable : XUI
         xSubObject("help")!.SetActive(help.Length > 0);
         xButton("help").SetListener(() => WebPages.Open(help));
         GlobalManager.main_actor?.GetEventController()?.SetEventListener("new_chat", this, OnNewChat, false);
-        GlobalManager.main_actor?.GetEventController()?.SetEventListener(ChatController.Cleared, this, _ => ForgetWhatIsGone(), false);
+        GlobalManager.main_actor?.GetEventController()?.SetEventListener(ChatController.Cleared, this, OnCleared, false);
         ForgetWhatIsGone();
         TellWhatWasMissed();
     }
+
+    private void OnCleared(XEvent e) => ForgetWhatIsGone();
 
     public override void SmartUpdate()
     {
