@@ -23,6 +23,8 @@ public sealed class RenewedServerTests : IDisposable
         int answers = 0;
         Ask();
         Assert.Equal(1, answers);
+        Write();
+        game.Type("GMMailUI", "content", "The soup is cold");
 
         server.Dispose();
         using GameServer other = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, file, old, renewed) });
@@ -36,6 +38,14 @@ public sealed class RenewedServerTests : IDisposable
         Assert.Contains(renewed, $"\"hero_max_star\": {ConfigManager.tables.Misc.HeroMaxStar}{Localization.Get("s_network_exception_try_again")}");
         Ask();
         Assert.Equal(2, answers);
+        Write();
+        Assert.Equal("The soup is cold", game.Widget("GMMailUI", "content").GetComponent<InputField>()!.Text);
+
+        void Write()
+        {
+            UIMgr.instance.ShowUI("GMMailUI");
+            game.WaitFor("GMMailUI");
+        }
 
         void Ask()
         {

@@ -24,6 +24,16 @@ public sealed class UIGMMail : XUI
         uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
         interval_time = ConfigManager.misc.GmmailSendIntervalTime;
         xButton("send").SetListener(Send);
+        Keep(Subject);
+        Keep(Content);
+    }
+
+    /// <summary>What has been begun is there again next time: the game may have to fetch something new meanwhile.</summary>
+    private void Keep(InputField field)
+    {
+        string place = $"{uid}.gmmail_{field.Object.Name}";
+        field.Text = Store.GetText(place);
+        field.Changed = text => Store.SetText(place, text);
     }
 
     public override void OnShow(XEvent e)
