@@ -31,11 +31,11 @@ internal sealed class ClientPacks
 
     public bool Holds(string hash) => _hashes.Contains(hash);
 
-    /// <summary>One after the other: whoever plays meanwhile needs the other cores.</summary>
+    /// <summary>One after the other: whoever plays meanwhile needs the other cores. By then whoever runs the server may have half a file on the disk.</summary>
     private void AddLanguages(JsonTree english, string folder)
     {
         foreach (Language language in Languages.All.Where(static language => language.IsSupported))
-            Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code).ToString())]);
+            Add(language.Name, [(language.Name, GameTexts.Translate(english.Clone(), folder, language.Code, static _ => { }).ToString())]);
     }
 
     /// <param name="mark">Another one for other content; null reckons one.</param>

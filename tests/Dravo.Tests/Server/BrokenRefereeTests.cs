@@ -12,9 +12,9 @@ public sealed class BrokenRefereeTests
     public async Task It_fights_with_what_its_server_has_read()
     {
         string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
-        string[] edited = ["tables/skill/skill.json", "text/login.en.json"];
+        string[] edited = ["tables/skill/skill.json", "text/login.en.json", "languages/tr.po"];
         string content = edited.Aggregate(ContentFolder.At(), (from, file) => OtherContent.With(folder, file, "{", "{", from));
-        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, FightProgram = FightProgram.CommandLine }))
+        using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, ServesTexts = true, FightProgram = FightProgram.CommandLine }))
         {
             foreach (string file in edited) File.WriteAllText(Path.Combine(content, file), "{");
             using ServerClient client = await ServerClient.InWorld(server);
