@@ -11,6 +11,9 @@ internal sealed class Role
 
     private bool _isRead;
 
+    /// <summary>What was taken over last did not reach the disk.</summary>
+    private bool _isRefused;
+
     /// <summary>His record has got what this server's features expect in it.</summary>
     public bool IsPrepared { get; set; }
 
@@ -73,8 +76,8 @@ internal sealed class Role
     /// <summary>The message that created the role, so that the same message sent again creates no second one.</summary>
     public string MadeBy { get; init; } = "";
 
-    /// <summary>With the next change all is compared again: what was taken over last did not reach the disk.</summary>
-    public void ReadAnew() => _isRead = IsPrepared = false;
+    /// <summary>With the next change all is taken over again, after one did not reach the disk.</summary>
+    public void ReadAnew() => (_isRead, IsPrepared, _isRefused) = (false, false, true);
 
     /// <summary>Takes over what a record says of the role; true when something was new.</summary>
     public bool Follow(PlayerWriter player)
@@ -86,6 +89,8 @@ internal sealed class Role
         Nation = player.Text("nation_id", Nation);
         (TeamPower, NobleTeams) = (PlayerCard.TeamPower(player.Record.Tree, "arena"), NobleArena.TeamsOf(player.Record.Tree));
         (Heroes, Nobility, Title) = (player.Tree("hero")?.Count ?? 0, player.Int("arena.nobility"), player.Text("title.activated"));
-        return before != (Name, HeadId, Level, Power, Nation, TeamPower, NobleTeams, Heroes, Nobility, Title);
+        bool isNew = _isRefused || before != (Name, HeadId, Level, Power, Nation, TeamPower, NobleTeams, Heroes, Nobility, Title);
+        _isRefused = false;
+        return isNew;
     }
 }

@@ -102,8 +102,8 @@ internal sealed class RecordFile(string path) : IDisposable
             if (new FileInfo(path).Length <= MostReadAtStart || Read(db, IsDamaged).Length > 0) Soundness.Require(db);
             if (isGone) News = "The records of this world are gone, and there is no copy. A new world begins.";
             if (isShort) News = "The game ended without warning the last time, and its last moments may be lost.";
+            if (KeptAs.Length > 0) ForgetWhoIsThere(db); // the log was damaged just now
             if (Read(db, RecordRepair.News) is { Length: > 0 } news) (News, KeptAs) = ($"{news} {News}".TrimEnd(), Read(db, RecordRepair.KeptAs));
-            if (KeptAs.Length > 0) ForgetWhoIsThere(db);
             db.Execute("DELETE FROM settings WHERE name = ?1", IsDamaged);
             // From here on a log that is missing can be told from one that there never was.
             RecordLog.BeginAnew(db);

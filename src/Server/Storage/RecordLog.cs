@@ -99,7 +99,7 @@ internal sealed class RecordLog
             if (isCommit && isSound) (_first, _last, _end) = (_first ?? number, number, log.Position);
             _goesOn |= isCommit && !isSound && length == frame.Length;
             isShort = !isCommit || !isSound;
-            hasUnread |= isCommit && !isSound;
+            hasUnread |= isCommit && !isSound && length == frame.Length; // half of one was being written when the server was killed
         }
         // Worlds without a number come from a version that left older things behind the end of a log.
         if (_file != 0) (IsShort, HasUnread) = (isShort, hasUnread);

@@ -119,6 +119,7 @@ internal sealed class RecordRepair(string path)
                 Reindex(db);
                 Saved saved = Salvage.Take(path, db, copy is null ? [] : [copy, .. older]);
                 Schema.Bring(db);
+                if (saved != Saved.All) RecordFile.ForgetWhoIsThere(db);
                 Note(db, News, "The records of this world were damaged" + (saved, time) switch
                 {
                     (Saved.All, _) => ", but all that was in them could be read.",

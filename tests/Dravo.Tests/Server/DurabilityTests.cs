@@ -64,6 +64,43 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal("Rowan", stayed.Record.GetString("name"));
     }
 
+    /// <summary>What was just being written nobody has got an answer to, and a world that was mended once goes back no second time.</summary>
+    [Fact]
+    public async Task Whoever_stays_while_the_server_is_killed_goes_on()
+    {
+        string records = Path.Combine(_folder, "records.db");
+        ServerClient player;
+        using (GameServer server = Start())
+        {
+            player = await ServerClient.InWorld(server);
+            await server.World.Database.CopyTo(Path.Combine(Directory.CreateDirectory(Path.Combine(_folder, "copies")).FullName, "2026-01-01.db"), default);
+            await player.Do("guide/setFinishFlag", ("type_id", "first"));
+            await KeepAsKilled(server);
+        }
+        Assert.Equal("ok", await GoOn($"{records}-wal", static log => log.SetLength(log.Length - 2000)));
+        Assert.Equal("s_error_session_expired", await GoOn(records, static file => file.Write(new byte[file.Length])));
+        Assert.Equal("ok", await GoOn(records, static _ => { }));
+
+        // Between two changes.
+        Task KeepAsKilled(GameServer server) => server.World.Database.Run(_ =>
+        {
+            foreach (string file in new[] { records, $"{records}-wal" }) File.Copy(file, $"{file}.killed", overwrite: true);
+        });
+
+        async Task<string> GoOn(string changed, Action<FileStream> change)
+        {
+            foreach (string file in new[] { records, $"{records}-wal" }) File.Move($"{file}.killed", file, overwrite: true);
+            using (FileStream file = File.OpenWrite(changed)) change(file);
+            using GameServer server = Start();
+            player = player.At(server);
+            string answer = await player.Try("sync/slowSync");
+            if (answer != "ok") await player.Enter();
+            await player.Do("guide/setFinishFlag", ("type_id", answer));
+            await KeepAsKilled(server);
+            return answer;
+        }
+    }
+
     /// <summary>A rule for which something is missing begins anew, with all the days on which its player was away.</summary>
     [Fact]
     public async Task Nothing_that_players_share_is_missing_when_the_first_one_comes()
@@ -210,18 +247,24 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task A_change_that_the_disk_refuses_is_not_answered_and_leaves_no_trace()
     {
-        using GameServer server = Start();
-        using ServerClient client = await ServerClient.InWorld(server);
-        await server.World.Database.Run(db => db.Execute("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'no room'); END"));
-        // A full disk takes no log either.
-        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(Path.Combine(_folder, "server.log"), "/dev/full");
-        HttpRequestException refused = await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Lost")));
-        Assert.Equal(System.Net.HttpStatusCode.ServiceUnavailable, refused.StatusCode);
-        await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("nation/unbindActor", ("uid", client.Uid), ("token", client.Token)));
-        await server.World.Database.Run(db => db.Execute("DROP TRIGGER full"));
-        Assert.Equal("Rowan", (await client.Do("sync/syncActorData")).GetString("actor_data.name"));
-        await client.Do("rename/updateActorName", ("name", "Found"));
-        Assert.Equal(250, client.Record.GetInt("diamond", 0));
+        string uid;
+        using (GameServer server = Start())
+        {
+            using ServerClient client = await ServerClient.InWorld(server);
+            await server.World.Database.Run(db => db.Execute("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'no room'); END"));
+            // A full disk takes no log either.
+            if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(Path.Combine(_folder, "server.log"), "/dev/full");
+            HttpRequestException refused = await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("rename/updateActorName", ("name", "Found")));
+            Assert.Equal(System.Net.HttpStatusCode.ServiceUnavailable, refused.StatusCode);
+            await Assert.ThrowsAsync<HttpRequestException>(() => client.Do("nation/unbindActor", ("uid", client.Uid), ("token", client.Token)));
+            await server.World.Database.Run(db => db.Execute("DROP TRIGGER full"));
+            Assert.Equal("Rowan", (await client.Do("sync/syncActorData")).GetString("actor_data.name"));
+            await client.Do("rename/updateActorName", ("name", "Found"));
+            Assert.Equal(250, client.Record.GetInt("diamond", 0));
+            uid = client.Uid;
+        }
+        using GameServer later = Start();
+        Assert.Equal("Found", later.World.Roles.Find(uid)!.Name);
     }
 
     [Fact]

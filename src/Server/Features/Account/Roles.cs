@@ -98,7 +98,7 @@ internal sealed class Roles : Module
     {
         // He may write his own name in another way, but pays for none that he has.
         string name = CheckName(call.Body.GetString("name"), call.Role.Nation, call.Role.Account, call.Player.Text(BadWords.Language), except: call.Role.Uid);
-        Refusal.When(name == call.Role.Name, "s_actor_name_taken");
+        Refusal.When(name == call.Player.Text("name"), "s_actor_name_taken");
         call.Player.Pay("diamond", call.Tables.Misc.RenameNeedDiamond);
         call.Player.Set("name", name);
     }
