@@ -77,6 +77,16 @@ public sealed class RenewedServerTests : IDisposable
         game.ReachLogin();
     }
 
+    /// <summary>It sends no packs with each request.</summary>
+    [Fact]
+    public async Task A_game_of_an_earlier_version_hears_of_new_tables_when_it_looks_in()
+    {
+        using GameServer server = GameServer.Start(Options());
+        using ServerClient client = await ServerClient.InWorld(server);
+        foreach (string tables in new[] { server.World.Content.Data.Mark, "earlier ones" })
+            Assert.Equal(tables == "earlier ones", (await client.Do("sync/slowSync", ("tables", tables))).GetBool("has_new_tables"));
+    }
+
     [Fact]
     public void Who_has_looked_at_the_page_of_a_newer_program_can_play_on_with_his()
     {

@@ -9,6 +9,8 @@ internal sealed class Sync : Module
         JsonTree news = new JsonTree();
         foreach (Module module in World.Endpoints.Modules) module.LookIn(call, news);
         call.Reply["sync"] = news;
+        // Games of an earlier version send no packs with each request, and ask here whether the server has got other tables meanwhile.
+        if (call.Body.GetString("tables") is { Length: > 0 } tables && !World.Packs.Holds(tables)) call.Reply["has_new_tables"] = true;
         if (!call.Body.Has("global_data_version_info.nation")) return;
         RequestBody known = call.Body.GetSubJsonTree("global_data_version_info.nation");
         JsonTree changed = new JsonTree();
