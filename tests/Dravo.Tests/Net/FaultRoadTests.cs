@@ -170,6 +170,28 @@ public sealed class FaultRoadTests : IDisposable
         }
     }
 
+    /// <summary>He isn't led into a city in which nobody lives.</summary>
+    [Fact]
+    public void Who_loses_the_session_while_his_castle_is_built_stays_at_the_door()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
+        string role = MakeAccount(server.Url);
+        using GameDriver game = new GameDriver(server);
+        game.Click("PlatformLoginUI", "enter_game");
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "username", "rowan");
+        game.Type("QarvoLoginUI", "password", "porridge");
+        game.Click("QarvoLoginUI", "Login");
+        game.Until(static () => GlobalManager.main_actor.IsAlive(), what: "the player");
+        server.World.Sessions.Close(role);
+        game.ExpectBox("s_error_session_expired");
+        game.ClickAnswer(0);
+        game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+        game.Run(2);
+        Assert.Equal(GlobalManager.SN_PLATFORM_LOGIN, game.Root.currentState!.name);
+        game.LogIn("rowan", "porridge");
+    }
+
     /// <summary>The lesson ends with its screens, and that has to be told to nobody.</summary>
     [Fact]
     public void Who_loses_the_session_within_a_lesson_reads_it_once()

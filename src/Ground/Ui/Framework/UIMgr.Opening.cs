@@ -171,6 +171,7 @@ public sealed partial class UIMgr
             // Setting the callback also drops a hiding that still runs.
             TweenScale.Begin(frame, 0.15f, Vector3.One).Finished = null;
         }
+        else if (!frame.ActiveSelf) ui.SetActive(false); // what nobody sees can't shrink
         else if (ui.ActiveSelf)
         {
             XScreenModalShade.FadeOut(ui);

@@ -35,7 +35,7 @@ public sealed class UISceneLoading : XUI
         xSubObject("journey")!.SetActive(!isAtDoor);
         m_slider?.SetTargetValue(0);
         m_lastRefreshTiptime = World.Current.Clock.Time;
-        ShowTip(TipManager.instance.Urgent?.Tree ?? TipManager.instance.SelectOneTip());
+        ShowTip(GlobalManager.main_actor?.GetMainlineController()?.UrgentTip?.Tree ?? TipManager.instance.SelectOneTip());
         ShowHero();
     }
 

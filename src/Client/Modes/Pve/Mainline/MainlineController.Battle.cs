@@ -11,6 +11,9 @@ public sealed partial class MainlineController
     /// <summary>The ids of the level that was entered last; a retry needs them.</summary>
     public JsonTree levelInfo => m_levelInfo;
 
+    /// <summary>What every loading screen begins with as long as it helps him more than chance would; else null.</summary>
+    internal TipRow? UrgentTip { get; private set; }
+
     /// <param name="level_req">area_id, dungeon_id and level_id.</param>
     public void EnterMainlineLevel(JsonTree level_req)
     {
@@ -88,7 +91,7 @@ public sealed partial class MainlineController
         }
         ExpectNextLevel(result == "success");
         bool isStuck = result != "success" && TypeOf(GetLevel(m_levelInfo.GetString("level_id"))!) == MAINLINE_LEVEL_TYPE.Boss;
-        TipManager.instance.Urgent = isStuck ? ConfigManager.tables.Row<TipRow>(ConfigManager.misc.TipAfterLostBoss) : null;
+        UrgentTip = isStuck ? ConfigManager.tables.Row<TipRow>(ConfigManager.misc.TipAfterLostBoss) : null;
         bool isShown = !TestManager.instance.isTesting;
         GuideController? guide = Object.GetGuideController();
         if (result == "success")

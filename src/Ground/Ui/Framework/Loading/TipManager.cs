@@ -11,9 +11,6 @@ public sealed class TipManager : XSmartBehaviour
 
     public static TipManager instance { get; private set; } = null!;
 
-    /// <summary>What every loading screen begins with as long as it helps more than chance would; else null.</summary>
-    public TipRow? Urgent { get; set; }
-
     public void Init()
     {
         m_tipMap.Clear();
