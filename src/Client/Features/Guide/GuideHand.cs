@@ -66,18 +66,7 @@ public sealed class GuideHand : XSmartBehaviour
         if (isWaiting && Seconds - m_handClicked < OpeningTime) m_handClicked = Seconds;
         JsonTree? shown = UIGuideClick.Shown;
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
-        if (front != m_front)
-        {
-            m_isPupil = IsInFirstLands;
-            m_pupil.NoteScreen(front?.uiName);
-            m_isNews = front is { holdsNews: true } or GuideTalk || (GlobalManager.instance.currentBattleState is not null && (front is null || Answers.Has(front.uiName)));
-            // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
-            if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
-            if (!m_isNews) m_page = front;
-            m_front = front;
-            m_patience = front?.uiName == Answers.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
-                : front is not null && Signpost.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity;
-        }
+        if (front != m_front) Arrive(front);
         else if (shown is null)
         {
             // The time counts from when there is something to press.
@@ -86,6 +75,20 @@ public sealed class GuideHand : XSmartBehaviour
             return;
         }
         m_frontSince = Seconds;
+    }
+
+    /// <summary>How long the hand stays away from a screen hangs on how the player has come there.</summary>
+    private void Arrive(XUI? front)
+    {
+        m_isPupil = IsInFirstLands;
+        m_pupil.NoteScreen(front?.uiName);
+        m_isNews = front is { holdsNews: true } or GuideTalk || (GlobalManager.instance.currentBattleState is not null && (front is null || Answers.Has(front.uiName)));
+        // A page keeps what it was while something lies over it. Words about one come before it, and reading them takes time.
+        if (front != m_page && m_front is not GuideTalk) m_isLed = (m_page is null && front is UIMain) || Seconds - m_handClicked < OpeningTime;
+        if (!m_isNews) m_page = front;
+        m_front = front;
+        m_patience = front?.uiName == Answers.Battlefield ? Overlooked : m_isNews ? Hesitation : m_isLed ? Opening
+            : front is not null && Signpost.IsOnTheWay(front.uiName) ? OwnWay : float.PositiveInfinity;
     }
 
     /// <summary>Whoever has just come in hasn't chosen a way of his own yet.</summary>

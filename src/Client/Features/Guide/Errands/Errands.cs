@@ -24,4 +24,8 @@ internal static class Errands
         new(Room.Level) { Level = static now => now.ToPractise },
         new(Room.Level) { Level = static now => now.ToWin },
     ];
+
+    public static Errand? FirstDue(Outlook now, Pupil pupil) => Array.Find(All, errand => !pupil.IsThroughWith(errand) && (errand.Level is { } level
+        ? level(now) is not null
+        : (pupil.IsAtHome || (!pupil.WasHome && errand.CallsHome(now))) && errand.IsDue(now) && errand.Room.HasWork(now) && !Roads.IsClosed(errand.Room.Road)));
 }

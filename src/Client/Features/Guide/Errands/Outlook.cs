@@ -23,10 +23,10 @@ internal sealed class Outlook
         List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(hero => team.ContainsKey(hero.As<HeroRecord>().Uid));
         Care = new TeamCare(heroes, PowerNeeded(heroes));
         (ToSweep, ToPractise) = Care.IsWeak ? OldLevels() : default;
-        Next = Array.Find(Errands.All, IsDue);
+        Next = Errands.FirstDue(this, pupil);
     }
 
-    /// <summary>Null for whoever has nothing left to do, say until his stamina has come back.</summary>
+    /// <summary>Null for whoever has nothing left to do, say until his stamina has come back. No errand can ask for it.</summary>
     public Errand? Next { get; }
 
     /// <summary>Where the next fight or sweep is; null if something else comes first.</summary>
@@ -82,13 +82,6 @@ internal sealed class Outlook
 
     /// <summary>Behind the first dungeon; until then nothing holds a new player up.</summary>
     private bool IsBeginner => m_new is { DungeonId: UILevelInfo.GuidedDungeon };
-
-    private bool IsDue(Errand errand)
-    {
-        if (m_pupil.IsThroughWith(errand)) return false;
-        if (errand.Level is { } level) return level(this) is not null;
-        return (m_pupil.IsAtHome || (!m_pupil.WasHome && errand.CallsHome(this))) && errand.IsDue(this) && errand.Room.HasWork(this) && !Roads.IsClosed(errand.Room.Road);
-    }
 
     /// <summary>Nobody goes back into a lost fight as weak as he was, nor into one that he would lose.</summary>
     private float PowerNeeded(List<JsonTree> heroes) => IsBeaten ? m_pupil.PowerToTryAgain
