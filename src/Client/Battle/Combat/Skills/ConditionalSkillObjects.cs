@@ -132,7 +132,7 @@ public sealed class HpConditionStateSkillObject(CombatController ctrl, string sk
         if (!m_isEffectStart) return;
         m_isEffectStart = false;
         foreach ((SceneObject target, List<string> uids) in heroEffects)
-            if (!target.IsNullOrDead())
+            if (target.IsAlive()) // also off the fallen, who may rise again
                 foreach (string uid in uids) target.GetEffectController()?.RemoveEffect(uid);
         heroEffects.Clear();
     }
