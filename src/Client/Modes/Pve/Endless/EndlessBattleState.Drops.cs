@@ -56,6 +56,7 @@ public partial class EndlessBattleState
     {
         base.OnBattleOver(winner, loser);
         UIMgr.instance.CloseUI("EndlessUseSkill");
+        CountDown(0); // nobody comes any more
         JsonTree result = Outcome(winner == m_aPlayer);
         loser?.GetFormationController()?.GotoState("CombatOver", new JsonTree());
         winner?.GetFormationController()?.PlayWinAnimation(_ =>
