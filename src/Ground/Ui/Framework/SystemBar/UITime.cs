@@ -14,8 +14,6 @@ public sealed class UITime : XUI
     public override void OnStart()
     {
         base.OnStart();
-        UpdateTime();
-        UpdateUI();
         Repeat(1, UpdateTime);
     }
 
@@ -23,6 +21,7 @@ public sealed class UITime : XUI
     {
         base.OnShow(e);
         UpdateTime();
+        UpdateUI(); // since the last time the player may have travelled
     }
 
     public void UpdateTime()
