@@ -49,7 +49,7 @@ public abstract partial class LevelScreen
         if (isLast && NextArea is null) return Localization.Get("s_mainland_not_open");
         int level = ConfigManager.tables.Row<DungeonsRow>(isLast ? FirstDungeon(NextArea!) ?? "" : Dungeons[next])?.ActivateLevel ?? 0;
         bool isLevelEnough = GlobalManager.main_actor!.GetPropController()!.GetInt("level") >= level;
-        return !isLast && isLevelEnough ? Localization.Get("s_dungeons_not_activate") : Localization.Get("s_n_level_activate", level);
+        return isLevelEnough ? Localization.Get("s_dungeons_not_activate") : Localization.Get("s_n_level_activate", level);
     }
 
     private void SetSwitchButtons()
