@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Dravo.Client;
 using Dravo.Engine;
@@ -11,6 +12,7 @@ namespace Dravo.Desktop.Window;
 internal static unsafe partial class LastWord
 {
     private const char LastOfLatin = '\u024f';
+    private const uint ErrorIcon = 0x10;
 
     /// <summary>Who double-clicks the program within its archive gets this one file taken out, without any texts.</summary>
     private const string NoTexts = "Dravo's files aren't beside the program. Unpack the whole archive first, then start Dravo in its folder.";
@@ -28,8 +30,16 @@ internal static unsafe partial class LastWord
     public static void Say(string text)
     {
         Console.Error.WriteLine(text);
-        GameWindow.Hide(); // nothing more comes in it
-        if (Console.IsErrorRedirected) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Dravo", BreakLines(text), null);
+        try
+        {
+            GameWindow.Hide(); // nothing more comes in it
+            if (Console.IsErrorRedirected) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Dravo", BreakLines(text), null);
+        }
+        catch (DllNotFoundException)
+        {
+            // The window library isn't beside the program, either.
+            if (OperatingSystem.IsWindows()) _ = MessageBox(0, text, "Dravo", ErrorIcon);
+        }
     }
 
     private static string Find(string code, string key)
@@ -53,4 +63,7 @@ internal static unsafe partial class LastWord
 
     [GeneratedRegex(@"(.{1,70})(?:[ \t]+|$)", RegexOptions.Multiline)]
     private static partial Regex LineOfText();
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
 }

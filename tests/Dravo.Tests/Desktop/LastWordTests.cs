@@ -35,6 +35,23 @@ public sealed class LastWordTests : IDisposable
         Assert.All(File.ReadLines(Shown), static line => Assert.InRange(line.Length, 0, 100)); // longer ones would leave the screen
     }
 
+    /// <summary>Whoever starts the program within its archive gets this one file taken out, without contents and without the library that opens windows.</summary>
+    [Fact]
+    public void A_program_without_its_files_says_so_and_ends()
+    {
+        string program = typeof(DataClaim).Assembly.Location, alone = Path.Combine(_folder.FullName, Path.GetFileName(program));
+        foreach (string part in Directory.GetFiles(Path.GetDirectoryName(program)!, "*.dll").Where(part => part != program)) File.CreateSymbolicLink(Path.Combine(_folder.FullName, Path.GetFileName(part)), part);
+        foreach (string kind in new[] { "dll", "runtimeconfig.json" }) File.Copy(Path.ChangeExtension(program, kind), Path.ChangeExtension(alone, kind));
+        ProcessStartInfo start = new ProcessStartInfo("dotnet", [alone, "--data", Path.Combine(_folder.FullName, "data")]) { RedirectStandardError = true };
+        start.Environment.Remove("DRAVO_CONTENT");
+        using Process game = Process.Start(start)!;
+        string said = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+
+        Assert.Contains("Unpack the whole archive first", said);
+        Assert.Equal(1, game.ExitCode);
+    }
+
     [SupportedOSPlatform("linux")]
     private Process Start(string data, string driver)
     {
