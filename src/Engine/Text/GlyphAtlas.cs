@@ -39,7 +39,13 @@ public sealed class GlyphAtlas
 
     public int Count => _glyphs.Count;
 
-    public void Clear() => MoveTo(Page);
+    /// <summary>Wipes the page, too: whoever draws a letter larger than it is takes in what lies around it.</summary>
+    public void Clear()
+    {
+        using (SKSurface surface = Page.OpenPart(0, Page.FreeTop, Page.Width, Page.Height - Page.FreeTop)) surface.Canvas.Clear();
+        Page.MarkChanged(Page.FreeTop, Page.Height);
+        MoveTo(Page);
+    }
 
     /// <summary>All letters are painted again, at the sizes that are drawn from now on.</summary>
     [MemberNotNull(nameof(_packer), nameof(Page))]
@@ -95,7 +101,6 @@ public sealed class GlyphAtlas
         top += Page.FreeTop;
         using (SKSurface surface = Page.OpenPart(left, top, box.Width, box.Height))
         {
-            surface.Canvas.Clear(); // an older letter may have stood here
             surface.Canvas.Translate(-box.Left, -box.Top);
             if (outline > 0)
             {

@@ -38,13 +38,13 @@ public sealed class UISimpleLevelUp : XUI
         m_room = heroes.GetHeroCanAddMaxExp(hero);
         m_heroUseItemInfo.Clear();
         xWidget<XList>("exp_list")!.Fill(ItemController.s_expFruits, (row, meal) => ShowMeal(row.Object, meal, actor.GetItemController()!.GetItemCount(meal)));
-        PointAtButton();
+        PointAtBar();
     }
 
     public override void ScreenSizeChanged()
     {
         base.ScreenSizeChanged();
-        if (IsActive()) PointAtButton();
+        if (IsActive()) PointAtBar();
     }
 
     /// <summary>Before the meals that lie on the table.</summary>
@@ -97,13 +97,13 @@ public sealed class UISimpleLevelUp : XUI
         if (!GlobalManager.isQuitting && GlobalManager.main_actor.IsAlive()) Eat();
     }
 
-    /// <summary>The bubble hangs over the button that has opened it.</summary>
-    private void PointAtButton()
+    /// <summary>The bubble hangs over the bar that shows what the meals would bring.</summary>
+    private void PointAtBar()
     {
         Layouts.UpdateAll();
-        if (UIMgr.instance.FindUI("HeroListUI") is { ActiveInHierarchy: true } page && page.GetWidget<Button>("level_up")?.Object.GetComponent<Widget>() is { } button)
+        if (UIMgr.instance.FindUI("HeroListUI") is { ActiveInHierarchy: true } page && page.GetWidget<Widget>("exp_progress") is { } bar)
         {
-            Vector3[] corners = button.WorldCorners;
+            Vector3[] corners = bar.WorldCorners;
             topFrame!.Position = (corners[1] + corners[2]) / 2 + new Vector3(0, TailLength, 0);
         }
         UIMgr.EnsureUIInDesktop(topFrame!);

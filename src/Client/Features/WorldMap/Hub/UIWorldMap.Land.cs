@@ -46,7 +46,7 @@ public sealed partial class UIWorldMap
         tile.Find("title")!.SetActive(true);
         SceneObject face = tile.Find("texture")!, castle = tile.Find("castle")!;
         // A march may go to somebody who has left meanwhile.
-        if (face.ActiveSelf) face.GetComponent<SpriteWidget>()!.SetSpriteName(BossView.IconOf(place) is { Length: > 0 } icon ? icon : CastleIcons.OfPlace(type, place.GetInt("quality")));
+        if (face.ActiveSelf) face.GetComponent<XSpriteTexture>()!.SetTextureBySpriteName(BossView.IconOf(place) is { Length: > 0 } icon ? icon : CastleIcons.OfPlace(type, place.GetInt("quality")));
         if (type is CASTLE_TYPE.CAVE_MONSTER) castle.GetComponent<SpriteWidget>()!.SetSpriteName(CastleIcons.Of(place));
         bool isHome = clearing == 0;
         tile.Find("ground")!.SetActive(!isHome);
