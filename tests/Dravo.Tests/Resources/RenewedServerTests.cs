@@ -1,4 +1,5 @@
 using Dravo.Server;
+using Dravo.Server.Features;
 
 namespace Dravo.Tests.Resources;
 
@@ -23,13 +24,17 @@ public sealed class RenewedServerTests : IDisposable
         int answers = 0;
         Ask();
         Assert.Equal(1, answers);
-        Write();
+        Open("GMMailUI");
         game.Type("GMMailUI", "content", "The soup is cold");
+        Whisper(server);
+        game.Until(static () => !GlobalManager.main_actor!.GetChatController()!.LastWriter().IsEmpty(), what: "the whisper");
+        Open("ChatMainUI");
+        game.Click("ChatMainUI", "category/private");
+        game.Type("ChatMainUI", "speak_area/words", "Who has salt?");
 
         server.Dispose();
         using GameServer other = GameServer.Start(options with { ContentFolder = OtherContent.With(_folder, file, old, renewed) });
-        Ask();
-        Assert.Equal(1, answers);
+        game.Click("ChatMainUI", "send");
         game.ExpectBox("s_server_renewed");
         game.ClickAnswer(0);
         game.ReachLogin();
@@ -38,14 +43,23 @@ public sealed class RenewedServerTests : IDisposable
         Assert.Contains(renewed, $"\"hero_max_star\": {ConfigManager.tables.Misc.HeroMaxStar}{Localization.Get("s_network_exception_try_again")}");
         Ask();
         Assert.Equal(2, answers);
-        Write();
-        Assert.Equal("The soup is cold", game.Widget("GMMailUI", "content").GetComponent<InputField>()!.Text);
+        Open("GMMailUI");
+        Assert.Equal("The soup is cold", TextOf("GMMailUI", "content"));
+        Open("ChatMainUI");
+        Assert.Equal(("Who has salt?", true), (TextOf("ChatMainUI", "speak_area/words"), game.Widget("ChatMainUI", "speak_area").ActiveInHierarchy));
+        game.Click("ChatMainUI", "send");
+        game.Run(2);
+        UIMgr.instance.ResetAllUI();
+        Open("ChatMainUI");
+        Assert.Equal("", TextOf("ChatMainUI", "speak_area/words"));
 
-        void Write()
+        void Open(string screen)
         {
-            UIMgr.instance.ShowUI("GMMailUI");
-            game.WaitFor("GMMailUI");
+            UIMgr.instance.ShowUI(screen);
+            game.WaitFor(screen);
         }
+
+        string TextOf(string screen, string field) => game.Widget(screen, field).GetComponent<InputField>()!.Text;
 
         void Ask()
         {
@@ -96,6 +110,15 @@ public sealed class RenewedServerTests : IDisposable
         game.Run(1);
         game.ClickAnswer(1);
         game.ReachLogin();
+    }
+
+    private static void Whisper(GameServer server)
+    {
+        using ServerClient other = new ServerClient(server);
+        other.Register().GetAwaiter().GetResult();
+        other.CreateRole("Marigold").GetAwaiter().GetResult();
+        string uid = GlobalManager.main_actor!.GetPropController()!.GetString("uid");
+        lock (server.World.Gate) server.World.Transactions.RunDue(call => call.Whisper(other.Uid, uid, "Psst"));
     }
 
     private ServerOptions Options() =>

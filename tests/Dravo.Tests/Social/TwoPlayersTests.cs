@@ -133,6 +133,12 @@ public sealed class TwoPlayersTests : IDisposable
         Game.Click("ChatMainUI", "category/private");
         Assert.Equal("Answer Marigold", Game.Widget("ChatMainUI", "speak_area/words").GetComponentInChildren<InputField>()!.Hint);
         Game.Type("ChatMainUI", "speak_area/words", "Yes?");
+
+        // Somebody else writes while the game has to fetch something new.
+        lock (_player.Server.World.Gate) _player.Server.World.Transactions.RunDue(call => call.Whisper("n1-3", Uid, "Psst, you!"));
+        _player.StartAgain();
+        Game.Until(() => Hears("private", "Psst, you!"), what: "the other whisper");
+        UIMgr.instance.ShowUI("ChatMainUI");
         Game.Click("ChatMainUI", "send");
         Game.Until(() => Hears("private", "Yes?"), what: "the own words");
         Assert.Contains(_player.Server.World.Records.Get(other.Uid).Tree.GetSubJsonTreeList("private.chat"), static line => line.GetString("words") == "Yes?");

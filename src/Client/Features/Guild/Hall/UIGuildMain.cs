@@ -5,6 +5,7 @@ namespace Dravo.Client;
 public sealed class UIGuildMain : GuildScreen
 {
     private GuildController m_guildCtrl = null!;
+    private ChatDraft m_draft = null!;
 
     public UIGuildMain() => isNeedGoBack = true;
 
@@ -39,6 +40,9 @@ public sealed class UIGuildMain : GuildScreen
         });
         xButton("send").SetListener(Speak);
         Words.Submitted = _ => Speak();
+        m_draft = new ChatDraft(this);
+        Words.Text = m_draft.Read().GetString("words");
+        Words.Changed = words => m_draft.Keep(words);
     }
 
     public override void OnShow(XEvent e)
@@ -95,10 +99,11 @@ public sealed class UIGuildMain : GuildScreen
             UIMgr.instance.ShowMessage("s_input_is_empty");
             return;
         }
+        Words.Text = "";
+        m_draft.Keep(words);
         Actor.GetChatController()!.SpeakUnion(words, () =>
         {
             if (Words.Text.Length == 0) Words.Text = words;
-        });
-        Words.Text = "";
+        }, () => m_draft.Forget(words));
     }
 }

@@ -56,22 +56,23 @@ public sealed partial class ChatController : XActorBehaviour
         if (gid.Length > 0) SyncChats();
     }
 
-    public void SpeakWorld(string words, Action? refused = null)
+    /// <param name="refused">Runs when the server says no; the player knows by then.</param>
+    /// <param name="said">Runs when the server has the words.</param>
+    public void SpeakWorld(string words, Action? refused = null, Action? said = null)
     {
         if (m_featureCtrl?.IsFeatureOpen("world_chat") != false)
         {
-            Speak("world", words, refused: refused);
+            Speak("world", words, "", refused, said);
             return;
         }
         UIMgr.instance.ShowMessage(m_featureCtrl.GetFeatureOpenStr("world_chat"));
         refused?.Invoke();
     }
 
-    /// <param name="refused">Runs when the server says no; the player knows by then.</param>
-    public void SpeakUnion(string words, Action? refused = null) => Speak(Guild, words, refused: refused);
+    public void SpeakUnion(string words, Action? refused = null, Action? said = null) => Speak(Guild, words, "", refused, said);
 
     /// <summary>An answer; the server knows who has written.</summary>
-    public void SpeakPrivate(string uid, string words, Action? refused = null) => Speak(Private, words, uid, refused);
+    public void SpeakPrivate(string uid, string words, Action? refused = null, Action? said = null) => Speak(Private, words, uid, refused, said);
 
     /// <summary>The message of whoever has written to the player last; empty when nobody has.</summary>
     public JsonTree LastWriter() => m_chats[Private].FindLast(line => line.GetString("uid") != m_propCtrl.GetString("uid")) ?? JsonTree.Empty;
@@ -186,12 +187,16 @@ public sealed partial class ChatController : XActorBehaviour
         }
     }
 
-    private void Speak(string channel, string words, string to = "", Action? refused = null)
+    private void Speak(string channel, string words, string to, Action? refused, Action? said)
     {
         words = words.Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal);
         JsonTree message = JsonTree.Create("channel", channel, "words", words, "head_id", m_propCtrl.GetString("head_id"));
         if (to.Length > 0) message.SetString("uid", to);
-        Server.Ask("/chat/speak", message, static () => UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null), refused is null ? null : error =>
+        Server.Ask("/chat/speak", message, () =>
+        {
+            said?.Invoke();
+            UIMgr.instance.OnEvent("ChatMainUI", "SendFinish", null);
+        }, refused is null ? null : error =>
         {
             UIMgr.instance.ShowMessage(error);
             refused();

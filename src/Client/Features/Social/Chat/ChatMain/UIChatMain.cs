@@ -9,6 +9,8 @@ public sealed class UIChatMain : XUI
     /// <summary>Whom private words are for: whoever wrote last, until the player has begun to answer.</summary>
     private JsonTree m_partner = JsonTree.Empty;
 
+    private ChatDraft m_draft = null!;
+
     public UIChatMain() => isNeedGoBack = true;
 
     private static SceneObject Actor => GlobalManager.main_actor!;
@@ -28,9 +30,14 @@ public sealed class UIChatMain : XUI
         {
             m_curChannel = xWidget<UIToggleEx>("category")!.currentTab!.Object.Name;
             UpdateChatList();
+            KeepDraft();
         });
         xButton("send").SetListener(() => __on_speak(Words.Text, m_curChannel));
         Words.Submitted = _ => __on_speak(Words.Text, m_curChannel);
+        m_draft = new ChatDraft(this);
+        if (m_draft.Read() is { Count: > 0 } draft)
+            (m_curChannel, m_partner, Words.Text) = (draft.GetString("channel"), draft.GetSubJsonTree("partner") ?? JsonTree.Empty, draft.GetString("words"));
+        Words.Changed = _ => KeepDraft();
         Repeat(ChatRow.Minute, () => UpdateChatList(XList.AUTO_SCROLL_MODE.NONE));
     }
 
@@ -46,6 +53,8 @@ public sealed class UIChatMain : XUI
 
     /// <summary>The message has arrived. The field may hold the next one by now.</summary>
     [Message] public void SendFinish() => View.ScrollSmooth(0, 1, true);
+
+    private void KeepDraft() => m_draft.Keep(Words.Text, m_curChannel, m_partner);
 
     private void OnNewChat(XEvent e)
     {
@@ -113,16 +122,19 @@ public sealed class UIChatMain : XUI
             return;
         }
         JsonTree partner = m_partner;
-        if (channel == "world") Chat.SpeakWorld(words, GiveBack);
-        else if (channel == "guild") Chat.SpeakUnion(words, GiveBack);
-        else if (!m_partner.IsEmpty()) Chat.SpeakPrivate(m_partner.GetString("uid"), words, GiveBack);
-        else return;
+        if (channel == ChatController.Private && partner.IsEmpty()) return;
         Words.Text = "";
+        m_draft.Keep(words, channel, partner);
+        if (channel == "world") Chat.SpeakWorld(words, GiveBack, Said);
+        else if (channel == "guild") Chat.SpeakUnion(words, GiveBack, Said);
+        else Chat.SpeakPrivate(partner.GetString("uid"), words, GiveBack, Said);
+
+        void Said() => m_draft.Forget(words);
 
         void GiveBack()
         {
             // Somebody else may have written meanwhile, and these words are not for him.
-            if (Words.Text.Length == 0) (Words.Text, m_partner) = (words, partner);
+            if (Words.Text.Length == 0) (m_partner, Words.Text) = (partner, words);
         }
     }
 }
