@@ -22,9 +22,15 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
     /// </summary>
     public async Task<string> RequireAccount()
     {
-        if (await ProvedUser(body.GetString("login_platform_id"), body.GetString("userID")) is not { } proved) return AccountInWorld();
-        return await world.Accounts.LinkedTo(proved.Platform, proved.User) ?? AccountOf(proved.Platform, proved.User);
+        (string platform, string user) = (body.GetString("login_platform_id"), body.GetString("userID"));
+        if (await ProvedUser(platform, user) is { } proved) return await AccountBehind(proved.Platform, proved.User);
+        string account = AccountInWorld();
+        // His own token may have run out while he played. One that nobody owns comes from another world, beside the session of whoever played here before.
+        Refusal.Unless(body.GetString("token").Length == 0 || await AccountBehind(platform, user) == account, "s_error_session_expired");
+        return account;
     }
+
+    private async Task<string> AccountBehind(string platform, string user) => await world.Accounts.LinkedTo(platform, user) ?? AccountOf(platform, user);
 
     /// <summary>The user whom the request's token belongs to, on whatever platform.</summary>
     public async Task<(string Platform, string User)?> ProvedUser(string platform, string user)

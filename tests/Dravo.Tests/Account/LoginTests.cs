@@ -228,6 +228,18 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
         await victim.Do("sync/syncActorData");
     }
 
+    /// <summary>Whoever runs the server has put another world back, and the game still has a session in that one.</summary>
+    [Fact]
+    public async Task A_token_that_nobody_owns_founds_no_castle_for_somebody_else()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        Assert.Equal("s_error_session_expired", await Found("somebody", "Other"));
+        Assert.Equal("ok", await Found(player.UserId, "Second")); // his own token has run out while he played
+
+        Task<string> Found(string user, string name) => player.Try("userMgr/newRole",
+            ("token", "of nobody"), ("userID", user), ("login_platform_id", "qarvo"), ("nation_id", "2"), ("name", name), ("master_hero", "139"));
+    }
+
     /// <summary>He types it where his channel is not at hand.</summary>
     [Fact]
     public async Task Whoever_has_come_through_a_channel_can_have_a_name_for_his_castle()
