@@ -1,9 +1,11 @@
+using System.Runtime.InteropServices;
 using Dravo.Desktop.Shots;
 using Dravo.Desktop.Walks;
 using Dravo.Desktop.Window;
 using Dravo.Engine.Net;
 using Dravo.Rules;
 using Dravo.Server;
+using SkiaSharp;
 
 namespace Dravo.Desktop;
 
@@ -57,6 +59,8 @@ internal static class Program
                 LastWord.Say(options.Data, "s_start_running_already", options.Data);
                 return 2;
             }
+            // Where it is missing, what has been painted ends the whole process when it is cleaned up, and nobody could say why.
+            NativeLibrary.Load("libSkiaSharp", typeof(SKObject).Assembly, null);
             using GameProgram game = new GameProgram(options);
             game.Run();
             return 0;

@@ -35,20 +35,22 @@ public sealed class LastWordTests : IDisposable
         Assert.All(File.ReadLines(Shown), static line => Assert.InRange(line.Length, 0, 100)); // longer ones would leave the screen
     }
 
-    /// <summary>Whoever starts the program within its archive gets this one file taken out, without contents and without the library that opens windows.</summary>
-    [Fact]
-    public void A_program_without_its_files_says_so_and_ends()
+    /// <summary>Whoever starts the program within its archive gets this one file taken out, without contents and without the libraries that open windows and paint.</summary>
+    [Theory]
+    [InlineData(false, "Unpack the whole archive first")]
+    [InlineData(true, "libSkiaSharp")]
+    public void A_program_without_its_files_says_so_and_ends(bool hasContent, string reason)
     {
         string program = typeof(DataClaim).Assembly.Location, alone = Path.Combine(_folder.FullName, Path.GetFileName(program));
         foreach (string part in Directory.GetFiles(Path.GetDirectoryName(program)!, "*.dll").Where(part => part != program)) File.CreateSymbolicLink(Path.Combine(_folder.FullName, Path.GetFileName(part)), part);
         foreach (string kind in new[] { "dll", "runtimeconfig.json" }) File.Copy(Path.ChangeExtension(program, kind), Path.ChangeExtension(alone, kind));
         ProcessStartInfo start = new ProcessStartInfo("dotnet", [alone, "--data", Path.Combine(_folder.FullName, "data")]) { RedirectStandardError = true };
-        start.Environment.Remove("DRAVO_CONTENT");
+        start.Environment["DRAVO_CONTENT"] = hasContent ? ContentFolder.At() : null;
         using Process game = Process.Start(start)!;
         string said = game.StandardError.ReadToEnd();
         game.WaitForExit();
 
-        Assert.Contains("Unpack the whole archive first", said);
+        Assert.Contains(reason, said);
         Assert.Equal(1, game.ExitCode);
     }
 
