@@ -106,6 +106,10 @@ public sealed class CampaignTests() : ServerTests(new ServerOptions { PasswordRo
         Assert.Equal((0, diamonds), (CountItem(client, "5020"), client.Record.GetInt("diamond")));
         await client.Do("mainline/sweepsLevel", Level("1101", ("multi", false)));
         Assert.Equal(diamonds - 1, client.Record.GetInt("diamond"));
+        // Single ones bring as much as ten at once: what is left of an apple isn't lost.
+        int apples = 0;
+        for (int sweeps = 0; sweeps < 5; sweeps++) apples += (await client.Do("mainline/sweepsLevel", Level("1101", ("multi", false)))).GetInt("extra_items.5004");
+        Assert.Equal(18, apples);
 
         // Each morning brings what the list of ranks promises.
         _server.Clock.Shift = TimeSpan.FromDays(1);

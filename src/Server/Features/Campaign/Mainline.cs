@@ -7,6 +7,9 @@ internal sealed class Mainline() : BattleMode(Mode)
     private const int HeroExperienceOfApple = 100;
     private const string Apple = "5004";
 
+    /// <summary>Heroes' experience that made no whole apple yet.</summary>
+    private const string Bite = $"{PlayerWriter.Hidden}.apple";
+
     public override void Prepare(PlayerWriter player) => player.SetMissing("mainline.areas", new JsonTree());
 
     public override void StartDay(PlayerWriter player)
@@ -88,7 +91,7 @@ internal sealed class Mainline() : BattleMode(Mode)
         call.Player.Did("mainline.sweep", count, level.Id);
         // As good as a win for whoever counts them, but nobody has fought in that level.
         call.Player.Did("mainline.win", count);
-        int apples = level.HeroExperience * Formations.LargestTeam * count / HeroExperienceOfApple;
+        int apples = PickApples(call.Player, level.HeroExperience * Formations.LargestTeam * count);
         call.Player.GiveItem(Apple, apples);
         call.Reply["rewards"] = rewards;
         call.Reply["extra_items"] = apples > 0 ? Trees.Of((Apple, apples)) : new JsonTree();
@@ -175,6 +178,14 @@ internal sealed class Mainline() : BattleMode(Mode)
         player.Add("money", level.Money);
         int experience = player.GainFightExperience(level.ActorExperience);
         return Trees.Of(("actor_exp", experience), ("money", level.Money), ("drop_items", Draw(player, level)));
+    }
+
+    /// <summary>What is left over counts towards the next sweep's, so that ten single ones bring as much as ten at once.</summary>
+    private static int PickApples(PlayerWriter player, int experience)
+    {
+        experience += player.Int(Bite);
+        player.Set(Bite, experience % HeroExperienceOfApple);
+        return experience / HeroExperienceOfApple;
     }
 
     /// <summary>Draws what a win leaves behind, and gives it.</summary>
