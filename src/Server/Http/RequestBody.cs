@@ -31,13 +31,13 @@ internal sealed class RequestBody(JsonTree tree)
     public bool IsOwn => s_secrets.Any(name => GetString(name).Length > 0);
 
     /// <summary>The names in an object; refuses more than a sensible client sends.</summary>
-    public List<string> Keys
+    public List<string> Keys => GetKeys(LongestList);
+
+    /// <summary>The same where a sensible client may send more.</summary>
+    public List<string> GetKeys(int most)
     {
-        get
-        {
-            Refusal.When(tree.Count > LongestList, "s_error_input");
-            return tree.GetKeys().ConvertAll(static name => Check(name));
-        }
+        Refusal.When(tree.Count > most, "s_error_input");
+        return tree.GetKeys().ConvertAll(static name => Check(name));
     }
 
     /// <summary>Id of the message; the same when a client sends it again. It is kept with what the message has made.</summary>

@@ -79,6 +79,21 @@ public sealed class GearTests() : ServerTests(new ServerOptions { PasswordRounds
         Assert.Equal((1, bare), (Count(client, "giant_armour"), Hero(client, "100").GetInt("t_cp")));
     }
 
+    [Fact]
+    public async Task Whoever_throws_nothing_away_feeds_hundreds_of_pieces_at_once()
+    {
+        const int Kept = 300;
+        using ServerClient client = await Grown();
+        await Give(client, "giant_helm", 1);
+        await Give(client, "kitchen_ring", Kept);
+        (string, object?)[] worn = [("hero_uid", Hero(client, "100").GetString("uid")), ("item_uid", Item(client, "giant_helm").GetString("uid")), ("slot_id", 3)];
+        await client.Do("equip/gear", worn);
+        JsonTree food = Trees.Of([.. client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Where(static item => item.GetString("id") == "kitchen_ring").Select(static item => (item.GetString("uid"), (object?)1))]);
+        int expected = Enchanting.Add(Hero(client, "100").GetSubJsonTree("equip.3")!, Kept * Tables.Need<ItemRow>("kitchen_ring").Exp, Tables).Level;
+        await client.Do("equip/enhance", [.. worn, ("items", food)]);
+        Assert.Equal((0, expected), (Count(client, "kitchen_ring"), Hero(client, "100").GetInt("equip.3.enhance_level")));
+    }
+
     [Theory]
     [InlineData("item/saleItem", "harbour_armour")]
     [InlineData("item/compound", "starlight_armour")]

@@ -79,7 +79,8 @@ internal sealed class HeroEquipment : Module
     {
         RequestBody food = call.Body.GetSubJsonTree("items");
         long energy = 0L;
-        foreach (string uid in food.Keys)
+        // Each spare piece has a name of its own, and somebody who throws nothing away has hundreds.
+        foreach (string uid in food.GetKeys(MostFoodAtOnce))
         {
             int count = food.GetInt(uid);
             Refusal.Unless(count is >= 0 and <= MostFoodAtOnce, "s_error_input");
