@@ -15,6 +15,9 @@ internal static class Deeds
     /// <summary>Money was paid; counts the diamonds that it bought and names the row of "recharge".</summary>
     public const string Recharged = "recharge";
 
+    /// <summary>A card that pays out each day was bought; names its quest.</summary>
+    public const string CardBought = "month_card";
+
     /// <summary>The player's level has risen; counts the new levels.</summary>
     public const string LevelUp = "level.up";
 

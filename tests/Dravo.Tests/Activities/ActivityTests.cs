@@ -83,6 +83,17 @@ public sealed class ActivityTests() : ServerTests(new ServerOptions { PasswordRo
     }
 
     [Fact]
+    public async Task A_beginner_who_buys_a_card_on_its_days_is_thanked_as_well()
+    {
+        using ServerClient client = await ServerClient.InWorld(_server);
+        _server.Clock.StandsAt = new DateTime(2027, 5, 29, 20, 0, 0, DateTimeKind.Utc);
+        await On(client);
+        int letters = client.Record.GetInt("mail_count");
+        await client.Do("test/execCmd", ("name", "addMonthCard"), ("id", QuestTypeRow.MonthCard));
+        Assert.Equal(letters + 1, client.Record.GetInt("mail_count"));
+    }
+
+    [Fact]
     public async Task What_is_done_counts_once_and_in_one_round_only()
     {
         using ServerClient client = await ServerClient.InWorld(_server);

@@ -51,7 +51,7 @@ internal sealed partial class Activities : Module
             Feed(player, tent, deed.Count / player.Tables.Misc.ScoreActivityDiamondExBase);
         if (deed.Name == Deeds.Recharged && player.Tables.Row<RechargeRow>(deed.Of)?.Tag2 == Fund) player.Set(FundBought, player.Now);
         // What somebody pays for counts from his first day on, long before he is shown what it brings.
-        foreach (ActivityRound running in deed.Name == Deeds.Recharged ? Known.FindAll(one => one.IsOn(World.Clock.Day)) : Running(player))
+        foreach (ActivityRound running in deed.Name is Deeds.Recharged or Deeds.CardBought ? Known.FindAll(one => one.IsOn(World.Clock.Day)) : Running(player))
         {
             if (running.Deed == deed.Name && (running.Of.Length == 0 || running.Of == deed.Of)) Count(player, running, deed.Count);
             else if (deed.Name is Deeds.LevelUp or Deeds.Recharged && StateOf(player, running) is { } state) Reach(player, running, state);

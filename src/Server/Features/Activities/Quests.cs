@@ -111,7 +111,7 @@ internal sealed class Quests : Module
         QuestTypeRow row = player.Tables.Need<QuestTypeRow>(type);
         if (!player.Has($"tasks.{type}")) Begin(player, type, row, 0);
         player.Add($"tasks.{type}.avail_times", row.MaxAvailTimes);
-        player.Did("month_card", of: type);
+        player.Did(Deeds.CardBought, of: type);
     }
 
     [TesterCommand("addMonthCard")]
