@@ -88,6 +88,18 @@ public sealed class PeopleTests() : ServerTests(new ServerOptions { PasswordRoun
     }
 
     [Fact]
+    public async Task Who_waits_for_an_answer_is_called_as_he_is_called_now()
+    {
+        using ServerClient anna = await Player("Anna");
+        using ServerClient ben = await Player("Ben");
+        await anna.Do("friend/requestAddFriend", ("uid", ben.Uid));
+        await anna.Do("rename/updateActorName", ("name", "Annabel"));
+        await ben.Do("rename/updateActorName", ("name", "Benno"));
+        foreach (ServerClient one in new[] { anna, ben }) await one.Do("sync/slowSync");
+        Assert.Equal(("Annabel", "Benno"), (ben.Record.GetString($"friend.requests.{anna.Uid}.name"), anna.Record.GetString($"friend.my_requests.{ben.Uid}.name")));
+    }
+
+    [Fact]
     public async Task Whoever_has_risen_is_introduced_to_others()
     {
         using ServerClient anna = await Player("Anna");

@@ -81,6 +81,14 @@ internal static class FriendBonds
                 foreach ((string part, object? value) in Card(player.World, uid)) player.Set($"{Friends}.{uid}.{part}", value);
             else player.LoseFriend(uid);
         }
+        player.LookAtRequests();
+    }
+
+    /// <summary>A request may wait for weeks, and whoever has asked has another name and level by then.</summary>
+    private static void LookAtRequests(this PlayerWriter player)
+    {
+        foreach (string list in (ReadOnlySpan<string>)[Asked, AskedBy])
+            foreach (string uid in player.Keys(list).FindAll(player.World.Roles.Has)) player.Set($"{list}.{uid}", Card(player.World, uid));
     }
 
     /// <summary>Who has left the game is nobody's friend, nor is anybody his if he comes back.</summary>
@@ -97,6 +105,7 @@ internal static class FriendBonds
     {
         GameWorld world = player.World;
         player.ForgetWhoLeft();
+        player.LookAtRequests();
         world.Records.Bring(player.Keys(Friends));
         foreach (string uid in player.Keys(Friends))
         {
