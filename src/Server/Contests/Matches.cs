@@ -1,3 +1,5 @@
+using Dravo.Server.Storage;
+
 namespace Dravo.Server.Contests;
 
 /// <summary>
@@ -8,6 +10,8 @@ namespace Dravo.Server.Contests;
 /// </summary>
 internal sealed class Matches(GameWorld world)
 {
+    private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
+
     private readonly HashSet<string> _running = [];
 
     /// <summary>One after the other: players who have fought themselves wait for the same program.</summary>
@@ -47,16 +51,18 @@ internal sealed class Matches(GameWorld world)
         {
             _turn.Release();
         }
-        await world.Errands.Run(() => Finish(name, due, kind, outcome));
+        while (!await await world.Errands.Run(() => Finish(name, due, kind, outcome))) await Task.Delay(s_afterFailure);
     }
 
-    private bool Finish(string name, DateTime? due, string kind, JsonTree outcome)
+    /// <returns>False when the disk has failed: then it ends a little later.</returns>
+    private Task<bool> Finish(string name, DateTime? due, string kind, JsonTree outcome)
     {
         _running.Remove(name);
-        if (world.IsEnding) return false;
+        Task<bool> isOver = Task.FromResult(true);
+        if (world.IsEnding) return isOver;
         try
         {
-            world.Clock.At(due, () => world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome)));
+            world.Clock.At(due, () => isOver = world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome)));
         }
         catch (NotAtHand)
         {
@@ -67,8 +73,11 @@ internal sealed class Matches(GameWorld world)
         catch (Exception failure)
         {
             world.Log.Error($"match {name}: {kind}", failure);
+            if (!SqliteCode.MayPass(failure)) return isOver;
+            _running.Add(name);
+            return Task.FromResult(false);
         }
-        return true;
+        return isOver;
     }
 
     private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest, string title)

@@ -64,10 +64,11 @@ internal sealed class PlayerTransactions(GameWorld world)
     }
 
     /// <summary>Runs work that nobody asked for, while the caller holds the world's lock; it is stored a little later.</summary>
-    public void RunDue(Action<WorldCall> work)
+    /// <returns>Whether it could be stored. Else everything is as before.</returns>
+    public Task<bool> RunDue(Action<WorldCall> work)
     {
         (WorldCall call, Task stored) = Begin(work);
-        _ = Watch(stored, call);
+        return Watch(stored, call);
     }
 
     private (WorldCall Call, Task Stored) Begin(Action<WorldCall> work) => Begin(new WorldCall(world), work);
@@ -97,15 +98,17 @@ internal sealed class PlayerTransactions(GameWorld world)
             if (player != asker && player.HasChanges && player.World.Roles.FindPerson(player.Uid) is not null) call.Push(player.Uid, "notify_changes", JsonTree.Empty);
     }
 
-    private async Task Watch(Task stored, WorldCall call)
+    private async Task<bool> Watch(Task stored, WorldCall call)
     {
         try
         {
             await WaitFor(stored, call);
+            return true;
         }
         catch (IOException failure)
         {
             world.Log.Error("due", failure);
+            return false;
         }
     }
 

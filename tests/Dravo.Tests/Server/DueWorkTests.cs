@@ -130,6 +130,30 @@ public sealed class DueWorkTests : IDisposable
         Assert.Equal("-ab", Notes(server)); // what comes after it for the same player has waited
     }
 
+    /// <summary>Its teams have fought, and nobody would let them fight again.</summary>
+    [Theory]
+    [InlineData("CREATE TEMP VIEW records AS SELECT id, seq, tree FROM main.records WHERE no_disk()", "DROP VIEW records")]
+    [InlineData("CREATE TEMP TRIGGER refuse BEFORE INSERT ON journal BEGIN SELECT no_disk(); END", "DROP TRIGGER refuse")]
+    public async Task A_match_counts_though_the_disk_fails_at_its_end(string fail, string mend)
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await server.World.Transactions.RunOutside(static call => call.Shared("notes").Set("text", "-"));
+        int turns = 0;
+        await server.World.Database.Run(db =>
+        {
+            db.Connection.CreateFunction("no_disk", () => ++turns == 1 ? throw new SqliteException("disk I/O error", SqliteCode.InputOutput) : 1);
+            db.Execute(fail);
+        });
+        lock (server.World.Gate)
+        {
+            server.World.Records.Forget(client.Uid);
+            server.World.Matches.Begin("a match", new JsonTree(), new JsonTree(), isTeamByTeam: true, "note", Trees.Of(("text", "a"), ("to", client.Uid)));
+        }
+        await Soon.Until(() => Notes(server) == "-a", "the end of the match");
+        await server.World.Database.Run(db => db.Execute(mend));
+    }
+
     [Fact]
     public async Task Work_is_done_in_time_without_any_request_and_not_if_its_request_was_refused()
     {
