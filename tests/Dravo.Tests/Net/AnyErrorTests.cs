@@ -116,6 +116,30 @@ public sealed class AnyErrorTests
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
+    /// <summary>Its festivals and gifts were hidden from him until he quit.</summary>
+    [Theory]
+    [InlineData("sync/slowSync")]
+    [InlineData("activity/getActivityShowList")]
+    public void A_new_day_comes_though_its_first_question_is_refused(string path)
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        using FaultyServer line = new FaultyServer(player.Server.Url);
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        player.Do(SampleScenes.City());
+        player.Game.Run(3);
+        player.Command("modify_time", "seconds", 86400);
+        bool isRefused = false, isShown = false;
+        line.Refusal = asked =>
+        {
+            isShown |= asked == "activity/getRunningActivityListByTag"; // the city shows what is on
+            if (asked != path || isRefused) return null;
+            isRefused = true;
+            return NotNow;
+        };
+        player.Game.Until(() => isShown, seconds: 120, what: "the new day");
+        Assert.True(isRefused);
+    }
+
     private static string MakeRole(GameServer server)
     {
         using ServerClient client = new ServerClient(server);

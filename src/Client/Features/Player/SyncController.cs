@@ -26,6 +26,9 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>Seconds over which the players of a server ask for the new day.</summary>
     private const float MorningRush = 15;
 
+    /// <summary>After so many seconds without all the answers it is asked for again.</summary>
+    private const float DayPatience = 60;
+
     /// <summary>What controllers ask for again, and after which turns.</summary>
     private readonly List<(Turn Turns, Action<Action> Ask)> m_kept = [];
 
@@ -78,8 +81,19 @@ public sealed class SyncController : XActorBehaviour
     /// <summary>Whoever has begun a fight meanwhile is asked about when he comes home.</summary>
     private void BeginDay()
     {
-        if (GlobalManager.instance.isBattleStart) m_day = 0;
-        else Sync(() => AskAgain(Turn.Day, UIMgr.instance.TellNewDay));
+        if (GlobalManager.instance.isBattleStart)
+        {
+            m_day = 0;
+            return;
+        }
+        bool isTold = false;
+        Sync(() => AskAgain(Turn.Day, () =>
+        {
+            isTold = true;
+            UIMgr.instance.TellNewDay();
+        }));
+        // A question that was refused is asked again, or he would live in yesterday until he quits.
+        CallLater(DayPatience, () => m_day = isTold ? m_day : 0);
     }
 
     public void SlowSync()
