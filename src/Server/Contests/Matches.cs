@@ -10,6 +10,9 @@ namespace Dravo.Server.Contests;
 /// </summary>
 internal sealed class Matches(GameWorld world)
 {
+    /// <summary>On a busy machine the program may give up.</summary>
+    private const int Tries = 3;
+
     private static readonly TimeSpan s_afterFailure = TimeSpan.FromSeconds(5);
 
     private readonly HashSet<string> _running = [];
@@ -40,18 +43,32 @@ internal sealed class Matches(GameWorld world)
         await _turn.WaitAsync();
         try
         {
-            outcome["match"] = await series.Fight();
-        }
-        catch (Exception failure)
-        {
-            if (failure is not IOException) world.Log.Error($"match {name}", failure);
-            outcome["match"] = series.DecideByPower();
+            outcome["match"] = await Fight(name, series);
         }
         finally
         {
             _turn.Release();
         }
         while (!await await world.Errands.Run(() => Finish(name, due, kind, outcome))) await Task.Delay(s_afterFailure);
+    }
+
+    private async Task<JsonTree> Fight(string name, Series series)
+    {
+        for (int turn = 1; ; turn++)
+        {
+            try
+            {
+                return await series.Fight();
+            }
+            catch (IOException) when (turn < Tries && !world.IsEnding)
+            {
+            }
+            catch (Exception failure)
+            {
+                if (failure is not IOException) world.Log.Error($"match {name}", failure);
+                return series.DecideByPower();
+            }
+        }
     }
 
     /// <returns>False when the disk has failed: then it ends a little later.</returns>
@@ -86,6 +103,7 @@ internal sealed class Matches(GameWorld world)
         private readonly Lineup _lineup = new(a, b, isTeamByTeam);
         private int _wins;
 
+        /// <summary>Goes on with the battle that could not be fought the last time.</summary>
         public async Task<JsonTree> Fight()
         {
             bool hasWonLast = false;

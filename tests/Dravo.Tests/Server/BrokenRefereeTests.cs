@@ -53,4 +53,25 @@ public sealed class BrokenRefereeTests
 
         string Wealth() => $"{client.Record.GetJson("mainline.areas")} {client.Record.GetInt("exp", 0)} {client.Record.GetInt("money", 0)}";
     }
+
+    /// <summary>The stronger guild had won, whatever its teams had fought until then.</summary>
+    [Fact]
+    public async Task A_match_of_teams_goes_on_when_it_works_again()
+    {
+        string tries = Path.GetTempFileName();
+        using GameServer server = GameServer.Start(new ServerOptions
+        {
+            PasswordRounds = 10,
+            Neighbours = 10,
+            FightProgram = ["perl", "-ne", """$| = 1; if (/a_player/) { open F, ">>FILE"; print F "x"; close F; exit if -s "FILE" < 4 } print qq({"winner":"b","hero_state":{}}\n)""".Replace("FILE", tries)],
+        });
+        string? winner = null;
+        server.World.Endpoints.Due["note"] = (_, what) => winner = what.GetString("match.winner");
+        lock (server.World.Gate) server.World.Matches.Begin("a match", Side(200), Side(100), isTeamByTeam: true, "note", new JsonTree());
+        await Soon.Until(() => winner is not null, "the end of the match");
+        Assert.Equal("b", winner);
+        File.Delete(tries);
+
+        static JsonTree Side(int power) => Trees.Of(("formation", Trees.Of(("0", Trees.Of(("t_cp", power), ("heroes", Trees.Of(($"o-{power}", new JsonTree()))))))));
+    }
 }
