@@ -166,6 +166,19 @@ public sealed class DurabilityTests : IDisposable
         }
     }
 
+    /// <summary>He read that it had failed, and then that his old one was wrong.</summary>
+    [Fact]
+    public async Task A_password_that_was_changed_is_changed_though_no_letter_can_tell_of_it()
+    {
+        using GameServer server = Start();
+        using ServerClient client = new ServerClient(server);
+        await client.Register("rowan", "porridge");
+        await server.World.Accounts.SetEmail(client.UserId, "rowan@example.org");
+        await File.WriteAllTextAsync(Path.Combine(_folder, "outbox"), ""); // no folder can be there
+        await client.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
+        await client.LogIn("rowan", "barley soup");
+    }
+
     [Fact]
     public async Task Registering_and_creating_a_role_again_makes_no_second_one()
     {

@@ -42,6 +42,19 @@ internal static class AccountDoor
             await world.Sessions.Close(role);
             world.Gateway.Close(role);
         }
+        try
+        {
+            await Write(world, roles, change, email);
+        }
+        catch (Exception failure)
+        {
+            // It has changed all the same. Whoever read that it hadn't would go on with his old password.
+            world.Log.Error($"letters about account {account}", failure);
+        }
+    }
+
+    private static async Task Write(GameWorld world, List<string> roles, string change, string email)
+    {
         string language = "";
         await world.Transactions.RunOutside(work =>
         {
