@@ -140,6 +140,22 @@ public sealed class AnyErrorTests
         Assert.True(isRefused);
     }
 
+    /// <summary>The page stayed, and said "Not yet" of what was paid.</summary>
+    [Fact]
+    public void What_was_done_is_not_told_as_refused_because_a_look_at_it_is()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Refusal = static path => path == "guild/getGuildInfo" ? NotNow : null };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        player.Do(SampleScenes.City());
+        UIMgr.instance.ShowUI("GuildChangeNameUI");
+        player.Game.Type("GuildChangeNameUI", "input", "Two Spoons");
+        player.Game.Click("GuildChangeNameUI", "btn_ok");
+        player.Game.ClickAnswer(0);
+        player.Game.Until(static () => !UIMgr.instance.IsUIActive("GuildChangeNameUI"), what: "the end of the page");
+        Assert.Equal(Localization.Get("s_change_team_name_sure"), player.Game.TextOf("AutoHiddenMessageUI", "Label"));
+    }
+
     private static string MakeRole(GameServer server)
     {
         using ServerClient client = new ServerClient(server);

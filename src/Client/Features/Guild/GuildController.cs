@@ -69,18 +69,13 @@ public sealed class GuildController : XActorBehaviour
         cb?.Invoke();
     });
 
-    public void syncGuildInfo(Action? cb) => __req("getGuildInfo", null, reply =>
-    {
-        m_lists.NoteNews();
-        GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
-        cb?.Invoke();
-    });
+    public void syncGuildInfo(Action? cb) => __req("getGuildInfo", null, reply => Keep(reply, cb));
 
     public void UpdateNotice(string notice, Action? cb) => Change("changeNotice", JsonTree.Create("notice", notice), cb);
 
     /// <param name="refused">Runs when the server says no; the player knows by then.</param>
     public void setAutoJoin(bool auto_join, Action? cb, Action? refused = null) =>
-        Server.Ask("/guild/setAutoJoin", JsonTree.Create("auto_join", auto_join), () => syncGuildInfo(cb), error =>
+        Server.Ask("/guild/setAutoJoin", JsonTree.Create("auto_join", auto_join), () => LookAgain(cb), error =>
         {
             UIMgr.instance.ShowMessage(error);
             refused?.Invoke();
@@ -127,7 +122,17 @@ public sealed class GuildController : XActorBehaviour
 
     private static List<JsonTree> ByPower(JsonTree reply) => [.. reply.GetSubJsonTreeList("list").OrderByDescending(static one => one.GetInt("t_cp"))];
 
-    private void Change(string method, JsonTree body, Action? cb) => __req(method, body, _ => syncGuildInfo(cb));
+    private void Change(string method, JsonTree body, Action? cb) => __req(method, body, _ => LookAgain(cb));
+
+    /// <summary>After a change, which is made whether the guild can be read just now or not.</summary>
+    private void LookAgain(Action? cb) => Server.Ask("/guild/getGuildInfo", null, reply => Keep(reply, cb), failed: _ => cb?.Invoke());
+
+    private void Keep(JsonTree reply, Action? cb)
+    {
+        m_lists.NoteNews();
+        GuildInfo = reply.GetSubJsonTree("g") ?? new JsonTree();
+        cb?.Invoke();
+    }
 
     private void __update_guide() => Object.GetGuideController()?.SetRedPromptState(GuildPoint_Req_Count, m_propCtrl.GetInt("guild.request_count") > 0);
 
