@@ -39,7 +39,7 @@ public sealed class DeliveredOnceTests : IDisposable
     {
         _way = way;
         StartServer();
-        MakePlayer();
+        MakePlayer("hiker");
         StartGame();
 
         Order();
@@ -83,6 +83,42 @@ public sealed class DeliveredOnceTests : IDisposable
         Assert.Equal((0, 0), (_phone.Unfinished, _phone.Refused));
     }
 
+    /// <summary>A phone is handed round, and some take their time to pay.</summary>
+    [Theory]
+    [InlineData("google-play")]
+    [InlineData("amazon")]
+    [InlineData("onestore")]
+    public void What_is_paid_when_somebody_else_plays_is_for_whoever_ordered_it(string way)
+    {
+        _way = way;
+        StartServer();
+        MakePlayer("sister");
+        MakePlayer("hiker");
+        StartGame();
+        Order();
+        _game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        _game.LogIn("sister", "porridge");
+        _phone.Pay();
+        ExpectAtHiker(1);
+
+        // The program ends while he is asked, and she comes first.
+        _game.Dispose();
+        StartGame();
+        Order();
+        _game.Dispose();
+        _phone.Pay();
+        _game = new GameDriver(_server, _device);
+        _game.LogIn("sister", "porridge");
+        ExpectAtHiker(2);
+
+        void ExpectAtHiker(int deliveries)
+        {
+            _game.Until(() => _server.World.Records.Get(_uid).Tree.GetInt($"pay.history.{Product}.times") == deliveries, what: $"delivery {deliveries}");
+            _game.Run(12);
+            Assert.Equal((0, 0, false), (GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item), _phone.Unfinished, UIMgr.instance.IsUIActive("MessageBox")));
+        }
+    }
+
     public void Dispose()
     {
         _game.Dispose();
@@ -104,11 +140,11 @@ public sealed class DeliveredOnceTests : IDisposable
             : Trees.Of(("pay_platform", _way), ("google_public_key", _phone.PublicKey), ("store_public_key", _phone.PublicKey), ("secret_key", Key), ("pay_sign_key", Key)),
     });
 
-    private void MakePlayer()
+    private void MakePlayer(string name)
     {
         using ServerClient client = new ServerClient(_server);
-        client.Register("hiker", "porridge").GetAwaiter().GetResult();
-        client.CreateRole("Hiker").GetAwaiter().GetResult();
+        client.Register(name, "porridge").GetAwaiter().GetResult();
+        client.CreateRole(name).GetAwaiter().GetResult();
         _uid = client.Uid;
     }
 

@@ -79,7 +79,9 @@ public sealed partial class PayController
             order.SetFloat("next_verify_time", Now + RETRY_TIME);
             yield break;
         }
-        if (reply.text == "success") GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
+        // Whoever played here before and has paid is told when he comes back.
+        if (reply.text == "success" && order.GetString("actor_uid") != Player.uid) order.SetString("client_status", Paid);
+        else if (reply.text == "success") GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
         else
         {
             order.SetString("client_status", Failed);

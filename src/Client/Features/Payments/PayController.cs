@@ -69,6 +69,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
             return;
         }
         JsonTree order = NewOrder(id, row);
+        if (req.GetString("actor_uid") is { Length: > 0 } buyer) order.SetString("actor_uid", buyer);
         m_orderMap[order.GetString("c_order_id")] = order;
         RequestServerVerification(order.GetString("c_order_id"), get_req);
     }

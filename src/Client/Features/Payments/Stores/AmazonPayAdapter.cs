@@ -48,13 +48,24 @@ public sealed class AmazonPayAdapter : StorePayAdapter
         else Payments?.ReportPayError("amazon: " + purchase.GetString("status"), "unknown");
     }
 
-    protected override void Buy(JsonTree order) => PhoneHost.Call(Store, "purchase", order.GetString("recharge_id"));
+    protected override void Buy(JsonTree order)
+    {
+        string product = order.GetString("recharge_id");
+        World.Current.Device.Store.SetText(BuyerKey(product), order.GetString("actor_uid"));
+        World.Current.Device.Store.Save();
+        PhoneHost.Call(Store, "purchase", product);
+    }
 
     protected override string ProductOf(JsonTree purchase) => purchase.GetString("sku");
+
+    protected override string BuyerOf(JsonTree purchase) => World.Current.Device.Store.GetText(BuyerKey(ProductOf(purchase)));
 
     protected override string AddressOf(JsonTree purchase, string info) =>
         $"{paycb_url}?&order_id={XUtil.UrlEncode(purchase.GetString("receiptId"))}&callbackInfo={info}&sku={purchase.GetString("sku")}"
         + $"&publisher={UserPlatformMgr.instance.curPayChannelID}&amazon_user_id={XUtil.UrlEncode(purchase.GetString("userId"))}{SubPublisher}&channel={Channel}";
 
     protected override void Finish(JsonTree purchase) => PhoneHost.Call(Store, "notifyFulfillment", purchase.GetString("receiptId"), "FULFILLED");
+
+    /// <summary>The store knows only whose phone it is, so the phone remembers which role has ordered a product.</summary>
+    private static string BuyerKey(string product) => "amazon_buyer_" + product;
 }

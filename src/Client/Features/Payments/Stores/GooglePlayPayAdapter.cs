@@ -60,7 +60,8 @@ public sealed class GooglePlayPayAdapter : StorePayAdapter
         JsonTree failure = JsonTree.Parse(text) ?? JsonTree.Empty;
         string error = failure.GetString("error");
         bool isCancelled = error.Contains(Cancelled);
-        if (isCancelled && m_cur_order_req is not null && GlobalManager.main_actor.IsAlive())
+        // Nobody is asked to pay for somebody who has left.
+        if (isCancelled && GlobalManager.main_actor.IsAlive() && m_cur_order_req?.GetString("actor_uid") == GlobalManager.main_actor.GetMainActorController()!.uid)
             GlobalManager.main_actor.GetEventController()!.FireEvent(PayError.google_pay_user_cancel, JsonTree.Create("pay_req", m_cur_order_req));
         Payments?.ReportPayError($"error: {error}, response: {failure.GetString("response")}", isCancelled ? PayError.google_pay_user_cancel : "unknown");
     }
@@ -75,6 +76,8 @@ public sealed class GooglePlayPayAdapter : StorePayAdapter
     }
 
     protected override string ProductOf(JsonTree purchase) => purchase.GetString("productId");
+
+    protected override string BuyerOf(JsonTree purchase) => JsonTree.Parse(purchase.GetString("originalJson"))?.GetString("developerPayload") ?? "";
 
     protected override void Describe(JsonTree record)
     {

@@ -17,7 +17,8 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
 
     public PAY_ADAPTER_STATE m_state { get; private set; } = PAY_ADAPTER_STATE.NOT_INITED;
 
-    private static PlayerLocalStorageController Storage => GlobalManager.main_actor!.GetPlayerLocalStorageController()!;
+    /// <summary>The phone's, whoever plays: so is the plugin's history.</summary>
+    private static KeyValueStore Storage => World.Current.Device.Store;
 
     private static JsonTree Config => ResourceManager.serverConfig;
 
@@ -53,7 +54,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
     /// <summary>The plugin tells of a payment once. If the program was gone just then, the history of purchases knows it.</summary>
     private void OnActorLogin()
     {
-        if (m_clientReq.Count == 0) m_clientReq = JsonTree.Parse(Storage.GetString(OrderKey, "{}")) ?? JsonTree.Empty;
+        if (m_clientReq.Count == 0) m_clientReq = JsonTree.Parse(Storage.GetText(OrderKey, "{}")) ?? JsonTree.Empty;
         if (strPayment.Length > 0) OnPurchaseCompleteCallback();
         else if (m_clientReq.Count > 0) CallCommandRequest();
     }
@@ -62,7 +63,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
     private void CommandComplete(string text)
     {
         strQuery = text;
-        if (text.Length > 0 && text != Storage.GetString(ReceiptKey, "")) OnPurchaseCompleteCallback();
+        if (text.Length > 0 && text != Storage.GetText(ReceiptKey)) OnPurchaseCompleteCallback();
     }
 
     [Message]
@@ -84,11 +85,12 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
         // What was paid while nobody was in the world is verified when somebody is.
         if (!GlobalManager.main_actor.IsAlive()) return;
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        string id = $"{player.uid}_{LocalUIDGenerator.NextUID()}", product = m_clientReq.GetString("recharge_id");
+        string buyer = m_clientReq.GetString("actor_uid") is { Length: > 0 } uid ? uid : player.uid; // who may have left before it was paid
+        string id = $"{buyer}_{LocalUIDGenerator.NextUID()}", product = m_clientReq.GetString("recharge_id");
         string price = m_clientReq.GetString("price"), diamond = m_clientReq.GetString("diamond");
-        string who = $"&actor_id={player.id}&actor_uid={player.uid}";
+        string who = $"&actor_id={player.id}&actor_uid={buyer}";
         string source = $"{who}&order_id={id}&price={price}&diamond={diamond}&secret_key={Config.GetString("secret_key")}";
-        JsonTree user = JsonTree.Create("actor_uid", player.uid, "recharge_id", product, "actor_name", player.actor_name, "price", price, "diamond", diamond,
+        JsonTree user = JsonTree.Create("actor_uid", buyer, "recharge_id", product, "actor_name", player.actor_name, "price", price, "diamond", diamond,
             "userID", GlobalManager.instance.userInfo.GetString("userID"));
         string address = $"{Config.GetString("pay_cb_url")}?&payment={PayInfo.Encode(strPayment)}&query={PayInfo.Encode(strQuery)}&order_id={id}&recharge_id={product}"
             + $"&price={price}&diamond={diamond}{who}&sign={XUtil.CalMD5(Encoding.UTF8.GetBytes(source))}&user_data={PayInfo.Encode(user)}";
@@ -102,7 +104,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
 
     private static void Remember(string key, string text)
     {
-        Storage.SetString(key, text);
+        Storage.SetText(key, text);
         Storage.Save();
     }
 }

@@ -47,6 +47,9 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
     /// <summary>The name of the bought product.</summary>
     protected abstract string ProductOf(JsonTree purchase);
 
+    /// <summary>The role that has bought it, which may have left before it was paid; empty where nobody knows.</summary>
+    protected abstract string BuyerOf(JsonTree purchase);
+
     /// <summary>Where the server looks at the receipt.</summary>
     protected abstract string AddressOf(JsonTree purchase, string info);
 
@@ -76,8 +79,8 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
             return;
         }
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
-        string product = ProductOf(purchase);
-        JsonTree record = JsonTree.Create("actor_uid", player.uid, "actor_name", player.actor_name,
+        (string product, string buyer) = (ProductOf(purchase), BuyerOf(purchase));
+        JsonTree record = JsonTree.Create("actor_uid", buyer.Length > 0 ? buyer : player.uid, "actor_name", player.actor_name,
             "userID", GlobalManager.instance.userInfo.GetString("userID"), "recharge_id", product);
         Describe(record);
         if (RechargeTable.Find(product) is { } row)
