@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Dravo.Server.Content;
 using Dravo.Server.Features;
 using Dravo.Server.Storage;
@@ -7,7 +8,8 @@ namespace Dravo.Server.Players;
 /// <summary>All roles of this server, held in memory. Only to be used while holding the world's lock.</summary>
 internal sealed class RoleBook
 {
-    private const long FirstId = 100_001;
+    /// <summary>A new world begins anywhere between these: what a device keeps for a role carries its number, and people play on several servers.</summary>
+    private const int LeastId = 100_001, LastBeginning = 900_000;
 
     private const int Many = 50;
 
@@ -26,7 +28,7 @@ internal sealed class RoleBook
         _byUid = all[false].ToDictionary(static role => role.Uid);
         foreach (Role role in _byUid.Values) Rank(role);
         _released = all[true].ToDictionary(static role => role.Uid);
-        _nextId = _byUid.Values.Concat(_released.Values).Select(static role => role.Id).DefaultIfEmpty(FirstId - 1).Max() + 1;
+        _nextId = _byUid.Values.Concat(_released.Values).Select(static role => role.Id).DefaultIfEmpty(RandomNumberGenerator.GetInt32(LeastId - 1, LastBeginning)).Max() + 1;
     }
 
     /// <summary>The made-up players, who are roles like all others.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using Dravo.Server;
 
 namespace Dravo.Tests.Account;
 
@@ -33,6 +34,22 @@ public sealed class NextPlayerTests
         game.ClickAnswer(0);
         game.WaitFor("PlatformLoginUI");
         Assert.False(GlobalManager.main_actor.IsAlive());
+    }
+
+    [Fact]
+    public void What_is_kept_for_a_role_is_unknown_to_the_one_on_another_server()
+    {
+        Device device = new Device();
+        for (int i = 0; i < 2; i++)
+        {
+            using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0 });
+            using GameDriver game = new GameDriver(server, device);
+            Routine arrival = GlobalManager.instance.StartRoutine(SamplePlayer.Enter());
+            game.Until(() => arrival.IsDone, what: "the player");
+            PlayerLocalStorageController own = GlobalManager.main_actor!.GetPlayerLocalStorageController()!;
+            Assert.Equal(0, own.GetInt("pages", 0));
+            own.SetInt("pages", 3);
+        }
     }
 
     /// <summary>Where the managers, which outlive a player, still have a text of his.</summary>
