@@ -12,7 +12,7 @@ public sealed class NewDayTests
     /// </summary>
     private static readonly string[] s_goOn =
     [
-        "AddFriendUI", "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMemberListUI", "GuildReqListUI",
+        "AddHeroExpUI", "ArenaRankUI", "BabelUI", "ChatMainUI", "EndlessRankUI", "GuildListUI", "GuildMainUI", "GuildMemberListUI", "GuildReqListUI",
         "HallOfFameUI", "HeroRankUI", "IntegralRankUI", "ItemDetailUI", "MonsterCastleUI", "PlaygroundUI", "RankUI", "ResourceCastleUI", "SearchUI", "TwmRankUI", "UnionMainUI", "WorldBossCastleUI",
     ];
 

@@ -6,6 +6,8 @@ public sealed class UIAddFriend : XUI
 {
     private FriendController m_friendCtrl = null!;
 
+    private bool IsNobodyFoundYet => FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()).Count == 0 && m_friendCtrl.IsCanRefresh();
+
     public UIAddFriend()
     {
         m_mutexGroup = "Friend";
@@ -15,7 +17,7 @@ public sealed class UIAddFriend : XUI
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.my_requests"], this, UpdateUI);
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.my_requests"], this, LookAround);
         xButton("Search").SetListener(Search);
         xWidget<InputField>("FriendName")!.Submitted = _ => Search();
         xSubObject("codes")!.SetActive(ShareController.IsOffered);
@@ -28,9 +30,15 @@ public sealed class UIAddFriend : XUI
     {
         base.OnShow(e);
         m_friendCtrl = GlobalManager.main_actor!.GetFriendController()!;
+        LookAround();
+    }
+
+    /// <summary>Who looks for the first time finds somebody at once. With a new day, which may begin while one looks, it is the first time again.</summary>
+    private void LookAround()
+    {
+        if (!IsActive()) return;
         UpdateUI();
-        // Who looks for the first time finds somebody at once.
-        if (FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()).Count == 0 && m_friendCtrl.IsCanRefresh()) m_friendCtrl.RefreshSuggestedFriend(UpdateUI);
+        if (IsNobodyFoundYet) m_friendCtrl.RefreshSuggestedFriend(UpdateUI);
     }
 
     private void Search()
@@ -52,7 +60,8 @@ public sealed class UIAddFriend : XUI
         xSubObject("RequestFriendTips")!.SetActive(own.Count == 0);
         xSubObject("RequsetFriendList")!.SetActive(own.Count > 0);
         if (own.Count > 0) xWidget<XList>("RequsetFriendList")!.Fill(own, FillOwn);
-        xWidget<XList>("SuggestFriendList")!.Fill(FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()), FillSuggested);
+        // Whom he sees stays until others are found.
+        if (!IsNobodyFoundYet) xWidget<XList>("SuggestFriendList")!.Fill(FriendRow.Of(m_friendCtrl.GetSuggestedFriendList()), FillSuggested);
     }
 
     private void FillOwn(Widget row, (string Uid, JsonTree Player) request)
