@@ -1,6 +1,6 @@
 namespace Dravo.Tests.WorldMap;
 
-/// <summary>Nobody beats a guild's boss in one fight, so a rally against him is no defeat.</summary>
+/// <summary>The strongest of a guild's bosses falls to no single rally, and that is no defeat. A weaker one may, if enough neighbours have come along.</summary>
 [Collection("client")]
 [TakesLong]
 public sealed class BossRallyTests
@@ -13,7 +13,7 @@ public sealed class BossRallyTests
         map.Pass(TimeSpan.FromHours(30));
         map.Greet();
         JsonTree? target = null;
-        map.Playing.Actor.GetMonsterController()!.GetUnionBossList("", reply => target = reply.GetSubJsonTreeList("boss_list")[1]);
+        map.Playing.Actor.GetMonsterController()!.GetUnionBossList("", reply => target = reply.GetSubJsonTreeList("boss_list").MaxBy(static boss => boss.GetInt("level")));
         game.Until(() => target is not null, what: "the bosses");
         string boss = target!.GetString("uid");
         UILaunchRally.Show(boss, CASTLE_TYPE.UNION_BOSS);
