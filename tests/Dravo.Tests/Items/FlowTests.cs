@@ -111,6 +111,20 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_one_box_after_the_other_can_read_what_was_in_each()
+    {
+        for (int box = 1; box <= 3; box++)
+        {
+            UIFlowList.FlowGetRewards(["5004", $"{box}", "5060", "1"], "flow_item_2", 2.5f);
+            _player.Game.Run(0.4f);
+        }
+        Widget[] shown = [.. UIMgr.instance.FindUI("FlowListUI")!.Children.Where(static c => c.Name != "#templates").Select(static c => c.GetComponent<Widget>()!).OrderBy(static one => one.Object.LocalPosition.Y)];
+        Assert.Equal(6, shown.Length);
+        foreach ((Widget below, Widget above) in shown.Zip(shown.Skip(1)))
+            Assert.True(above.Object.LocalPosition.Y - below.Object.LocalPosition.Y >= below.Height - 1);
+    }
+
+    [Fact]
     public void Copies_fly_to_their_target_and_the_screen_closes()
     {
         int calls = 0;

@@ -107,6 +107,15 @@ public sealed class UIFlowList : UIFlowTip
             widgets.Add(widget);
         }
         foreach (SceneObject widget in widgets) widget.LocalPosition -= new Vector3(0, y / 2, 0);
+        MakeRoom(y / 2);
         return widgets;
+    }
+
+    /// <summary>Whoever opens one box after the other can still read what was in the first.</summary>
+    private void MakeRoom(float height)
+    {
+        if (m_flowList.Count == 0) return;
+        float way = height - m_flowList.Min(static flow => flow.sceneObject!.LocalPosition.Y);
+        foreach (UITweenMonitor flow in m_flowList) flow.sceneObject!.LocalPosition += new Vector3(0, way, 0);
     }
 }
