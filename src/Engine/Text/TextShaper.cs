@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Dravo.Engine.Style;
 using Buffer = HarfBuzzSharp.Buffer;
 using Direction = HarfBuzzSharp.Direction;
@@ -69,8 +70,9 @@ public sealed class TextShaper(FontBook fonts)
         int end = run.Start + run.Length;
         for (int i = run.Start, length; i < end; i += length)
         {
-            int character = char.ConvertToUtf32(text, i);
-            length = char.IsHighSurrogate(text[i]) ? 2 : 1;
+            // Whoever shortens a text may have cut a sign in two.
+            if (!Rune.TryGetRuneAt(text, i, out Rune sign)) sign = Rune.ReplacementChar;
+            (int character, length) = (sign.Value, sign.Utf16SequenceLength);
             bool isPicture = i + length < end && text[i + length] == InColour;
             // Spaces and signs stay with the letters before them, so that words do not fall apart.
             bool stays = parts.Count > 0 && (character == LineBreaker.WordEnd

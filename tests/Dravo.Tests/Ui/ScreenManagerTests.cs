@@ -73,6 +73,17 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.False(Screens.IsUIActive("MessageBox"));
     }
 
+    /// <summary>The cut goes through a sign that takes two letters' room.</summary>
+    [Fact]
+    public void A_message_that_is_too_long_is_shown_as_far_as_it_goes()
+    {
+        Screens.ShowMessageBox(new string('x', 1023) + "😀");
+        _game.Run(0.5f);
+        _game.ClickAnswer(0);
+        _game.Run(0.5f);
+        Assert.False(Screens.IsUIActive("MessageBox"));
+    }
+
     [Fact]
     public void A_box_that_is_covered_before_it_is_seen_counts_as_closed()
     {
