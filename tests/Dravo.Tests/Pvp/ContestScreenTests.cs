@@ -173,6 +173,26 @@ public sealed class ContestScreenTests : IDisposable
         }
     }
 
+    /// <summary>He is in the cup of his own level, whose matches are on.</summary>
+    [Fact]
+    public void Whoever_looks_at_the_cup_of_others_reads_nothing_about_matches_of_his_own()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        GoTo(player, day: 1);
+        player.Ask("rank_arena/signUp2");
+        GoTo(player, day: 3);
+        Roads.Open("WorldRankMatchUI");
+        foreach ((int zone, bool isOwn) in ((int, bool)[])[(3, true), (1, false)])
+        {
+            player.Game.Click("WorldRankMatchUI", $"btn/{zone}");
+            player.Game.Run(0.5f);
+            Assert.Equal(isOwn, player.Game.Widget("WorldRankMatchUI", "combatWidget").ActiveInHierarchy);
+            Assert.NotEqual(Localization.Get("s_world_rank_match_no_enroll"), player.Game.TextOf("WorldRankMatchUI", "descLabel"));
+            player.Game.Click("WorldRankMatchUI", "ReturnBtn");
+        }
+    }
+
     /// <summary>Its page stays when it is closed, and he may rise into the next zone meanwhile.</summary>
     [Fact]
     public void The_cup_knows_which_level_its_player_has_by_now()

@@ -78,7 +78,8 @@ public sealed class UIItemOutput : XUI
             need = ConfigManager.tables.Row<ObjectRow>(heroID)?.ActivateItemCount ?? 0;
         else if (MemoryController.GetNextMemoryNeedActivate(hero) is { } memory)
             need = MemoryController.NeedsOf(hero, memory).LastOrDefault(pair => pair.id == id)?.count ?? 0;
-        return Localization.Get("s_item_n_and_max_count", held, need);
+        // Not every step of a hero takes invitations, and after the last one there are none to take.
+        return need > 0 ? Localization.Get("s_item_n_and_max_count", held, need) : Localization.Get("s_has_item_count", held);
     }
 
     private void ShowDecomposition()

@@ -8,6 +8,8 @@ public sealed partial class UIWorldRankMatch
     /// <summary>After the sign-up only that zone counts, whatever level the player reaches.</summary>
     private bool IsQualified => m_enrolled ? m_matchCtrl.zone == 0 || m_matchCtrl.zone == showMatchID : IsOfLevel(showMatchID);
 
+    private bool IsIn => m_enrolled && IsQualified;
+
     private void ShowZone(int zone, bool isScoreMatch)
     {
         zoneWidget.SetActive(false);
@@ -17,10 +19,11 @@ public sealed partial class UIWorldRankMatch
         xLabel("Integral/title")!.Text = WorldRankMatchController.NameOfZone(zone.ToString(CultureInfo.InvariantCulture));
         m_enrolled = m_matchCtrl.zone != 0;
         CountSignUps();
-        xLabel("descLabel")!.Text = isScoreMatch ? ScoreText().TrimEnd() : SignUpText();
+        // Whoever has signed up elsewhere isn't told that he hasn't.
+        xLabel("descLabel")!.Text = isScoreMatch && (IsIn || !m_enrolled) ? ScoreText().TrimEnd() : SignUpText();
         xSubObject("entrollWidget")!.SetActive(!isScoreMatch);
-        xSubObject("combatWidget")!.SetActive(isScoreMatch);
         xSubObject("rankBtn")!.SetActive(isScoreMatch);
+        xSubObject("combatWidget")!.SetActive(isScoreMatch && IsIn);
         if (isScoreMatch)
         {
             ShowMatches();
@@ -33,10 +36,8 @@ public sealed partial class UIWorldRankMatch
 
     private void ShowMatches()
     {
-        bool isIn = m_enrolled && IsQualified;
-        foreach (string part in (string[])["combatBtn", "score", "combatTimes"]) xSubObject("Integral/combatWidget/" + part)!.SetActive(isIn);
-        ShowTeams(isIn);
-        if (!isIn) return;
+        ShowTeams(IsIn);
+        if (!IsIn) return;
         xButton("combatBtn")!.IsInteractable = true;
         xLabel("combatTimes")!.Text = WidgetEx.Share(m_matchCtrl.score_match_times, ConfigManager.misc.ScoreMatchMaxTimes);
         Action<JsonTree> show = WhileShown<JsonTree>(reply =>
@@ -50,8 +51,8 @@ public sealed partial class UIWorldRankMatch
         : Localization.Get("s_world_rank_match_does_meet");
 
     private string ScoreText() => Localization.Get("s_world_rank_match_integral_desc",
-        Localization.Get(m_enrolled && IsQualified ? "s_world_rank_match_enter_integral" : "s_world_rank_match_no_enroll"),
-        m_enrolled && IsQualified ? Localization.Get("s_world_rank_match_integral_entroll") : "");
+        Localization.Get(IsIn ? "s_world_rank_match_enter_integral" : "s_world_rank_match_no_enroll"),
+        IsIn ? Localization.Get("s_world_rank_match_integral_entroll") : "");
 
     private void CountSignUps()
     {
