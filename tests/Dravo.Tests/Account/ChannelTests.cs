@@ -42,7 +42,7 @@ public sealed class ChannelTests : IDisposable
         // This network tells only the game of a payment, so there is none without its answer.
         string unheard = platform == "facebook" ? "ok" : "silent";
         Start(platform, JsonTree.Create("user", "ann",
-            "login", new List<string> { "refuse", "cancel", "wrong", "silent", "twice", "ok" }, "pay", new List<string> { "cancel", "refuse", unheard, "twice" }));
+            "login", new List<string> { "refuse", "cancel", "wrong", "silent", "twice", "cancel", "ok" }, "pay", new List<string> { "cancel", "refuse", unheard, "twice" }));
 
         // Whatever does not succeed leaves the player at the door.
         for (int i = 0; i < 4; i++)
@@ -68,6 +68,11 @@ public sealed class ChannelTests : IDisposable
         else GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
         _game.WaitFor("PlatformLoginUI");
         _phone.User = "ben";
+        // Whoever thinks better of it doesn't come in as the one before him.
+        SignIn();
+        _game.Run(1);
+        Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
+        _game.TakeErrors();
         SignIn();
         MakeRole();
 

@@ -41,12 +41,16 @@ public sealed class FacebookSdk : SdkBridge
         PhoneHost.Call(Kit, method, question, arguments.ToString());
     }
 
-    /// <param name="answer">Gets the error; <see cref="access"/> tells whether somebody is signed in.</param>
-    public void LogIn(List<string> permissions, bool toPublish, Action<string> answer) => Ask("logIn", JsonTree.Create("permissions", permissions, "publish", toPublish), result =>
+    /// <param name="done">Runs only for whoever has signed in just now: on a shared phone somebody else may still be <see cref="access"/>.</param>
+    public void LogIn(List<string> permissions, bool toPublish, Action<Access> done) => Ask("logIn", JsonTree.Create("permissions", permissions, "publish", toPublish), result =>
     {
-        if (result is { error: "", cancelled: false } && JsonTree.Parse(result.text) is { } user)
-            access = new Access(user.GetString("user_id"), user.GetString("token"), user.GetStringList("permissions"));
-        answer(result.error);
+        if (result is not { error: "", cancelled: false } || JsonTree.Parse(result.text) is not { } user)
+        {
+            Log.Info("User cancelled login:" + result.error);
+            return;
+        }
+        access = new Access(user.GetString("user_id"), user.GetString("token"), user.GetStringList("permissions"));
+        done(access);
     });
 
     [Message]

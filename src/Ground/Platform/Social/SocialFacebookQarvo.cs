@@ -148,13 +148,8 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
     private void LogIn(string operation, List<string> permissions, bool toPublish, Action<JsonTree> cb)
     {
         if (!IsReadyFor(operation)) return;
-        FacebookSdk.instance.LogIn(permissions, toPublish, error =>
+        FacebookSdk.instance.LogIn(permissions, toPublish, user =>
         {
-            if (FacebookSdk.instance.access is not { } user)
-            {
-                Log.Info("User cancelled login:" + error);
-                return;
-            }
             Log.Info("FaceBook UserID:" + user.userID);
             foreach (string permission in user.permissions) Log.Info("permission:" + permission);
             cb(JsonTree.Create("error", "ok", "id", user.userID));

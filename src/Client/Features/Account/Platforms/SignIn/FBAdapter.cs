@@ -73,13 +73,8 @@ public sealed class FBAdapter : SdkBridge, ILoginAdapter, IPayAdapter
         yield return JsonTree.Create("error", "event_mode");
     }
 
-    private static void OnLogin(string error)
+    private static void OnLogin(FacebookSdk.Access user)
     {
-        if (FacebookSdk.instance.access is not { } user)
-        {
-            Log.Info("User cancelled login:" + error);
-            return;
-        }
         Log.Info($"FaceBook UserID:{DeviceProof.Short(user.userID)} permission:{string.Join(',', user.permissions)}");
         GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", JsonTree.Create(
             "error", "ok", "userID", user.userID, "token", user.token, "login_platform_id", "facebook"));
