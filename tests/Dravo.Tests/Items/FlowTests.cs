@@ -72,6 +72,21 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void A_loss_by_other_gear_is_written_like_a_gain()
+    {
+        _player.Game.Run(1);
+        UIFlowTip.FlowEquipNcpChange(JsonTree.Create("attack", 3f, "max_hp", -574f));
+        HashSet<string> seen = [];
+        for (int i = 0; i < 30; i++)
+        {
+            _player.Game.Run(0.1f);
+            seen.UnionWith(UIMgr.instance.FindUI("FlowTipUI")!.GetComponentsInChildren<Label>().Select(static label => label.Text));
+        }
+        Assert.Contains($"{Localization.Get("attack")} +3", seen);
+        Assert.Contains($"{Localization.Get("max_hp")} -574", seen);
+    }
+
+    [Fact]
     public void An_explanation_goes_with_what_it_explains()
     {
         SceneObject box = UIMgr.uiRoot.CheckCreateChildObject("box");

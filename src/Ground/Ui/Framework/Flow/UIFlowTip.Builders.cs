@@ -69,7 +69,7 @@ public partial class UIFlowTip
     public static void FlowEquipNcpChange(JsonTree? ncp)
     {
         foreach (string name in ncp?.GetKeysArray() ?? [])
-            FlowProperty(Vector3.Zero, name, ncp!.GetFloat(name), ncp.GetFloat(name) >= 0 ? " +" : "", "flow_tip", "sound/ui_soul_equip_prop_add");
+            FlowProperty(Vector3.Zero, name, ncp!.GetFloat(name), ncp.GetFloat(name) >= 0 ? " +" : " ", "flow_tip", "sound/ui_soul_equip_prop_add");
     }
 
     public static void FlowAddProp(Vector3 pos, ItemRow item, string template, string sound)
