@@ -9,7 +9,7 @@ public sealed class EndpointAttribute(string path) : Attribute
 {
     public string Path { get; } = path;
 
-    /// <summary>A fight begins here. Whatever the player has left open before is over then.</summary>
+    /// <summary>A fight begins here, or the place where the next one begins is changed. Whatever the player has left open before is over then.</summary>
     public bool BeginsFight { get; init; }
 
     /// <summary>A battle has ended: <see cref="PlayerCall.Verdict"/> tells how.</summary>

@@ -50,6 +50,26 @@ public sealed class InterruptedChallengesTests : IDisposable
         }
     }
 
+    /// <summary>Its late end would lead him back to where it began, and what he has paid would be for nothing.</summary>
+    [Fact]
+    public async Task A_fight_that_was_left_is_over_before_the_player_goes_on_elsewhere()
+    {
+        using GameServer server = Start();
+        using ServerClient client = await ServerClient.InWorld(server);
+        await client.Do("test/execCmd", ("name", "growSample"), ("stage", "middle"));
+        await client.Enter();
+        await client.Do("blood_battle/reset", ("mode", 1));
+        await client.Do("blood_battle/enter", ("team", Trees.Of((client.Record.GetSubJsonTree("hero")!.Keys.First(), new JsonTree()))));
+        await client.Do("blood_battle/sweepsAll");
+        Assert.True((await client.Do("blood_battle/leave", ("result", "success"))).GetBool("repeat_request"));
+        Assert.Equal(5, client.Record.GetInt("blood_battle.current_challenge_level"));
+
+        await client.Do("endless/enter", ("level_id", 1));
+        await client.Do("endless/resetStartWave");
+        Assert.True((await client.Do("endless/leave", ("id", 1), ("result", "fail"), ("wave", 30))).GetBool("repeat_request"));
+        Assert.Equal(0, client.Record.GetInt("endless.start_wave"));
+    }
+
     /// <summary>Those of a hero and of all whom he fought.</summary>
     private static string WoundsIn(JsonTree record, string hero) =>
         record.GetJson($"blood_battle.hero_state.{hero}") + record.GetJson("blood_battle.levels.1.opponent_state");

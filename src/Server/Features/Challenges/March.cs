@@ -88,7 +88,7 @@ internal sealed class March() : BattleMode(Mode)
     }
 
     /// <summary>Marches as far as the player has ever come, without a fight.</summary>
-    [Endpoint("blood_battle/sweepsAll")]
+    [Endpoint("blood_battle/sweepsAll", BeginsFight = true)]
     private void Sweep(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -103,7 +103,7 @@ internal sealed class March() : BattleMode(Mode)
         call.Reply["rewards"] = rewards;
     }
 
-    [Endpoint("blood_battle/reset")]
+    [Endpoint("blood_battle/reset", BeginsFight = true)]
     private void Reset(PlayerCall call)
     {
         PlayerWriter player = call.Player;
@@ -113,7 +113,6 @@ internal sealed class March() : BattleMode(Mode)
         if (mode == WithoutSnacks) player.RequireFeature("bloodbattle_nightmare");
         Refusal.When(player.Int($"{Root}.reset_times") < 1, "s_blood_battle_reset_time_use_up");
         player.Add($"{Root}.reset_times", -1);
-        if (player.IsInContest(Mode)) player.Close();
         player.Set($"{Root}.mode", mode);
         player.Set($"{Root}.levels", new JsonTree());
         player.Set($"{Root}.hero_state", new JsonTree());

@@ -105,7 +105,7 @@ internal sealed class PieWatch() : BattleMode(Mode)
     }
 
     /// <summary>The next watch begins with the first wave.</summary>
-    [Endpoint("endless/resetStartWave")]
+    [Endpoint("endless/resetStartWave", BeginsFight = true)]
     private void BeginAnew(PlayerCall call)
     {
         int wave = call.Player.Int("endless.start_wave");
