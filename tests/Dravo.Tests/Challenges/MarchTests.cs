@@ -104,5 +104,7 @@ public sealed class MarchTests
         }
         game.WaitFor("BloodBattleSuccessBoxUI");
         Assert.Equal((yawns + 12, 2), (playing.Record.GetInt("b_score"), march.Cur_Level));
+        game.ClickBeside("BloodBattleSuccessBoxUI");
+        game.WaitFor("BloodBattleSuccessUI");
     }
 }

@@ -6,7 +6,12 @@ public sealed class UIBloodBattleSuccessBox : XUI
 {
     private JsonTree m_rewards = JsonTree.Empty;
 
-    public UIBloodBattleSuccessBox() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+    /// <summary>The chest opens wherever one clicks.</summary>
+    public UIBloodBattleSuccessBox()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        m_clickThrough = true;
+    }
 
     /// <param name="ps">The server's reply with its "rewards".</param>
     public static void Show(JsonTree ps) => UIMgr.instance.ShowUI("BloodBattleSuccessBoxUI", ps);
