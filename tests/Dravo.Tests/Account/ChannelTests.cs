@@ -42,16 +42,9 @@ public sealed class ChannelTests : IDisposable
         // This network tells only the game of a payment, so there is none without its answer.
         string unheard = platform == "facebook" ? "ok" : "silent";
         Start(platform, JsonTree.Create("user", "ann",
-            "login", new List<string> { "refuse", "cancel", "wrong", "silent", "twice", "cancel", "ok" }, "pay", new List<string> { "cancel", "refuse", unheard, "twice" }));
+            "login", new List<string> { "refuse", "cancel", "wrong", "silent", "twice", "refuse", "cancel", "wrong", "silent", "ok" }, "pay", new List<string> { "cancel", "refuse", unheard, "twice" }));
 
-        // Whatever does not succeed leaves the player at the door.
-        for (int i = 0; i < 4; i++)
-        {
-            SignIn();
-            _game.Run(1);
-            Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
-            _game.TakeErrors();
-        }
+        FailToSignIn();
         SignIn();
         string uid = MakeRole();
         Assert.Equal(named, _server.World.Roles.Find(uid)!.Account);
@@ -68,11 +61,7 @@ public sealed class ChannelTests : IDisposable
         else GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
         _game.WaitFor("PlatformLoginUI");
         _phone.User = "ben";
-        // Whoever thinks better of it doesn't come in as the one before him.
-        SignIn();
-        _game.Run(1);
-        Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
-        _game.TakeErrors();
+        FailToSignIn();
         SignIn();
         MakeRole();
 
@@ -183,6 +172,18 @@ public sealed class ChannelTests : IDisposable
         PhoneHost.Current = _phone = new SimulatedPhone(script, Key);
         _game = new GameDriver(_server);
         _game.ReachLogin();
+    }
+
+    /// <summary>Whatever does not succeed leaves the player at the door, also where somebody else has come in by it before.</summary>
+    private void FailToSignIn()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            SignIn();
+            _game.Run(1);
+            Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
+            _game.TakeErrors();
+        }
     }
 
     private void SignIn() => _game.Click("PlatformLoginUI", "enter_game");
