@@ -1,22 +1,9 @@
 namespace Dravo.Tests.Items;
 
-/// <summary>Where a thing comes from, and how many of it are needed.</summary>
+/// <summary>The page that tells where a thing comes from.</summary>
 [Collection("client")]
 public sealed class SourceTests
 {
-    /// <summary>Runes are sold at level 18, and the workshop opens much later.</summary>
-    [Fact]
-    public void A_workshop_that_is_closed_says_when_it_opens()
-    {
-        using PlayingClient player = new PlayingClient();
-        UIItemOutput.ShowItemOutputUI("rune_bite_1");
-        player.Game.WaitFor("ItemOutputUI");
-        player.Game.Touch(PlayerHand.PlaceOf(player.Game.Widget("ItemOutputUI", "DropSourceLayout").GetComponentInChildren<Button>()!.Object));
-        player.Game.WaitFor("AutoHiddenMessageUI");
-        Assert.Contains($"{ConfigManager.tables.Row<FeatureRow>("RuneUI")!.LimitLevel[0]}", player.Game.TextOf("AutoHiddenMessageUI", "Label"));
-        Assert.False(UIMgr.instance.IsUIActive("MakeRuneUI"));
-    }
-
     /// <summary>The first steps of a hero take none, so there is nothing of which the player has a part.</summary>
     [Fact]
     public void Invitations_are_counted_against_what_is_needed_only_where_any_are()

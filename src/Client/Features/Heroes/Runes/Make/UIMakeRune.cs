@@ -20,10 +20,6 @@ public sealed class UIMakeRune : XUI
 
     private int SelectedId => int.Parse(m_currTab, CultureInfo.InvariantCulture) + 1;
 
-    /// <summary>Runes are sold long before anybody can work on them.</summary>
-    [Road("MakeRuneUI", Feature = "RuneUI")]
-    private static void Open(JsonTree ps) => UIMgr.instance.ShowUI("MakeRuneUI", ps);
-
     public override void OnStart()
     {
         base.OnStart();
