@@ -36,8 +36,9 @@ public sealed record MarkedText(string Plain, IReadOnlyList<TextSpan> Spans)
     /// <summary>A text that players typed, as it stands: what looks like markup in it is shown and does nothing.</summary>
     public static string Escape(string typed) => typed.Replace("[", $"[{Guard}", StringComparison.Ordinal);
 
-    /// <summary>Words that stand alone, in no sentence of the game; they may hold markup.</summary>
-    public static string Alone(string markup) => markup.AsSpan().ContainsAnyInRange(FirstRightToLeft, '\u08FF') ? Written + markup : markup;
+    /// <summary>Words that stand alone, in no sentence of the game; they may hold markup. What begins like the key of a text is none.</summary>
+    public static string Alone(string markup) =>
+        markup.AsSpan().ContainsAnyInRange(FirstRightToLeft, '\u08FF') || markup.StartsWith("s_", StringComparison.Ordinal) ? Written + markup : markup;
 
     /// <summary>What markup says about a letter.</summary>
     public TextSpan SpanAt(int letter)

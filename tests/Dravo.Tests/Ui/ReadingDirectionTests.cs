@@ -26,4 +26,10 @@ public sealed class ReadingDirectionTests
         Assert.Equal(("שלום [all]", true), (words.Plain, words.IsWritten));
         Assert.Equal("Hi [all]", MarkedText.Alone("Hi [all]"));
     }
+
+    [Theory]
+    [InlineData("s_ok")]
+    [InlineData("s_nooze")]
+    public void Words_of_a_player_are_no_key_of_a_text(string words) =>
+        Assert.Equal(words, MarkedText.Parse(Label.LocalizeDesign(MarkedText.Alone(words))).Plain);
 }
