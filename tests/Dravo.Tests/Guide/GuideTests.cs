@@ -35,15 +35,16 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void The_next_feature_is_the_lowest_above_the_players_level_in_whatever_file_it_stands()
+    public void The_next_feature_is_the_lowest_open_one_above_the_players_level_in_whatever_file_it_stands()
     {
         using PlayingClient player = new PlayingClient();
         JsonTree features = ConfigManager.tables.Table<FeatureRow>();
         features.frozen = false;
-        features["last"] = MadeRow.Of<FeatureRow>("last", ["limit_level", (List<int>)[2], "name", "s_ok"]);
+        features["last"] = MadeRow.Of<FeatureRow>("last", ["limit_level", (List<int>)[3], "name", "s_ok"]);
+        features["closed"] = MadeRow.Of<FeatureRow>("closed", ["limit_level", (List<int>)[2], "name", "s_ok", "is_close", true]);
         GuideController guide = player.Actor.GetGuideController()!;
         JsonTree next = guide.GetNextNewFunctionActivate();
-        Assert.Equal(2, next.GetInt("level"));
+        Assert.Equal(3, next.GetInt("level"));
         player.Record.SetInt("level", next.GetInt("level"));
         Assert.True(guide.GetNextNewFunctionActivate().GetInt("level") > next.GetInt("level"));
         player.Record.SetInt("level", 1000);

@@ -26,7 +26,7 @@ public sealed partial class GuideController
     public JsonTree GetNextNewFunctionActivate()
     {
         int level = m_propCtrl.GetInt("level");
-        FeatureRow? next = ConfigManager.tables.Rows<FeatureRow>().Where(row => LevelOf(row) > level).MinBy(LevelOf);
+        FeatureRow? next = ConfigManager.tables.Rows<FeatureRow>().Where(row => !row.IsClose && LevelOf(row) > level).MinBy(LevelOf);
         return next is null ? new JsonTree() : JsonTree.Create("level", LevelOf(next), "name", next.Name);
     }
 
