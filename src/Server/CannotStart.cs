@@ -31,6 +31,7 @@ public sealed class CannotStart : IOException
         SqliteException { SqliteErrorCode: SqliteCode.Busy } => "s_start_records_busy",
         _ when IsDiskFull(cause) => DiskFull,
         NewerRecords => "s_start_records_newer",
+        ClosedCopies => "s_start_copies_closed",
         _ => "s_start_records_closed",
     }, folder, cause);
 

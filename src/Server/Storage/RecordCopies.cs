@@ -24,8 +24,21 @@ internal sealed class RecordCopies : IDisposable
     }
 
     /// <summary>The copies of a file, the newest first.</summary>
-    public static IEnumerable<string> Of(string file) =>
-        Directory.Exists(FolderOf(file)) ? Directory.GetFiles(FolderOf(file), "*.db").Where(static copy => !RecordRepair.IsEmpty(copy)).OrderBy(IsAhead).ThenByDescending(File.GetLastWriteTimeUtc) : [];
+    public static IEnumerable<string> Of(string file)
+    {
+        try
+        {
+            return Directory.GetFiles(FolderOf(file), "*.db").Where(static copy => !RecordRepair.IsEmpty(copy)).OrderBy(IsAhead).ThenByDescending(File.GetLastWriteTimeUtc);
+        }
+        catch (DirectoryNotFoundException)
+        {
+            return [];
+        }
+        catch (Exception closed) when (closed is IOException or UnauthorizedAccessException)
+        {
+            throw new ClosedCopies(closed);
+        }
+    }
 
     /// <summary>Made while the clock was wrong: it may be older than any other.</summary>
     private static bool IsAhead(string copy) => File.GetLastWriteTimeUtc(copy) > ServerClock.MachineNow + s_pause;
