@@ -38,9 +38,10 @@ internal sealed class ServerLog(string? dataFolder)
         Event(text);
     }
 
-    public void Refused(string path, Refusal refusal)
+    /// <param name="words">What the player reads.</param>
+    public void Refused(string path, Refusal refusal, string words)
     {
-        string text = $"{path} refused, {refusal.Code}: {refusal.Why.ReplaceLineEndings(" ")}";
+        string text = $"{path} refused: \"{words}\" ({refusal.Code}, {refusal.Why.ReplaceLineEndings(" ")})";
         Refusing?.Invoke(text);
         DateTime now = ServerClock.MachineNow;
         if (_refused.TryGetValue(text, out DateTime said) && now - said < s_untilSaidAgain) return;

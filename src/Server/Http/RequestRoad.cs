@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // A keeper reads in the log what the player has read.
 using System.Globalization;
 using Dravo.Server.Storage;
 using Microsoft.Data.Sqlite;
@@ -20,8 +21,12 @@ internal sealed class RequestRoad(GameWorld world)
         }
         catch (Refusal refusal)
         {
-            world.Log.Refused(path, refusal);
-            return Reply(refusal.Code, "{}");
+            return Refuse(path, refusal);
+        }
+        // Somebody has sent a number with which no price can be counted.
+        catch (OverflowException tooMuch)
+        {
+            return Refuse(path, new Refusal("s_error_input", $"{tooMuch.TargetSite?.Name}: {tooMuch.Message}"));
         }
         catch (SqliteException failure) when (failure.SqliteErrorCode is SqliteCode.Full or SqliteCode.InputOutput or SqliteCode.ReadOnly)
         {
@@ -33,6 +38,12 @@ internal sealed class RequestRoad(GameWorld world)
             world.Log.Error(path, failure);
             return Reply("s_error_server", "{}");
         }
+    }
+
+    private string Refuse(string path, Refusal refusal)
+    {
+        world.Log.Refused(path, refusal, world.Content.Text(refusal.Code));
+        return Reply(refusal.Code, "{}");
     }
 
     private async Task<string> Find(string path, RequestBody body)

@@ -22,6 +22,8 @@ internal sealed class Site(GameWorld world)
     /// <summary>What a payment service sends to a page is shorter.</summary>
     private const int LongestForm = 200_000;
 
+    private static readonly string[] s_wordsOfStatus = ["channel", "status", "version", "url", "force_update"];
+
     /// <summary>No client waits longer for an answer. Requests that never end would fill the memory.</summary>
     private static readonly TimeSpan s_longestArrival = Patience.Usual * Patience.TimesForBattle;
 
@@ -124,7 +126,7 @@ internal sealed class Site(GameWorld world)
         if (Forwarded(context, "X-Forwarded-For") is not { } sender)
         {
             if (!Uri.TryCreate(UrlOf(context), UriKind.Absolute, out Uri? url) || !url.IsLoopback)
-                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out: see src/Server/KEEPING.md");
+                world.Log.Once("The proxy before this server sends no X-Forwarded-For, so all players look like one and keep each other out");
             return $"{context.Connection.RemoteIpAddress}";
         }
         if (!IPEndPoint.TryParse(sender, out IPEndPoint? from)) return "elsewhere";
@@ -189,13 +191,18 @@ internal sealed class Site(GameWorld world)
         string file = Path.Combine(world.Content.Folder, "server", "notice.txt");
         string text = File.Exists(file) ? File.ReadAllText(file) : ""; // some editors put a new one in its place
         foreach (string line in text.Split('\n', StringSplitOptions.TrimEntries))
-            if (line.StartsWith('{') && !(JsonText.TryDeserializeObject(line, out object? record) && record is JsonTree)) world.Log.Once($"server/notice.txt: no game can read this line, so everybody gets in: {line}");
+            if (line.StartsWith('{') && FaultOfStatus(line) is { } fault) world.Log.Once($"server/notice.txt: no game {fault}, so everybody may get in: {line}");
         if (world.Database.News is not { Length: > 0 } news) return text;
         // Where files lie is nobody's business elsewhere.
         if (!world.Options.ServesTexts) news += world.Database.KeptAs;
         int first = text.IndexOf("---", StringComparison.Ordinal);
         return text.Insert(first < 0 ? text.Length : first, $"---English\nAbout this world\n{news}\n");
     }
+
+    private static string? FaultOfStatus(string line) =>
+        !(JsonText.TryDeserializeObject(line, out object? read) && read is JsonTree record) ? "can read this line"
+        : record.GetKeys().Except(s_wordsOfStatus).FirstOrDefault() is { } strange ? $"knows \"{strange}\""
+        : null;
 
     private Task SendPackFile(HttpContext context, string name)
     {

@@ -27,14 +27,16 @@ public sealed class OtherTablesTests : IDisposable
         Assert.EndsWith(":\ntables/vip/vip.json line 3: '{' is invalid after a property name. Expected a ':'.", Refusal(OtherContent.With(_folder, "tables/vip/vip.json", "\"0\": {", "\"0\" {")));
 
     /// <summary>The door stays open though the keeper means to have closed it.</summary>
-    [Fact]
-    public async Task A_notice_that_no_game_can_read_stands_in_the_log()
+    [Theory]
+    [InlineData("\"ok\"", "\"closed", "can read this line")]
+    [InlineData("\"status\"", "\"statsu\"", "knows \"statsu\"")]
+    public async Task A_notice_that_no_game_can_read_stands_in_the_log(string from, string to, string why)
     {
         string data = Path.Combine(_folder, "world");
-        using GameServer server = GameServer.Start(new ServerOptions { DataFolder = data, ContentFolder = OtherContent.With(_folder, "server/notice.txt", "\"ok\"", "\"closed") });
+        using GameServer server = GameServer.Start(new ServerOptions { DataFolder = data, ContentFolder = OtherContent.With(_folder, "server/notice.txt", from, to) });
         using HttpClient http = new HttpClient();
         await http.GetStringAsync($"{server.Url}/update/notice.txt");
-        Assert.Contains("server/notice.txt: no game can read", await File.ReadAllTextAsync(Path.Combine(data, "server.log")));
+        Assert.Contains($"server/notice.txt: no game {why}", await File.ReadAllTextAsync(Path.Combine(data, "server.log")));
     }
 
     /// <summary>No list of the game's own has it, but players of this world may.</summary>
@@ -167,7 +169,7 @@ public sealed class OtherTablesTests : IDisposable
     [InlineData("server/features/items.json", "[", "", "server/features/items.json line 2: ")]
     [InlineData("server/village.json", "players", null, "server/village.json: Could not find file")]
     [InlineData("text/start.en.json", "files:\\n{0}\"", "files:\\n{0\"", "start.en.json, s_start_tables: a brace lacks its other half")]
-    [InlineData("text/start.en.json", "files:\\n{0}\"", "files:\\n{0}", "start.en.json line 8: ")]
+    [InlineData("text/start.en.json", "files:\\n{0}\"", "files:\\n{0}", "start.en.json line 9: ")]
     [InlineData("languages/de.po", "\nmsgid \"", "\nmsgid ", "de.po line ")]
     public void So_is_whatever_else_is_written_for_a_server(string file, string old, string? renewed, string fault)
     {
