@@ -7,6 +7,9 @@ namespace Dravo.Server;
 /// </summary>
 public static class ServerProgram
 {
+    /// <summary>The packed game goes without it.</summary>
+    private const string Manual = "src/Server/KEEPING.md";
+
     private static Task<int> Main(string[] arguments) => Run(arguments, fights: null);
 
     /// <param name="fights">The command line of the program that fights its battles, unless the arguments name another one.</param>
@@ -22,7 +25,7 @@ public static class ServerProgram
             }
             using GameServer server = GameServer.Start(options);
             Console.WriteLine($"Dravo server at {server.Url}, records in {options.DataFolder}");
-            Console.WriteLine("Only this machine reaches it. src/Server/KEEPING.md tells how others get in, and whatever else a keeper wants to do.");
+            Console.WriteLine($"Only this machine reaches it{(File.Exists(Manual) ? $". {Manual} tells how others get in, and whatever else a keeper wants to do" : "; a proxy on it lets others in")}.");
             if (options.FightProgram is null) Console.WriteLine("No program fights its battles, so what players say of theirs is only checked for being possible. \"./play server\" has one.");
             if (server.News.Length > 0) Console.WriteLine(server.News);
             await end.Made;
@@ -46,7 +49,7 @@ public static class ServerProgram
                 case "--port" when int.TryParse(value, out int port): options = options with { Port = port }; break;
                 case "--data": options = options with { DataFolder = Path.GetFullPath(value) }; break;
                 case "--content": options = options with { ContentFolder = value }; break;
-                case "--testers": options = options with { Testers = value.Split(',') }; break;
+                case "--testers": options = options with { Testers = value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) }; break;
                 case "--neighbours" when int.TryParse(value, out int neighbours): options = options with { Neighbours = neighbours }; break;
                 case "--settings": options = options with { Configuration = WrittenFile.Read(value, value), SettingsFile = value }; break;
                 case "--fights": options = options with { FightProgram = value.Split(' ', StringSplitOptions.RemoveEmptyEntries) }; break;

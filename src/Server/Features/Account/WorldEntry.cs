@@ -11,6 +11,9 @@ internal sealed class WorldEntry : Module
     /// <summary>For so long somebody waits at his login for the end of a fight that he has left.</summary>
     private static readonly TimeSpan s_patienceForLeft = TimeSpan.FromSeconds(2);
 
+    /// <summary>With what name he has logged in.</summary>
+    private const string LoginName = $"{PlayerWriter.Hidden}.login_name";
+
     private static readonly string[] s_testerRights = ["is_tester", "is_report_gm"];
 
     /// <summary>Logins that hold no longer are forgotten.</summary>
@@ -20,10 +23,11 @@ internal sealed class WorldEntry : Module
         _ = World.Accounts.DropOldTokens();
     }
 
-    /// <summary>Rights are given at the door. Whoever has stayed while this server took the place of an earlier one may have his from that one.</summary>
+    /// <summary>Also for whoever has stayed while this server took the place of an earlier one, which may have had other testers.</summary>
     public override void Prepare(PlayerWriter player)
     {
-        if (!World.Options.Testers.Contains("*")) SetTester(player, false);
+        bool isTester = World.Options.Testers.Contains("*") || World.Options.Testers.Contains(player.Text(LoginName));
+        foreach (string right in s_testerRights) player.Set(right, isTester);
     }
 
     [Endpoint("userMgr/enterWorld")]
@@ -49,8 +53,8 @@ internal sealed class WorldEntry : Module
             player.Write(World.Roles.Enter(player.Role));
             left = player.Abandon(patience);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
+            player.Player.Set(LoginName, username);
             player.Player.Prepare();
-            SetTester(player.Player, World.Options.Testers.Contains("*") || World.Options.Testers.Contains(username));
             foreach ((string key, object? value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
             player.Reply["session_id"] = session;
@@ -58,11 +62,6 @@ internal sealed class WorldEntry : Module
         });
         if (left is not null) _ = World.Referee.EndLater(uid, left);
         call.ReplyText = answer.Body;
-    }
-
-    private static void SetTester(PlayerWriter player, bool isOne)
-    {
-        foreach (string right in s_testerRights) player.Set(right, isOne);
     }
 
     /// <summary>The whole record once more, for a client that has lost step.</summary>
