@@ -64,6 +64,23 @@ public sealed class RallyTests() : ServerTests(new ServerOptions { PasswordRound
     }
 
     [Fact]
+    public async Task Who_calls_his_team_back_may_send_a_better_one()
+    {
+        using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");
+        await Befriend(leader, friend);
+        string rally = await Call(leader, 0), first = await Join(0);
+        _server.Clock.StandsAt = _server.Clock.UtcNow.AddSeconds(10);
+        await friend.Do("castle/withdraw", ("relation_uid", first));
+        Assert.Equal((int)ATTACK_STATE.RETURN_HOME, await State(friend, first));
+        Assert.Empty(await Joined());
+        Assert.Equal([await Join(1)], await Joined());
+
+        async Task<string> Join(int hero) => (await friend.Do("castle/JoinRally", ("jijie_uid", rally), ("teams", Teams(friend, hero)))).GetString("relation_uid");
+        async Task<IEnumerable<string>> Joined() =>
+            (await friend.Do("castle/getAllJijie")).GetSubJsonTree($"rallies.{rally}.relations")!.GetKeys().Where(march => march.EndsWith(friend.Uid, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public async Task Members_see_where_their_rally_is_until_it_fights()
     {
         using ServerClient leader = await Owner("Rowan"), friend = await Owner("Tilda");

@@ -44,7 +44,7 @@ internal static class Marches
     }
 
     /// <summary>Those who have joined a rally, each with his march; whoever has left the game is no longer with them.</summary>
-    public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally) => Joined(call, new MarchWriter(leader, rally).Members);
+    public static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, PlayerWriter leader, string rally) => Joined(call, new MarchWriter(leader, rally).Members).Where(one => new MarchWriter(one.Owner, one.March).Rally == rally);
 
     private static IEnumerable<(PlayerWriter Owner, string March)> Joined(WorldCall call, JsonTree members) =>
         members.GetKeys().Where(march => call.World.Roles.Has(members.GetString(march)))
@@ -140,7 +140,11 @@ internal static class Marches
         ATTACK_STATE state = march.State;
         if (state == ATTACK_STATE.RETURN_HOME) return;
         // Nobody has begun the fight.
-        if (march.FightDay == 0) march.Target.GiveBack(march.Owner);
+        if (march.FightDay == 0)
+        {
+            march.Target.GiveBack(march.Owner);
+            if (march.Rally.Length > 0) march.Rally = ""; // he may join it anew
+        }
         if (!march.Target.IsFar || state == ATTACK_STATE.GATHER)
         {
             SetAway(march, null);
