@@ -149,15 +149,19 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public async Task SetPassword(string account, string password)
     {
         string hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
-        await database.Run(db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
-        await EndLogins(account, "");
+        await EndLogins(account, "", db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
     }
 
     /// <summary>Ends all logins of an account but that of one token.</summary>
-    public async Task EndLogins(string account, string exceptToken)
+    /// <param name="change">The reason for it: the disk takes both or neither.</param>
+    public async Task EndLogins(string account, string exceptToken, Action<Statements>? change = null)
     {
         string kept = Secrets.Digest(exceptToken);
-        await database.Run(db => db.Execute("DELETE FROM tokens WHERE account = ?1 AND digest <> ?2", account, kept));
+        await database.Run(db =>
+        {
+            change?.Invoke(db);
+            db.Execute("DELETE FROM tokens WHERE account = ?1 AND digest <> ?2", account, kept);
+        });
         foreach ((string digest, (string Account, DateTime Expires) owner) in _tokens)
             if (owner.Account == account && digest != kept) _tokens.TryRemove(digest, out _);
     }
@@ -190,6 +194,10 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public Task<bool> IsCode(string account, string purpose, string code, string email) => database.Run(db => db.First(
         "SELECT 1 FROM codes WHERE account = ?1 AND purpose = ?2 AND digest = ?3 AND email = ?4 AND expires > ?5",
         row => row.GetInt32(0), account, purpose, Secrets.Digest(account + code.Trim().ToLowerInvariant()), email, ServerClock.Text(clock.UtcNow)) == 1);
+
+    /// <summary>Forgets a code that couldn't be mailed.</summary>
+    public Task TakeBack(string account, string code) =>
+        database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND digest = ?2", account, Secrets.Digest(account + code)));
 
     public Task DropCode(string account, string purpose) =>
         database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose));

@@ -125,21 +125,27 @@ public sealed class DurabilityTests : IDisposable
     }
 
     /// <summary>The game stays open, and nobody enters anew.</summary>
-    [Fact]
-    public async Task Whoever_stays_is_no_tester_where_the_next_server_has_none()
+    [Theory]
+    [InlineData("*", "fenna", false)]
+    [InlineData("rowan", "rowan", true)]
+    [InlineData("fenna", "rowan", true)]
+    public async Task Whoever_stays_is_a_tester_where_the_next_server_names_him(string before, string after, bool isOne)
     {
         (string, object?)[] gift = [("name", "addItem"), ("id", "5019"), ("count", 1)];
         ServerClient player;
-        using (GameServer server = Start(testers: "*"))
+        using (GameServer server = Start(testers: before))
         {
-            player = await ServerClient.InWorld(server);
-            await player.Do("test/execCmd", gift);
+            player = new ServerClient(server);
+            await player.Register("rowan");
+            await player.CreateRole("Rowan");
+            await player.Enter();
+            Assert.Equal(before == "fenna" ? "s_no_right" : "ok", await player.Try("test/execCmd", gift));
         }
-        using GameServer next = Start();
+        using GameServer next = Start(testers: after);
         using ServerClient stayed = player.At(next);
-        Assert.Equal("s_no_right", await stayed.Try("test/execCmd", gift));
+        Assert.Equal(isOne ? "ok" : "s_no_right", await stayed.Try("test/execCmd", gift));
         await stayed.Do("sync/slowSync");
-        Assert.False(stayed.Record.GetBool("is_tester"));
+        Assert.Equal(isOne, stayed.Record.GetBool("is_tester"));
     }
 
     [Fact]
@@ -177,6 +183,20 @@ public sealed class DurabilityTests : IDisposable
         await File.WriteAllTextAsync(Path.Combine(_folder, "outbox"), ""); // no folder can be there
         await client.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
         await client.LogIn("rowan", "barley soup");
+    }
+
+    [Fact]
+    public async Task A_code_that_could_not_be_mailed_keeps_nobody_waiting_for_the_next_one()
+    {
+        using GameServer server = Start();
+        using ServerClient client = new ServerClient(server);
+        await client.Register("rowan", "porridge");
+        await server.World.Accounts.SetEmail(client.UserId, "rowan@example.org");
+        string outbox = Path.Combine(_folder, "outbox");
+        await File.WriteAllTextAsync(outbox, ""); // no folder can be there
+        await Assert.ThrowsAsync<HttpRequestException>(() => client.Try("qarvoUserMgr/sendRandomRescueCode", ("username", "rowan")));
+        File.Delete(outbox);
+        Assert.Equal("ok", await client.Try("qarvoUserMgr/sendRandomRescueCode", ("username", "rowan")));
     }
 
     [Fact]

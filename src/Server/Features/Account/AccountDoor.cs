@@ -33,6 +33,20 @@ internal static class AccountDoor
     /// <param name="email">Where the owner could be reached before.</param>
     public static async Task TellOwner(this OpenCall call, string account, string change, string email)
     {
+        try
+        {
+            await Write(call.World, await SendOthersOut(call, account), change, email);
+        }
+        catch (Exception failure)
+        {
+            // It has changed all the same. Whoever read that it hadn't would go on with his old password.
+            call.World.Log.Error($"news about account {account}", failure);
+        }
+    }
+
+    /// <returns>The account's roles.</returns>
+    private static async Task<List<string>> SendOthersOut(OpenCall call, string account)
+    {
         GameWorld world = call.World;
         string castle = await world.Accounts.LinkedTo(AccountBook.Platform, account) ?? account;
         List<string> roles;
@@ -42,15 +56,7 @@ internal static class AccountDoor
             await world.Sessions.Close(role);
             world.Gateway.Close(role);
         }
-        try
-        {
-            await Write(world, roles, change, email);
-        }
-        catch (Exception failure)
-        {
-            // It has changed all the same. Whoever read that it hadn't would go on with his old password.
-            world.Log.Error($"letters about account {account}", failure);
-        }
+        return roles;
     }
 
     private static async Task Write(GameWorld world, List<string> roles, string change, string email)

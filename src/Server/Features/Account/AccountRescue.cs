@@ -76,8 +76,17 @@ internal sealed class AccountRescue : Module
         string code = await World.Accounts.NewCode(account.Id, purpose, email, seconds) ?? throw new Refusal("s_error_refresh_later");
         // Clients needn't tell more than whether it is Chinese.
         string language = call.Body.GetString("language", call.Body.GetBool("sendChinese") ? "Chinese-S" : Languages.English);
-        await World.Outbox.Send(email, World.Content.Text("s_letter_code_title", language),
-            string.Format(World.Content.Text("s_letter_code", language), account.Username, code, (int)AccountBook.CodeLifetime.TotalMinutes));
+        try
+        {
+            await World.Outbox.Send(email, World.Content.Text("s_letter_code_title", language),
+                string.Format(World.Content.Text("s_letter_code", language), account.Username, code, (int)AccountBook.CodeLifetime.TotalMinutes));
+        }
+        catch
+        {
+            // Nobody has it, so the next one needn't wait.
+            await World.Accounts.TakeBack(account.Id, code);
+            throw;
+        }
     }
 
     private static bool IsAddress(string email) =>
