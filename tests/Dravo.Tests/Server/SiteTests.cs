@@ -51,6 +51,16 @@ public sealed class SiteTests : IDisposable
         Assert.Equal(WebSocketMessageType.Close, (await socket.ReceiveAsync(buffer, CancellationToken.None)).MessageType);
     }
 
+    [Fact]
+    public async Task Nobody_gives_up_a_castle_in_which_somebody_stands()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        (string, object?)[] castle = [("token", player.Token), ("uid", player.Uid)];
+        using (await Open(player.Uid, player.Session)) Assert.Equal("s_error_refresh_later", await player.Try("nation/unbindActor", castle));
+        await player.Do("sync/slowSync");
+        await player.Do("nation/unbindActor", castle);
+    }
+
     /// <summary>Games that are never quit go on for days.</summary>
     [Fact]
     public async Task A_player_was_last_seen_when_he_left()

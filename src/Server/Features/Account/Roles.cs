@@ -116,6 +116,8 @@ internal sealed class Roles : Module
         Refusal.Unless(call.Body.GetStringList("packs").TrueForAll(World.Packs.Holds), "s_server_renewed");
         string account = await call.RequireAccount();
         string uid = call.Body.GetString("uid");
+        // Nobody's castle vanishes while he stands in it.
+        Refusal.When(World.Gateway.IsConnected(uid) && World.Roles.Find(uid)?.Account == account, "s_error_refresh_later");
         Role? released = null;
         try
         {
