@@ -21,7 +21,8 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         await Give(client, "EXP", 60 + 105 + 150);
         await Give(client, "5005", 10);
         var power = client.Record.GetInt("t_cp");
-        await client.Do("/item/useExpItems", ("hero_uid", hero), ("hero_use_info", Trees.Of(("5005", Trees.Of(("itemAdd", 2))))));
+        await client.Do("/item/useExpItems", ("hero_uid", hero), ("hero_use_info", Trees.Of(("5005", Trees.Of(("itemAdd", 10))))));
+        Assert.Equal(9, client.Record.GetSubJsonTree("items")!.Values.OfType<JsonTree>().Single(static item => item.GetString("id") == "5005").GetInt("count")); // he has had enough
         Assert.Equal(4, client.Record.GetInt($"hero.{hero}.level"));
         Assert.True(client.Record.GetInt("t_cp") > power);
         Assert.Equal("s_error_hero_exp_max", await client.Try("/item/useExpItem", ("item_id", "5005"), ("hero_use_info", Trees.Of((hero, 1)))));

@@ -64,8 +64,11 @@ internal sealed class Heroes : Module
         if (count == 0) return;
         ItemRow? row = player.Tables.Row<ItemRow>(item);
         Refusal.Unless(count > 0 && row?.SubType == Meal, "s_error_input");
-        Refusal.Unless(player.HeroExperienceRoom(hero) > 0, "s_error_hero_exp_max");
+        int room = player.HeroExperienceRoom(hero);
+        Refusal.Unless(room > 0, "s_error_hero_exp_max");
+        // Nobody eats on when he has had enough.
+        count = (int)Math.Min(count, Math.Ceiling((double)room / row!.Exp));
         player.TakeItem(item, count);
-        player.GainHeroExperience(hero, checked(row!.Exp * count));
+        player.GainHeroExperience(hero, row.Exp * count);
     }
 }
