@@ -49,7 +49,12 @@ internal sealed class Matches(GameWorld world)
         {
             _turn.Release();
         }
-        while (!await await world.Errands.Run(() => Finish(name, due, kind, outcome))) await Task.Delay(s_afterFailure);
+        while (!await await world.Errands.Run(() => Finish(name, due, kind, outcome)))
+        {
+            // Until its end is entered nobody may begin it again.
+            lock (world.Gate) _running.Add(name);
+            await Task.Delay(s_afterFailure);
+        }
     }
 
     private async Task<JsonTree> Fight(string name, Series series)
@@ -75,26 +80,23 @@ internal sealed class Matches(GameWorld world)
     private Task<bool> Finish(string name, DateTime? due, string kind, JsonTree outcome)
     {
         _running.Remove(name);
-        Task<bool> isOver = Task.FromResult(true);
-        if (world.IsEnding) return isOver;
+        Task<bool> isStored = Task.FromResult(true);
+        if (world.IsEnding) return isStored;
         try
         {
-            world.Clock.At(due, () => isOver = world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome)));
+            world.Clock.At(due, () => isStored = world.Transactions.RunDue(call => world.Endpoints.Due[kind](call, outcome)));
+            return isStored;
         }
         catch (NotAtHand)
         {
-            // Until its end is entered nobody may begin it again.
             _running.Add(name);
             throw;
         }
         catch (Exception failure)
         {
             world.Log.Error($"match {name}: {kind}", failure);
-            if (!SqliteCode.MayPass(failure)) return isOver;
-            _running.Add(name);
-            return Task.FromResult(false);
+            return Task.FromResult(!SqliteCode.MayPass(failure));
         }
-        return isOver;
     }
 
     private sealed class Series(Fights fights, JsonTree a, JsonTree b, bool isTeamByTeam, uint seed, int longest, string title)
