@@ -68,7 +68,9 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)
     {
         if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login) yield break;
+        JsonTree before = GlobalManager.instance.userInfo;
         yield return GlobalDataMgr.instance.GlobalDataStartUp();
+        if (GlobalManager.instance.userInfo != before) yield break; // meanwhile he was sent back to the door
         platformUID = platform_login_result.GetString("userID");
         UserPlatformMgr.instance.SelectPayPlatformAdapter();
         Log.Info("third party return " + WithoutSecrets(platform_login_result));

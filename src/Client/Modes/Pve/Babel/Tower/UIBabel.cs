@@ -127,6 +127,10 @@ public sealed partial class UIBabel : XUI
         {
             m_ret = reply;
             ShowFloors();
+        }, error =>
+        {
+            UIMgr.instance.ShowMessage(error);
+            ShowFloors(); // who lives there is another question
         });
     }
 }
