@@ -167,6 +167,20 @@ public sealed class GuideManagerTests
         Assert.Equal((false, GuideManager.STATE.IN_GUIDE), (UIMgr.instance.IsUIActive("GuideDialogUI"), guide.state));
     }
 
+    [Fact]
+    public void A_lesson_does_not_wait_for_a_hand_in_whose_place_another_has_come()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Game.EnterLevel("1101");
+        Teach(JsonTree.Create("command", "guide_ui_click", "ui", "CombatUI", "widget_path", "SkillBtnList.100", "words", "s_ok"));
+        GuideManager.instance.isMuted = false;
+        GuideManager.instance.StartGuide("test", new JsonTree(), null);
+        player.Game.WaitFor("GuideClickUI");
+        UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", "CombatUI", "widget_path", "SkillBtnList.100"), null);
+        player.Game.Run(0.5f);
+        Assert.Equal((GuideManager.STATE.IDLE, false), (GuideManager.instance.state, player.Game.Root.currentBattleState!.IsPause()));
+    }
+
     /// <summary>An open question stays above all that opens by itself, but for the hand that shows the answer.</summary>
     [Fact]
     public void The_hand_lies_over_the_question_that_it_points_at()

@@ -51,6 +51,7 @@ public sealed partial class UIGuideClick : XUI
 
     public override void OnShow(XEvent e)
     {
+        Tell(isCancelled: true); // whoever waits for a hand in whose place another comes would wait for ever
         m_cfg = e.ps.GetSubJsonTree("cfg") ?? JsonTree.Empty;
         m_cb = e.ps.GetObject("cb") as Action<JsonTree>;
         m_cancel = true;
@@ -104,9 +105,14 @@ public sealed partial class UIGuideClick : XUI
         base.OnClose(e);
         m_stopListening?.Invoke();
         m_stopListening = null;
+        Tell(m_cancel);
+    }
+
+    private void Tell(bool isCancelled)
+    {
         Action<JsonTree>? callback = m_cb;
         m_cb = null;
-        if (!GlobalManager.isQuitting) callback?.Invoke(JsonTree.Create("cancel", m_cancel));
+        if (!GlobalManager.isQuitting) callback?.Invoke(JsonTree.Create("cancel", isCancelled));
     }
 
     /// <summary>What there is to be clicked of a widget; without a screen, something in the scene.</summary>
