@@ -11,13 +11,14 @@ public sealed partial class GlobalManager : XSmartBehaviour
     private static GlobalManager? s_instance;
 
     public readonly FSM<GameState> m_fsm = new();
-    private bool m_isAskingToQuit;
 
     public static GlobalManager instance => s_instance ?? throw new InvalidOperationException("the client is not running");
 
     public static bool isRunning => s_instance is not null;
 
     public static bool isQuitting { get; private set; }
+
+    internal bool isAskingToQuit { get; private set; }
 
     public BattleTime battleTimeMgr => BattleTime.instance!;
 
@@ -144,13 +145,13 @@ public sealed partial class GlobalManager : XSmartBehaviour
     /// <summary>Asks the player first, once; not while a level loads. Whoever has pressed Escape once too often goes on with Enter, so that key is no answer here.</summary>
     public void AskQuit(Action? cb)
     {
-        if (m_isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
-        m_isAskingToQuit = true;
+        if (isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
+        isAskingToQuit = true;
         UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null), takesEnter: false);
 
         void Answer(Action? leave)
         {
-            m_isAskingToQuit = false;
+            isAskingToQuit = false;
             leave?.Invoke();
         }
     }

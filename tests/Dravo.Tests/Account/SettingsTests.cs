@@ -20,6 +20,18 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void Whoever_stays_in_the_game_after_all_is_back_in_the_settings()
+    {
+        using PlayingClient playing = new PlayingClient();
+        UIMgr.instance.ShowUI("SettingUI");
+        playing.Game.Click("SettingUI", "exit_game");
+        playing.Game.WaitFor("MessageBox");
+        Assert.False(UIMgr.instance.IsUIActive("SettingUI"));
+        playing.Game.ClickAnswer(1);
+        playing.Game.WaitFor("SettingUI");
+    }
+
+    [Fact]
     public void Whoever_changes_the_language_reads_the_new_one_each_time()
     {
         using GameServer server = GameServer.Start(new ServerOptions { ServesTexts = true });

@@ -29,7 +29,9 @@ public sealed class BossBattleTests
         game.WaitFor("WorldBossCastleUI");
         Assert.InRange(health - Health(), 20_000, 1_000_000);
         Assert.NotEqual(Localization.Get("s_temporary_have_rank"), game.TextOf("WorldBossCastleUI", "my_rank"));
-        UIMgr.instance.CloseUI("WorldBossCastleUI");
+        game.Press(Key.Escape);
+        game.WaitFor("WorldBossUI"); // where he has chosen him
+        UIMgr.instance.CloseUI("WorldBossUI");
 
         Roads.Open("union_boss");
         game.Click("UnionBossListUI", "list/0/move");

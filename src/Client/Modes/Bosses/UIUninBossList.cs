@@ -50,6 +50,7 @@ public sealed class UIUninBossList : GuildScreen
         row.GetWidget<Button>("move")!.SetListener(() =>
         {
             CloseUI();
+            boss.SetObject("back_to", (Action)Show);
             UIUnionBossCastle.Show(boss);
         });
     }

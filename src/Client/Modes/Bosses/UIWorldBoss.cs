@@ -90,7 +90,7 @@ public sealed class UIWorldBoss : XUI
                 return;
             }
             CloseUI();
-            UIWorldBossCastle.Show(boss.GetString("uid"));
+            UIWorldBossCastle.Show(boss.GetString("uid"), Show);
         });
     }
 }

@@ -17,7 +17,12 @@ public sealed class UIWorldBossCastle : XUI
 
     private int Highest => m_boss_info.GetInt("max_level");
 
-    public static void Show(string castle_uid) => MonsterController.GetWorldBossDetailInfo(castle_uid, static reply => UIMgr.instance.ShowUI("WorldBossCastleUI", reply));
+    /// <param name="back">Leads to where the player has chosen him.</param>
+    public static void Show(string castle_uid, Action? back = null) => MonsterController.GetWorldBossDetailInfo(castle_uid, reply =>
+    {
+        reply.SetObject("back_to", back);
+        UIMgr.instance.ShowUI("WorldBossCastleUI", reply);
+    });
 
     [Sample]
     private static void OpenSample()

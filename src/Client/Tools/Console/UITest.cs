@@ -79,7 +79,7 @@ public sealed partial class UITest : XUI
 
     public void TotalTest()
     {
-        CloseUI();
+        UIMgr.instance.CloseUI(uiName);
         TestManager.instance.TotalTest();
     }
 

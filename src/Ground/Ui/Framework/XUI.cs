@@ -144,9 +144,13 @@ public abstract partial class XUI : XUIBehaviour, IXUI
         if (!GlobalManager.isQuitting && m_autoBringFront) UIMgr.instance.BringBack(this);
     }
 
+    /// <summary>A window that had closed itself for this one is there again: it has said how in this one's parameters, as "back_to".</summary>
     public virtual void CloseUI()
     {
-        if (Object.IsAlive()) UIMgr.instance.CloseUI(uiName);
+        if (!Object.IsAlive()) return;
+        Action? back = IsActive() && HasSubject ? OpenedWith.GetObject("back_to") as Action : null;
+        UIMgr.instance.CloseUI(uiName);
+        back?.Invoke();
     }
 
     /// <summary>The shade behind the screen was clicked. That closes a window that has a close button.</summary>

@@ -28,13 +28,6 @@ public sealed class UIPP : XUI
         UpdateUI();
     }
 
-    /// <summary>Whoever came from the settings returns to them.</summary>
-    public override void CloseUI()
-    {
-        base.CloseUI();
-        if (OpenedWith.GetString("back_to") is { Length: > 0 } screen) UIMgr.instance.ShowUI(screen);
-    }
-
     public void UpdateUI()
     {
         List<ActorIconRow> rows = [.. ConfigManager.tables.Rows<ActorIconRow>().Where(row => row.Cat == m_cat)];

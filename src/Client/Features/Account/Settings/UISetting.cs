@@ -14,11 +14,13 @@ public sealed class UISetting : XUI
 
     private static JsonTree Config => ResourceManager.serverConfig;
 
+    private static void Show() => UIMgr.instance.ShowUI("SettingUI");
+
     public override void OnStart()
     {
         base.OnStart();
         m_propCtrl = GlobalManager.main_actor?.GetPropController();
-        xButton("exit_game").SetListener(() => Leave(UserPlatformMgr.instance.StartExitGame));
+        xButton("exit_game").SetListener(() => Leave(AskToExit));
         xButton("switch_account").SetListener(SwitchAccount);
         xButton("select_language").SetListener(static () => UISelectLang.Show(null));
         foreach ((string button, string screen) in s_roads) xButton(button).SetListener(() => UIMgr.instance.ShowUI(screen));
@@ -61,7 +63,7 @@ public sealed class UISetting : XUI
 
     private void OpenInstead(string button, string screen) => xButton(button).SetListener(() =>
     {
-        UIMgr.instance.ShowUI(screen, JsonTree.Create("back_to", uiName));
+        UIMgr.instance.ShowUI(screen, JsonTree.Create("back_to", (Action)Show));
         CloseUI();
     });
 
@@ -71,6 +73,15 @@ public sealed class UISetting : XUI
         void LogOut() => Leave(UserPlatformMgr.instance.StartLogout);
         if (isGuest) UIMgr.instance.ShowOKCancelMessageBox("s_qarvo_guest_login_cannot_switch_account", LogOut, null);
         else LogOut();
+    }
+
+    /// <summary>Whoever stays after all is back in the settings.</summary>
+    private static IEnumerator AskToExit()
+    {
+        GameState? place = GlobalManager.instance.currentState;
+        yield return GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+        while (GlobalManager.instance.isAskingToQuit) yield return null;
+        if (!GlobalManager.isQuitting && GlobalManager.instance.currentState == place) Show();
     }
 
     private void Leave(Func<IEnumerator> how)
