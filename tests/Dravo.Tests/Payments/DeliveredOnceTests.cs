@@ -88,6 +88,7 @@ public sealed class DeliveredOnceTests : IDisposable
     [InlineData("google-play")]
     [InlineData("amazon")]
     [InlineData("onestore")]
+    [InlineData("paypal")]
     public void What_is_paid_when_somebody_else_plays_is_for_whoever_ordered_it(string way)
     {
         _way = way;
@@ -96,19 +97,22 @@ public sealed class DeliveredOnceTests : IDisposable
         MakePlayer("hiker");
         StartGame();
         Order();
+        Action pay = PayLater();
         _game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
         _game.LogIn("sister", "porridge");
-        _phone.Pay();
+        pay();
         ExpectAtHiker(1);
 
         // The program ends while he is asked, and she comes first.
         _game.Dispose();
         StartGame();
         Order();
+        pay = PayLater();
         _game.Dispose();
-        _phone.Pay();
+        if (HasReceipt) pay();
         _game = new GameDriver(_server, _device);
         _game.LogIn("sister", "porridge");
+        if (!HasReceipt) pay();
         ExpectAtHiker(2);
 
         void ExpectAtHiker(int deliveries)
@@ -117,6 +121,36 @@ public sealed class DeliveredOnceTests : IDisposable
             _game.Run(12);
             Assert.Equal((0, 0, false), (GlobalManager.main_actor!.GetItemController()!.GetItemCount(Item), _phone.Unfinished, UIMgr.instance.IsUIActive("MessageBox")));
         }
+    }
+
+    /// <summary>Only the server at which it was ordered can deliver it. The other one refused the receipt, and it was thrown away.</summary>
+    [Theory]
+    [InlineData("google-play")]
+    [InlineData("amazon")]
+    [InlineData("onestore")]
+    public void What_is_paid_when_the_phone_plays_at_another_server_waits_for_its_own(string way)
+    {
+        _way = way;
+        StartServer();
+        MakePlayer("hiker");
+        StartGame();
+        Order();
+        _game.Dispose();
+        string folder = Directory.CreateTempSubdirectory("dravo-pay-").FullName;
+        using (GameServer other = StartServer(folder, Loopback.FreePort()))
+        {
+            MakePlayer("hiker", other);
+            _game = new GameDriver(other, _device);
+            _game.LogIn("hiker", "porridge");
+            _phone.Pay();
+            _game.Run(12);
+            Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+            _game.Dispose();
+        }
+        Directory.Delete(folder, recursive: true);
+        StartGame();
+        Expect(1);
+        Assert.Equal(0, _phone.Unfinished);
     }
 
     public void Dispose()
@@ -129,23 +163,27 @@ public sealed class DeliveredOnceTests : IDisposable
         Assert.Equal(0, _server.Errors);
     }
 
-    private void StartServer() => _server = GameServer.Start(new ServerOptions
+    private void StartServer() => _server = StartServer(_folder, _port);
+
+    private GameServer StartServer(string folder, int port) => GameServer.Start(new ServerOptions
     {
         PasswordRounds = 10,
-        DataFolder = _folder,
-        Port = _port,
+        DataFolder = folder,
+        Port = port,
         Neighbours = 0,
         // The pages of this server are the till only where nobody else takes the money.
         Configuration = !HasReceipt ? Trees.Of(("pay_platform", _way))
             : Trees.Of(("pay_platform", _way), ("google_public_key", _phone.PublicKey), ("store_public_key", _phone.PublicKey), ("secret_key", Key), ("pay_sign_key", Key)),
     });
 
-    private void MakePlayer(string name)
+    private void MakePlayer(string name) => _uid = MakePlayer(name, _server);
+
+    private static string MakePlayer(string name, GameServer server)
     {
-        using ServerClient client = new ServerClient(_server);
+        using ServerClient client = new ServerClient(server);
         client.Register(name, "porridge").GetAwaiter().GetResult();
         client.CreateRole(name).GetAwaiter().GetResult();
-        _uid = client.Uid;
+        return client.Uid;
     }
 
     private void StartGame()

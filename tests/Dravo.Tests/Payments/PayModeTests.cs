@@ -41,6 +41,17 @@ public sealed class PayModeTests : IDisposable
         Assert.Equal(opens == "page", _browser.Page is not null);
     }
 
+    [Fact]
+    public void Whoever_finds_no_way_to_pay_is_back_at_what_he_wanted()
+    {
+        UserPlatformMgr.instance.currentPayAdapter = null;
+        UIRechargeDetails.GetActivityListAndShow(RechargeTable.Find("diamonds_60")!);
+        Game.Click("RechargeDetailsUI", "buy");
+        Game.WaitFor("AltPayPromptUI");
+        Game.Press(Key.Escape);
+        Game.WaitFor("RechargeDetailsUI");
+    }
+
     /// <summary>The window with the price has closed, and another product lies under the pointer.</summary>
     [Fact]
     public void Until_the_page_is_there_a_second_press_orders_nothing_else()

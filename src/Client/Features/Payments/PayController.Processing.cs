@@ -79,14 +79,15 @@ public sealed partial class PayController
             order.SetFloat("next_verify_time", Now + RETRY_TIME);
             yield break;
         }
-        // Whoever played here before and has paid is told when he comes back.
-        if (reply.text == "success" && order.GetString("actor_uid") != Player.uid) order.SetString("client_status", Paid);
-        else if (reply.text == "success") GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
-        else
+        // Whoever played here before is told when he comes back, and nobody in his place.
+        bool isOwn = order.GetString("actor_uid") == Player.uid;
+        if (reply.text != "success")
         {
             order.SetString("client_status", Failed);
-            UIMgr.instance.ShowMessageBox(reply.text);
+            if (isOwn) UIMgr.instance.ShowMessageBox(reply.text);
         }
+        else if (isOwn) GlobalManager.instance.eventService.FireEvent("pay_on_success", order);
+        else order.SetString("client_status", Paid);
         SaveOrders();
     }
 

@@ -35,11 +35,14 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         Object.GetSyncController()?.SetSlowSyncListener(this, e => e.ps.GetSubJsonTreeList("web_order").ForEach(AddWebOrder));
     }
 
+    public void RequestPay(JsonTree sku) => RequestPay(sku, null);
+
     /// <summary>Payment pages sell only what the server knows to be ordered, so it hears of the order first.</summary>
-    public void RequestPay(JsonTree sku)
+    /// <param name="back">Leads whoever finds no way to pay to where he has chosen it.</param>
+    internal void RequestPay(JsonTree sku, Action? back)
     {
         JsonTree order = GetReqOrder(sku);
-        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku, "c_order_id", order.GetString("c_order_id")), () => StartRoutine(__RequestPay(order)));
+        Server.Ask("/pay/start_pay", JsonTree.Create("sku", sku, "c_order_id", order.GetString("c_order_id")), () => StartRoutine(__RequestPay(order, back)));
     }
 
     /// <summary>For adapters whose platform has confirmed an order: the server looks at the receipt.</summary>
@@ -109,11 +112,11 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
         "c_order_id", $"{Player.uid}_{LocalUIDGenerator.NextUID()}", "name", Localization.Get(row.GetString("name")), "client_status", Request,
         "os", World.Current.Device.SystemName);
 
-    private IEnumerator __RequestPay(JsonTree order)
+    private IEnumerator __RequestPay(JsonTree order, Action? back)
     {
         if (UserPlatformMgr.instance.currentPayAdapter is not { } adapter)
         {
-            yield return StartRoutine(Object.GetAltPayController()!.PromptPay(order, AltPayController.Prompt.No_Payment));
+            yield return StartRoutine(Object.GetAltPayController()!.PromptPay(order, AltPayController.Prompt.No_Payment, back));
             yield break;
         }
         AsyncRoutine<JsonTree> payment = this.StartRoutine<JsonTree>(adapter.StartPay(order));
@@ -132,7 +135,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
                 order.SetString("client_status", Failed);
                 break;
             case "s_no_payment":
-                yield return StartRoutine(Object.GetAltPayController()!.PromptPay(order, AltPayController.Prompt.No_Payment));
+                yield return StartRoutine(Object.GetAltPayController()!.PromptPay(order, AltPayController.Prompt.No_Payment, back));
                 break;
             default:
                 UIMgr.instance.ShowMessageBox(error);
@@ -145,7 +148,7 @@ public sealed partial class PayController : XActorBehaviour, IPayControler
     {
         string id = e.ps.GetString("c_order_id");
         if (GetOrder(id) is { } order) StartPoll(order);
-        else Log.Error("order not found !" + id);
+        else if (e.ps.GetString("actor_uid", Player.uid) == Player.uid) Log.Error("order not found !" + id); // whoever has left is told when he comes back
     }
 
     /// <summary>The server tells of orders that were paid while nobody here was asking for them.</summary>

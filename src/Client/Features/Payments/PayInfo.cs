@@ -7,6 +7,17 @@ public static class PayInfo
 
     public static string Encode(string text) => XUtil.UrlEncode(XUtil.Base64Encode(text));
 
+    /// <summary>Notes at which server a role orders: a phone's store may take the money only when somebody plays at another one.</summary>
+    internal static void NoteServer(string buyer)
+    {
+        World.Current.Device.Store.SetText(ServerKey(buyer), Address("pay_cb_url"));
+        World.Current.Device.Store.Save();
+    }
+
+    /// <summary>Then only that server can deliver it. A role that plays here is at home, wherever its server stood when it ordered.</summary>
+    internal static bool IsForElsewhere(string buyer) => buyer != GlobalManager.main_actor!.GetMainActorController()!.uid
+        && World.Current.Device.Store.GetText(ServerKey(buyer)) is { Length: > 0 } server && server != Address("pay_cb_url");
+
     /// <summary>The player learns where his order waits: the browser may have opened behind the game, or not at all.</summary>
     public static void OpenPage(string address)
     {
@@ -21,4 +32,6 @@ public static class PayInfo
 
     /// <summary>The address of a page or gateway from the server's settings; empty when it names none.</summary>
     public static string Address(string setting) => ResourceManager.serverConfig.GetString(setting);
+
+    private static string ServerKey(string buyer) => "ordered_at_" + buyer;
 }

@@ -17,9 +17,9 @@ public sealed class AltPayController : XActorBehaviour
         }, once: false);
     }
 
-    public IEnumerator PromptPay(JsonTree req, Prompt p)
+    public IEnumerator PromptPay(JsonTree req, Prompt p, Action? back = null)
     {
-        UIAltPayPrompt.Show(req, GetPayMethods(), p);
+        UIAltPayPrompt.Show(req, GetPayMethods(), p, back);
         yield break;
     }
 

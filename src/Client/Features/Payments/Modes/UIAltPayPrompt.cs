@@ -4,8 +4,8 @@ namespace Dravo.Client;
 [Screen("AltPayPromptUI")]
 public sealed class UIAltPayPrompt : XUI
 {
-    public static void Show(JsonTree req, List<JsonTree> methods, AltPayController.Prompt p) =>
-        UIMgr.instance.ShowUI("AltPayPromptUI", JsonTree.Create("payReq", req, "payModes", methods, "prompt", (int)p));
+    public static void Show(JsonTree req, List<JsonTree> methods, AltPayController.Prompt p, Action? back = null) =>
+        UIMgr.instance.ShowUI("AltPayPromptUI", JsonTree.Create("payReq", req, "payModes", methods, "prompt", (int)p, "back_to", back));
 
     [Sample]
     private static void OpenSample() => Show(new JsonTree(), GlobalManager.main_actor!.GetAltPayController()!.GetPayMethods(), AltPayController.Prompt.Cancel_Pay);
@@ -17,7 +17,7 @@ public sealed class UIAltPayPrompt : XUI
         row.GetWidget<Label>("Lbl")!.SetTextKey(mode.GetString("desc"));
         row.Object.SetListener(() =>
         {
-            screen.CloseUI();
+            UIMgr.instance.CloseUI(screen.uiName);
             AltPayController payments = GlobalManager.main_actor!.GetAltPayController()!;
             payments.StartRoutine(payments.StartPay(order, mode.GetString("mode")));
         });

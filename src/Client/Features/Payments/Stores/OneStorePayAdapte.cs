@@ -42,6 +42,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
             yield break;
         }
         m_clientReq = order;
+        PayInfo.NoteServer(order.GetString("actor_uid"));
         Remember(OrderKey, order.ToString());
         string product = order.GetString("recharge_id");
         if (DEBUG_MODE) UIMgr.instance.ShowMessage("purchage_id:" + product);
@@ -82,8 +83,8 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
     /// <summary>The signed text ends with the key and must not be logged.</summary>
     private void OnPurchaseCompleteCallback()
     {
-        // What was paid while nobody was in the world is verified when somebody is.
-        if (!GlobalManager.main_actor.IsAlive()) return;
+        // What was paid while nobody was in the world, or somebody at another server, is verified when somebody is here.
+        if (!GlobalManager.main_actor.IsAlive() || PayInfo.IsForElsewhere(m_clientReq.GetString("actor_uid"))) return;
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         string buyer = m_clientReq.GetString("actor_uid") is { Length: > 0 } uid ? uid : player.uid; // who may have left before it was paid
         string id = $"{buyer}_{LocalUIDGenerator.NextUID()}", product = m_clientReq.GetString("recharge_id");

@@ -30,11 +30,12 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
             yield break;
         }
         if (ConfigManager.tables.Row<RechargeRow>(order.GetString("recharge_id")) is { } row) order.SetString("recharge_id", RechargeTable.StoreId(row));
+        PayInfo.NoteServer(order.GetString("actor_uid"));
         Buy(order);
         yield return JsonTree.Create("error", "event_mode");
     }
 
-    /// <summary>Verifies what the store has reported while nobody was in the world.</summary>
+    /// <summary>Verifies what the store has reported while nobody was in the world, or somebody at another server.</summary>
     public void OnActorLogin()
     {
         List<JsonTree> held = [.. m_purchases];
@@ -73,7 +74,7 @@ public abstract class StorePayAdapter : XSmartBehaviour, IPayAdapter
     /// <summary>Hands a purchase to the server. The receipt is kept on this device first, so nothing is lost whatever ends now.</summary>
     protected void Take(JsonTree purchase)
     {
-        if (Payments is not { } payments)
+        if (Payments is not { } payments || PayInfo.IsForElsewhere(BuyerOf(purchase)))
         {
             m_purchases.Add(purchase);
             return;

@@ -30,7 +30,8 @@ public sealed class UIRechargeDetails : XUI
         base.OnStart();
         xButton("buy").SetListener(() =>
         {
-            GlobalManager.main_actor!.GetPayController()!.RequestPay(skuf_cfg);
+            JsonTree shown = OpenedWith;
+            GlobalManager.main_actor!.GetPayController()!.RequestPay(skuf_cfg, () => UIMgr.instance.ShowUI(ScreenName, shown));
             CloseUI();
         });
         GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["vip_exp"], this, ShowRank);
