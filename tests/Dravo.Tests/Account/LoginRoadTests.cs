@@ -50,6 +50,9 @@ public sealed class LoginRoadTests
         game.Click("PlatformLoginUI", "enter_game");
         game.WaitFor("QarvoLoginUI");
         Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
+        game.Click("QarvoLoginUI", "Register");
+        game.Click("RegisterUI", "Close");
+        game.Until(() => game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.IsFocused, what: "the cursor where it was");
         game.Press(Key.Escape); // nothing has been typed that a first one could leave
         game.Until(static () => !UIMgr.instance.IsUIActive("QarvoLoginUI"), what: "the door");
     }

@@ -101,6 +101,22 @@ public sealed class BattleFaultTests : IDisposable
     }
 
     [Fact]
+    public void Escape_before_the_first_picture_of_a_fight_asks_nobody_to_leave_the_game()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Middle);
+        player.Do(SampleScenes.City());
+        player.Actor.GetMainlineController()!.EnterMainlineLevel(JsonTree.Create("area_id", "1", "dungeon_id", "11", "level_id", "1101"));
+        player.Game.Until(static () => UIMgr.instance.IsUIActive("SceneLoadingUI"), what: "the way there");
+        while (!UIMgr.instance.IsUIStarted(UIMgr.instance.FindUI("CombatUI")))
+        {
+            player.Game.World.Input.Report(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+            player.Game.World.Input.Report(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            player.Game.Step();
+        }
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
+    [Fact]
     public void What_is_asked_beside_a_fight_may_be_refused_and_the_fight_goes_on()
     {
         using PlayingClient player = new PlayingClient();

@@ -8,7 +8,7 @@ public sealed partial class UIMgr
         bool wasActive = ui.ActiveSelf;
         XUI? xui = ui.GetComponent<XUI>();
         UIOpenRecordMgr.instance.RemoveUIRecord(ui);
-        if (xui is not null) xui.BeginsAnew = true;
+        if (xui is not null) (xui.BeginsAnew, xui.TypedInto) = (true, null);
         SetActiveUI(ui, false);
         if (wasActive) eventService.FireEvent("ui_close." + ui.Name, JsonTree.Empty);
         if (xui is not { uiType: XUI.UI_TYPE.POP }) return;

@@ -6,8 +6,8 @@ public sealed partial class UIMgr
     /// <summary>Had the focus in the last frame: the Enter that it gave it up for was its own.</summary>
     private InputField? m_field;
 
-    /// <summary>Gave the focus up to a screen that opened above it, and takes it again when that one has gone.</summary>
-    private InputField? m_coveredField;
+    /// <summary>Whom the keys were for in the last frame.</summary>
+    private XUI? m_keysFront;
 
     public static Vector2 desktopFullSize => CalcRealScreenSize();
 
@@ -33,7 +33,7 @@ public sealed partial class UIMgr
     {
         if (!ConfigManager.misc.SupportEscape) return;
         if (FrontUI is { } top) top.OnEscape();
-        else StartExitGame();
+        else if (!IsAnyAboutToOpen()) StartExitGame();
     }
 
     public void StartExitGame() => GlobalManager.instance.StartRoutine(GlobalManager.LeaveGame());
@@ -54,6 +54,15 @@ public sealed partial class UIMgr
         m_field = field;
     }
 
+    /// <summary>The key is meant for a fight that is about to begin, or a page that hasn't had its first frame yet.</summary>
+    private bool IsAnyAboutToOpen()
+    {
+        if (GlobalManager.instance.currentState is { isBattle: true }) return true;
+        foreach (SceneObject ui in m_uiMap.Values)
+            if (ui is { IsDestroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { TakesOver: true } xui && !xui.IsInitOver()) return true;
+        return false;
+    }
+
     private XUI? FindFront(Predicate<XUI> takes)
     {
         XUI? top = null;
@@ -62,18 +71,19 @@ public sealed partial class UIMgr
         return top;
     }
 
+    /// <summary>A field gives the focus up to what opens above its screen, and takes it again when that has gone.</summary>
     private void ShareFocus(InputField? field)
     {
-        if (field is not null && IsCovered(field))
+        XUI? screen = field?.Object.GetComponentInParent<XUI>(), front = FrontUI;
+        if (screen is not null) screen.TypedInto = field;
+        if (field is not null && IsCovered(field)) field.IsFocused = false;
+        if (front == m_keysFront)
         {
-            m_coveredField = field;
-            field.IsFocused = false;
+            if (field is null && front is not null) front.TypedInto = null; // the player has left it by himself
+            return;
         }
-        else if (m_coveredField is { } waiting && !(waiting.IsAlive() && waiting.Object.ActiveInHierarchy && IsCovered(waiting)))
-        {
-            m_coveredField = null;
-            if (field is null && waiting.IsAlive()) waiting.IsFocused = true;
-        }
+        m_keysFront = front;
+        if (screen is not { IsLeaving: false } && front?.TypedInto is { } waiting && waiting.IsAlive()) waiting.IsFocused = true;
     }
 
     private bool IsCovered(InputField field) => field.Object.GetComponentInParent<XUI>() is { } screen && FrontUI is { } front && front.depth > screen.depth;

@@ -76,6 +76,9 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The player has closed it. When it opens again, nobody remembers where he had scrolled to.</summary>
     internal bool BeginsAnew { get; set; }
 
+    /// <summary>The field with the cursor, also while something lies over the screen.</summary>
+    internal InputField? TypedInto { get; set; }
+
     /// <summary>It has been closed, and only its animation still runs.</summary>
     internal bool IsLeaving { get; set; }
 
