@@ -156,6 +156,43 @@ public sealed class AnyErrorTests
         Assert.Equal(Localization.Get("s_change_team_name_sure"), player.Game.TextOf("AutoHiddenMessageUI", "Label"));
     }
 
+    /// <summary>"Everybody is well" read whoever could not be told how his heroes are.</summary>
+    [Fact]
+    public void What_could_not_be_read_is_not_told()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Refusal = static path => path is "castle/getAllHeroState" or "guild/listRequests" ? NotNow : null };
+        player.Do(SampleScenes.City());
+        GuildController guild = player.Actor.GetGuildController()!;
+        UIMgr.instance.ShowUI("GuildReqListUI");
+        player.Game.Until(() => guild.ReqList.Count > 0, what: "requests");
+        player.Game.Run(1);
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+
+        int waiting = guild.ReqList.Count;
+        player.Game.Click("GuildReqListUI", "ReqList/0/deny");
+        player.Game.Until(() => player.Game.Widget("GuildReqListUI", "ReqList").GetComponent<XList>()!.Count(static row => row.Object.ActiveSelf) == waiting - 1, what: "the list without him");
+
+        UIMgr.instance.ShowUI("BloodPoolUI");
+        player.Game.WaitFor("BloodPoolUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.FindUI("BloodPoolUI")!.FindSubObjectRecursive("cantHeal")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void Whoever_has_watched_a_film_gets_something_for_it_when_the_server_can()
+    {
+        using PlayingClient player = new PlayingClient(settings: JsonTree.Create("ad", JsonTree.Create("max_times", 3, "diamond", 7)));
+        int refused = 0;
+        using FaultyServer line = new FaultyServer(player.Server.Url) { Refusal = path => path == "ad/play_ad_over" && refused++ == 0 ? NotNow : null };
+        player.Do(SampleScenes.City());
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        int purse = player.Record.GetInt("diamond");
+        player.Actor.GetEventController()!.FireEvent("play_ad_over", JsonTree.Create("ad_type", "point", "ad_unit_id", "1", "error", "ok"));
+        player.Game.Until(() => player.Record.GetInt("diamond") == purse + 7, seconds: 90, what: "the diamonds");
+        Assert.Equal(2, refused);
+    }
+
     private static string MakeRole(GameServer server)
     {
         using ServerClient client = new ServerClient(server);

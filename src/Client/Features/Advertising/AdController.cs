@@ -4,6 +4,12 @@ namespace Dravo.Client;
 [ActorComponent(67)]
 public sealed class AdController : XActorBehaviour
 {
+    /// <summary>Seconds until a report is repeated that the server could not take.</summary>
+    private const float Patience = 60;
+
+    /// <summary>What a server says that has understood the report, and gives nothing for it.</summary>
+    private static readonly string[] s_finalAnswers = ["s_film_not_seen", "s_films_seen"];
+
     private PropController m_psCtrl = null!;
     private Action<JsonTree>? m_cb;
 
@@ -32,13 +38,20 @@ public sealed class AdController : XActorBehaviour
     {
         (string type, string unit) = (e.ps.GetString("ad_type"), e.ps.GetString("ad_unit_id"));
         Log.Info($"play ad ok, ad_type={type},ad_unit_id={unit}");
-        Server.Ask("/ad/play_ad_over", JsonTree.Create("ad_type", type, "ad_unit_id", unit, "error", e.ps.GetString("error")), reply =>
-        {
-            Action<JsonTree>? cb = m_cb;
-            m_cb = null;
-            cb?.Invoke(reply);
-        });
+        Report(JsonTree.Create("ad_type", type, "ad_unit_id", unit, "error", e.ps.GetString("error")));
     }
+
+    /// <summary>Whoever has watched a film gets something for it, also when the server is in trouble just then.</summary>
+    private void Report(JsonTree film) => Server.Ask("/ad/play_ad_over", film, reply =>
+    {
+        Action<JsonTree>? cb = m_cb;
+        m_cb = null;
+        cb?.Invoke(reply);
+    }, failed: error =>
+    {
+        UIMgr.instance.ShowMessage(error);
+        if (!s_finalAnswers.Contains(error)) CallLater(Patience, () => Report(film));
+    });
 }
 
 public static partial class SceneObjectComponentEx

@@ -92,13 +92,13 @@ public sealed class GuildController : XActorBehaviour
         else cb?.Invoke();
     });
 
-    public void approveJoin(string req_uid, Action? cb) => __req("approveJoin", JsonTree.Create("req_uid", req_uid), _ =>
+    public void approveJoin(string req_uid, Action? cb) => AnswerRequest("approveJoin", req_uid, () =>
     {
         cb?.Invoke();
         syncGuildInfo(null); // it has more power now
     });
 
-    public void denyRequest(string req_uid, Action? cb) => __req("denyRequest", JsonTree.Create("req_uid", req_uid), _ => cb?.Invoke());
+    public void denyRequest(string req_uid, Action? cb) => AnswerRequest("denyRequest", req_uid, cb);
 
     public void appointLeader(string mem_uid, Action? cb)
     {
@@ -117,6 +117,13 @@ public sealed class GuildController : XActorBehaviour
     public void leaveGuild(Action? cb) => __req("leaveGuild", null, _ => cb?.Invoke());
 
     public void createGuild(string name, string logo, Action? cb) => __req("createGuild", JsonTree.Create("name", name, "logo", logo), _ => cb?.Invoke());
+
+    /// <summary>He has his answer, whether the list can be read again or not.</summary>
+    private void AnswerRequest(string answer, string req_uid, Action? cb) => __req(answer, JsonTree.Create("req_uid", req_uid), _ =>
+    {
+        ReqList.RemoveAll(request => request.GetString("uid") == req_uid);
+        cb?.Invoke();
+    });
 
     private static void __req(string method, JsonTree? body, Action<JsonTree> done, AskOptions options = AskOptions.None) => Server.Ask("/guild/" + method, body, done, options: options);
 

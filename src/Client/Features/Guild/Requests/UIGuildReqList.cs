@@ -22,10 +22,11 @@ public sealed class UIGuildReqList : GuildScreen
         UpdateUI();
     }
 
-    private void UpdateUI()
+    private void UpdateUI() => m_guildCtrl.listRequests(Fill);
+
+    private void Fill()
     {
-        Action<bool> fill = WhileShown<bool>(_ => xWidget<XList>("ReqList")!.FillSteadily(m_guildCtrl.ReqList, static request => request.GetString("uid"), FillRow));
-        m_guildCtrl.listRequests(() => fill(true));
+        if (IsActive()) xWidget<XList>("ReqList")!.FillSteadily(m_guildCtrl.ReqList, static request => request.GetString("uid"), FillRow);
     }
 
     private void FillRow(Widget row, JsonTree request)
@@ -35,7 +36,7 @@ public sealed class UIGuildReqList : GuildScreen
         row.GetWidget<Label>("name")!.SetTyped(applicant.GetString("name"));
         row.GetWidget<Label>("level")!.Text = WidgetEx.Level(applicant.GetString("level"));
         row.GetWidget<Label>("t_cp")!.SetInt(applicant.GetInt("t_cp"));
-        row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), null));
-        row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), null));
+        row.GetWidget<Button>("approve")!.SetListener(() => m_guildCtrl.approveJoin(request.GetString("uid"), Fill));
+        row.GetWidget<Button>("deny")!.SetListener(() => m_guildCtrl.denyRequest(request.GetString("uid"), Fill));
     }
 }

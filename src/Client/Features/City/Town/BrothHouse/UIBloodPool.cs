@@ -17,6 +17,9 @@ public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOO
     private STATE m_heal_state;
     private int m_need_hp;
 
+    /// <summary>Until the server has told how the heroes are, nobody is said to be well.</summary>
+    private bool m_hasLooked;
+
     public override void OnStart()
     {
         SceneObject actor = GlobalManager.main_actor!;
@@ -26,8 +29,13 @@ public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOO
 
     public override void OnShow(XEvent e)
     {
+        m_hasLooked = false;
         base.OnShow(e);
-        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(_ => UpdateUI()));
+        m_castleCtrl.GetAllHeroState((int)CASTLE_TYPE.PLAYER, WhileShown<JsonTree>(_ =>
+        {
+            m_hasLooked = true;
+            UpdateUI();
+        }));
     }
 
     public bool IsInHealList(string uid) => m_cur_selection.ContainsKey(uid);
@@ -47,7 +55,7 @@ public sealed class UIBloodPool() : UITownBuilding<BloodPoolRow>(BUILD_TYPE.BLOO
         m_cur_selection.Clear();
         m_need_hp = m_heal_state == STATE.IDLE ? 0 : m_townCtrl.bloodPoolProduce;
         JsonTree hurt = m_castleCtrl.GetHeroesNeedHeal();
-        xSubObject("cantHeal")!.SetActive(hurt.Count == 0 && m_heal_state == STATE.IDLE);
+        xSubObject("cantHeal")!.SetActive(m_hasLooked && hurt.Count == 0 && m_heal_state == STATE.IDLE);
         xWidget<XList>("list")!.Fill(hurt.Keys, (row, uid) => ShowHero(row.Object, uid, hurt.GetSubJsonTree(uid)!));
     }
 
