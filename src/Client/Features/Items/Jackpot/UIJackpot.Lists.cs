@@ -67,6 +67,7 @@ public sealed partial class UIJackpot
             row.Object.Name = $"cell{news.Index}";
             ShowDrop(row.Object, news.Record.GetSubJsonTree("drop")!, isPotMoney: false);
             row.GetWidget<Label>("words")!.Text = TextOf(news.Record);
+            row.GetWidget<Label>("time")!.Text = UIJackpotInform.GetTime(news.Record);
             row.GetWidget<Label>("num")!.Text = WidgetEx.Times(news.Record.GetInt("drop.count"));
             row.Object.SetListener(UIJackpotInform.Show);
         })));
