@@ -159,11 +159,11 @@ internal sealed class Site(GameWorld world)
             return;
         }
         await world.Gateway.Serve(role, context.WebSockets.AcceptWebSocketAsync, context.RequestAborted);
-        // Perhaps he came days ago: others read when he was last there.
+        // Perhaps he came days ago: others read when he was last there. Whoever has entered with another role had left this one by then.
         lock (world.Gate)
         {
             if (world.IsEnding || world.Roles.FindPerson(role) is not { } player) return;
-            player.LoginTime = world.Clock.UtcNow;
+            player.LoginTime = world.Roles.OfAccount(player.Account).Select(static role => role.LoginTime).Where(time => time > player.LoginTime).Append(world.Clock.UtcNow).Min().AddTicks(-1);
             _ = world.Database.Run(world.Roles.Enter(player));
         }
     }

@@ -70,6 +70,22 @@ public sealed class SiteTests : IDisposable
         await Soon.Until(() => _server.World.Clock.UtcNow - _server.World.Roles.FindPerson(player.Uid)!.LoginTime < TimeSpan.FromHours(1), "his farewell");
     }
 
+    /// <summary>The line to the castle that he has left may end after he has come into the next one, which is the last one all the same.</summary>
+    [Fact]
+    public async Task Whoever_goes_on_in_another_castle_was_there_last()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        var first = _server.World.Roles.FindPerson(player.Uid)!;
+        DateTime entered = first.LoginTime;
+        using (await Open(player.Uid, player.Session))
+        {
+            await player.CreateRole("Second");
+            await player.Enter();
+        }
+        await Soon.Until(() => first.LoginTime != entered, "his farewell");
+        Assert.True(first.LoginTime < _server.World.Roles.FindPerson(player.Uid)!.LoginTime);
+    }
+
     [Fact]
     public async Task What_one_player_says_reaches_all_and_can_be_read_later()
     {
