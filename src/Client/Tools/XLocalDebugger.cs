@@ -37,10 +37,10 @@ public sealed class XLocalDebugger : XSmartBehaviour
         text = text.Trim();
         if (Read(text) is not { } command) return;
         string name = command.GetString("cmd");
-        if (CheckIsCacheCmd(name, command.GetInt("n"))) return;
-        Log.Info("OnGetSystemProperty:" + text);
         try
         {
+            if (CheckIsCacheCmd(name, command.GetInt("n"))) return;
+            Log.Info("OnGetSystemProperty:" + text);
             Run(name, command);
         }
         catch (Exception e) when (!name.StartsWith("engine_crash", StringComparison.Ordinal))

@@ -39,7 +39,7 @@ public sealed class KeyValueStore
     public float GetFloat(string key, float missing = 0) =>
         float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : missing;
 
-    public string GetText(string key, string missing = "") => _values.GetValueOrDefault(key, missing);
+    public string GetText(string key, string missing = "") => _values.GetValueOrDefault(key) ?? missing;
 
     public void SetInt(string key, int value) => SetText(key, value.ToString(CultureInfo.InvariantCulture));
 

@@ -22,6 +22,8 @@ public sealed class LocalDebuggerTests
         }
         XLocalDebugger.instance.OnGetSystemProperty("cmd exception1");
         game.ExpectErrors("a tester asked for an error");
+        XLocalDebugger.instance.OnGetSystemProperty("cmd monkey n soon");
+        game.ExpectErrors("soon");
     }
 
     [Fact]

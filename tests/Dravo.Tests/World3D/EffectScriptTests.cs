@@ -53,6 +53,11 @@ public sealed class EffectScriptTests : IDisposable
         play.Enabled = false;
         Assert.False(copy.ActiveSelf);
         play.Enabled = true;
+        _game.Step(5);
+        play.Enabled = false;
+        _game.Step(17);
+        Assert.False(copy.ActiveSelf);
+        play.Enabled = true;
         _game.Step(17);
         Assert.Same(copy, play.EFTemplateClone);
         Assert.True(copy.ActiveInHierarchy);

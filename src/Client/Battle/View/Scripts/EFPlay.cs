@@ -6,11 +6,13 @@ public sealed class EFPlay : Component
     [Layout] public float waitTime = 2;
     [Layout] public SceneObject? EFTemplate;
     public SceneObject? EFTemplateClone;
+    private Routine? m_waiting;
 
-    protected override void OnEnabled() => StartRoutine(ShowLater());
+    protected override void OnEnabled() => m_waiting = StartRoutine(ShowLater());
 
     protected override void OnDisabled()
     {
+        m_waiting?.Stop();
         if (EFTemplateClone.IsAlive()) EFTemplateClone.SetActive(false);
     }
 
