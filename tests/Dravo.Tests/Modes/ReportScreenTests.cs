@@ -95,6 +95,7 @@ public sealed class ReportScreenTests : IDisposable
         game.Click("PlaybackResultUI", "Close");
         game.WaitForState("City");
         game.WaitFor("ArenaUI");
+        game.WaitFor("BattleReportDetailUI");
     }
 
     [Fact]

@@ -11,11 +11,7 @@ public class UIBattleReport : XUI
     private SceneObject? common_panel;
     private SceneObject? castel_panel;
 
-    public UIBattleReport()
-    {
-        modal = MODAL_TYPE.MODAL_WITH_DARK;
-        isNeedGoBack = true;
-    }
+    public UIBattleReport() => modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="shown">Runs when the list is there.</param>
     public static void Show(string mode, Action? shown = null) => Open("/battleReportMgr/req_getModeReportSummaryList", JsonTree.Create("mode", mode), shown);

@@ -13,8 +13,6 @@ public sealed class UIBattleReportDetail : XUI
     /// <summary>The battle that has just ended, if the report was opened there.</summary>
     private BattleState? m_after;
 
-    public UIBattleReportDetail() => isNeedGoBack = true;
-
     public static void Show(string report_uid) =>
         Server.Ask("/battleReportMgr/req_getReport", JsonTree.Create("report_uid", report_uid), static reply => Show(reply));
 
@@ -64,7 +62,15 @@ public sealed class UIBattleReportDetail : XUI
         row.GetWidget<Label>("battle_index")!.SetInt(number + 1);
         Button watch = row.GetWidget<Button>("btn_look")!;
         watch.IsInteractable = battle.HaveProperty("seq");
-        watch.SetListener(() => PlaybackMgr.instance.StartPlayback(battle));
+        watch.SetListener(() => Watch(battle));
+    }
+
+    /// <summary>The way back from a replay leads to the reports.</summary>
+    private static void Watch(JsonTree battle)
+    {
+        foreach (string name in (ReadOnlySpan<string>)["BattleReportUI", "BattleReportDetailUI"])
+            if (UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name) is { } ui) UIOpenRecordMgr.instance.AddUIRecord(ui, ui.GetComponent<XUI>()!.OpenedWith);
+        PlaybackMgr.instance.StartPlayback(battle);
     }
 
     private static void __update_player(bool is_a, JsonTree player, SceneObject panel, JsonTree battle)
