@@ -17,7 +17,7 @@ public sealed class UIAddFriend : XUI
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.my_requests"], this, LookAround);
+        GlobalManager.main_actor!.GetPropController()!.SetPropertyChangeEventListener(["friend.my_requests"], this, UpdateUI);
         xButton("Search").SetListener(Search);
         xWidget<InputField>("FriendName")!.Submitted = _ => Search();
         xSubObject("codes")!.SetActive(ShareController.IsOffered);
@@ -33,10 +33,12 @@ public sealed class UIAddFriend : XUI
         LookAround();
     }
 
-    /// <summary>Who looks for the first time finds somebody at once. With a new day, which may begin while one looks, it is the first time again.</summary>
+    /// <summary>It is the first time again.</summary>
+    public override void OnNewDay() => LookAround();
+
+    /// <summary>Who looks for the first time finds somebody at once.</summary>
     private void LookAround()
     {
-        if (!IsActive()) return;
         UpdateUI();
         if (IsNobodyFoundYet) m_friendCtrl.RefreshSuggestedFriend(UpdateUI);
     }
