@@ -45,7 +45,7 @@ FIRST = [
     ('first_skill', ['dungeon_ui_show'], after('1101', '1102'), [
         show('HeroListUI'),
         click('HeroListUI', 'FuncTab.Skill', 'We won! Bram says a guard who practises is a guard who has lunch. Here are the skills.'),
-        click('SkillUI', 'level_up', 'Press this and the skill gets stronger. It costs a little coin.'),
+        click('SkillUI', 'level_up', 'Press this and the skill gets stronger. It costs a few coins.'),
         click('HeroListUI', 'BackToLastUI', 'Done! The hedge is still being eaten.'),
     ]),
     ('first_invitation', ['LotteryUI'], {'condition': []}, [
