@@ -140,6 +140,35 @@ public sealed class LoginRoadTests
         lost.ReadStory();
     }
 
+    /// <summary>He knows his name from a letter. The world hasn't forgotten whoever only mistypes.</summary>
+    [Fact]
+    public void A_guest_who_types_a_wrong_password_keeps_his_castle()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { Configuration = JsonTree.Create("own_world", true) });
+        using GameDriver game = new GameDriver(server);
+        game.Click("PlatformLoginUI", "enter_game");
+        game.ReadStory();
+        game.CreateRole("Rowan");
+        string guest = QarvoCredentials.guest_username;
+        game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        game.Click("PlatformLoginUI", "switch_account");
+        game.WaitFor("QarvoLoginUI");
+        game.Type("QarvoLoginUI", "username", guest);
+        game.Type("QarvoLoginUI", "password", "porridge");
+        game.Click("QarvoLoginUI", "Login");
+        ExpectToast(game, "s_error_username_or_password");
+        Assert.Equal(guest, QarvoCredentials.guest_username);
+    }
+
+    [Fact]
+    public void A_new_password_is_remembered_whatever_capitals_the_name_was_typed_with()
+    {
+        using GameDriver game = new GameDriver();
+        QarvoCredentials.Remember("Rowan", "porridge", "named");
+        QarvoCredentials.ReplacePassword("rowan", "millet");
+        Assert.Equal(("millet", "named"), (QarvoCredentials.password, QarvoCredentials.login_mode));
+    }
+
     /// <summary>The page stays until the city is there, which takes seconds on a slow machine.</summary>
     [Fact]
     public void Who_clicks_on_and_on_enters_once()

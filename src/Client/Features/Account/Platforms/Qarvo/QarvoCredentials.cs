@@ -62,11 +62,14 @@ public static partial class QarvoCredentials
         (guest_username, guest_password) = (name, word);
     }
 
-    /// <summary>After a change of the password; an account that isn't remembered here changes nothing.</summary>
+    /// <summary>Just as the device remembers him: whoever types his name with another password has mistyped it.</summary>
+    public static bool IsGuest(string name, string word) => name.Length > 0 && (name, word) == (guest_username, guest_password);
+
+    /// <summary>After a change of the password; an account that isn't remembered here changes nothing. Capitals make no other name.</summary>
     public static void ReplacePassword(string name, string word)
     {
-        if (name == username) Remember(name, word, login_mode);
-        if (name == guest_username) (guest_username, guest_password) = (name, word);
+        if (name.Equals(username, StringComparison.OrdinalIgnoreCase)) Remember(name, word, login_mode);
+        if (name.Equals(guest_username, StringComparison.OrdinalIgnoreCase)) (guest_username, guest_password) = (name, word);
     }
 
     private static string ReadMode()

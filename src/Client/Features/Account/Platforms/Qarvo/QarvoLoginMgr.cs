@@ -123,7 +123,7 @@ public sealed class QarvoLoginMgr
     private void Send(string path, JsonTree body, Action<JsonTree> ok) =>
         Server.Ask(path, body, ok, failed: error =>
         {
-            if (error == WrongPassword && body.GetString("username") is { Length: > 0 } name && name == QarvoCredentials.guest_username)
+            if (error == WrongPassword && QarvoCredentials.IsGuest(body.GetString("username"), body.GetString("password")))
             {
                 ReturnForgottenGuest();
                 return;
