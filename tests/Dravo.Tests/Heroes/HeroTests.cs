@@ -146,6 +146,9 @@ public sealed class HeroTests() : ServerTests(new ServerOptions { PasswordRounds
         await client.Do("item/saleItem", ("item_id", "5060"), ("count", 2));
         Assert.Equal(money + 4000, client.Record.GetInt("money"));
         Assert.Equal("s_item_can_not_zero", await client.Try("item/saleItem", ("item_id", "5060"), ("count", -1)));
+        // Nobody can count what they would bring.
+        for (int i = 0; i < 2; i++) await Give(client, "5060", 1_000_000);
+        Assert.Equal("s_error_input", await client.Try("item/saleItem", ("item_id", "5060"), ("count", 2_000_000)));
     }
 
     [Fact]
