@@ -105,8 +105,8 @@ internal sealed class ServerClient(string url) : IDisposable
         if (changes is null) return;
         foreach (var (path, value) in changes)
         {
-            if (value is null) Record.Remove(path);
-            else Record.SetObject(path, value);
+            if (value is not null) Record.SetObject(path, value);
+            else if (Record.HaveOwnValue(path)) Record.Remove(path); // as the game does
         }
     }
 }
