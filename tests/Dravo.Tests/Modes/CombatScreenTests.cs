@@ -229,6 +229,22 @@ public sealed class CombatScreenTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Whoever_falls_to_the_poison_of_somebody_long_gone_has_fainted()
+    {
+        _playing.Command("activateAllMainline");
+        StartBattle(Boss);
+        SceneObject[] foes = [.. Battle.bPlayerFormation!];
+        foes[0].GetBehaviorController()!.OnDeath(Team.First());
+        Assert.Contains(Localization.Get("s_b_kill_a", NameOf(foes[0]), NameOf(Team.First())), Game.TextOf(Screen, "log2"));
+        Game.Until(() => foes[0].IsDestroyed, what: "the grave");
+        string name = NameOf(foes[1]);
+        foes[1].GetBehaviorController()!.OnDeath(foes[0]);
+        Assert.Contains(Localization.Get("s_dead", name), Game.TextOf(Screen, "log2"));
+
+        static string NameOf(SceneObject fighter) => Localization.Get(fighter.GetPropController()!.GetString("name2"));
+    }
+
     private List<XActiveSkillButton> Buttons =>
         [.. Game.Widget(Screen, "SkillBtnList").Children.Where(static o => o.ActiveSelf).Select(static o => o.GetComponent<XActiveSkillButton>()!)];
 

@@ -16,8 +16,9 @@ public static class BattleLogMgr
     {
         if (!s_show_log || dead is null || dead.IsSummonMonster() || dead.IsSoldier()) return;
         bool isOwn = GlobalManager.instance.currentBattleState?.aPlayerFormation.IsMyHero(dead) == true;
-        string name = Localization.Get(Read(dead, "name2"));
-        Post("s_b_kill_a", isOwn ? s_loss : s_kill, name, killer is null ? "" : NameOf(killer));
+        string name = Localization.Get(Read(dead, "name2")), by = killer is null ? "" : NameOf(killer);
+        // Poison may outlive whoever gave it.
+        Post(by.Length > 0 ? "s_b_kill_a" : "s_dead", isOwn ? s_loss : s_kill, name, by);
     }
 
     public static void OnReborn(SceneObject? hero)
