@@ -46,6 +46,17 @@ public sealed class BattleSeriesTests
         Assert.Empty(sink.Battles);
     }
 
+    [Fact]
+    public void Nobody_is_asked_whether_to_leave_what_nobody_may_leave()
+    {
+        using PlayingClient player = new PlayingClient();
+        Fight(player.Game, Player("a", Strong), Player("b", Strong));
+        player.Game.WaitFor("CombatUI");
+        player.Game.Click("CombatUI", "PauseBtn");
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        Assert.Equal(Localization.Get("s_castle_combatting_tip"), player.Game.TextOf("AutoHiddenMessageUI", "Label"));
+    }
+
     /// <summary>Nobody may leave such a battle by himself.</summary>
     [Fact]
     public void A_refused_report_leads_out_of_the_battle()

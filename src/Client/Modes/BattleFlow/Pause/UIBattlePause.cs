@@ -17,7 +17,8 @@ public sealed class UIBattlePause : XUI
     {
         if (Battle is not { battleState: BATTLE_STATE.START } battle) return;
         if (battle.CanPause) UIMgr.instance.ShowUI(ScreenName);
-        else AskToLeave();
+        else if (battle.can_exit_battle) AskToLeave();
+        else UIMgr.instance.ShowMessage("s_castle_combatting_tip");
     }
 
     public override void OnStart()
