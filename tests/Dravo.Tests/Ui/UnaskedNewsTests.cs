@@ -52,6 +52,21 @@ public sealed class UnaskedNewsTests
         Assert.False(UIMgr.instance.IsUIActive("SimpleLevelUpUI"));
     }
 
+    /// <summary>The rewards of a quest ran across the hero's face who had his new level from it.</summary>
+    [Fact]
+    public void A_new_level_lies_over_the_gains_that_came_with_it()
+    {
+        using PlayingClient play = new PlayingClient(SamplePlayer.Middle);
+        play.Do(SampleScenes.City());
+        play.WakeUp();
+        play.Command("setHeroLevel", "level", play.Record.GetInt("level") + 1);
+        UIFlowTip.FlowGetRewards(Vector3.Zero, [new ID_Count(ItemRow.Diamonds, 3)], "flow_item", null);
+        play.Game.Until(static () => IsTold, what: "the new level");
+        play.Game.Step(2);
+        Assert.NotNull(UIMgr.instance.FindUI("FlowTipUI")!.GetComponentInChildren<XViewBox>());
+        Assert.True(UIMgr.GetDepth(UIMgr.instance.FindUI("LevelUpUI")!) > UIMgr.GetDepth(UIMgr.instance.FindUI("FlowTipUI")!));
+    }
+
     [Fact]
     public void Gains_that_float_over_a_page_leave_it_in_reach()
     {

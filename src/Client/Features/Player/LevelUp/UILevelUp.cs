@@ -19,6 +19,7 @@ public sealed class UILevelUp : XUI
     {
         UIMgr.instance.PlaySound("sound/ui_actor_level_up");
         base.OnShow(e);
+        if (UIMgr.instance.FindUI("FlowTipUI")?.GetComponent<UIFlowTip>() is { IsFlowing: true } tips) StandOver(tips);
         (int last, int now) = (e.ps.GetInt("lastLevel"), e.ps.GetInt("curLevel"));
         Celebrate(last, now);
         ActorGrowRow before = ConfigManager.tables.Row<ActorGrowRow>(last) ?? new();
@@ -30,6 +31,13 @@ public sealed class UILevelUp : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    /// <summary>The notes of the reward that has brought the level would run across the hero's face.</summary>
+    private void StandOver(UIFlowTip tips)
+    {
+        UIMgr.SetDepth(Object, tips.depth + 20);
+        UIMgr.AdjustDepthRecursive(Object, false, 0);
+    }
 
     private void Celebrate(int last, int now)
     {

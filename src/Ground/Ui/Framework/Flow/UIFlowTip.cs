@@ -29,6 +29,8 @@ public partial class UIFlowTip : XUI
         m_clickThrough = true;
     }
 
+    internal bool IsFlowing => m_flowList.Count > 0 || m_waitingList.count > 0;
+
     protected static double Now => World.Current.Clock.Time;
 
     protected override void OnCreated() => m_waitingList = Object.CheckAddComponent<DynamicTimeSequence>();
