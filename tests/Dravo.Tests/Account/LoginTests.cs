@@ -44,6 +44,7 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
             ("register", "", "x", "s_username_can_not_empty"),
             ("register", "Tom", "", "s_password_can_not_empty"),
             ("register", "a'b", "x", "s_username_format_error"),
+            ("register", "Guest_anna", "x", "s_username_taken"), // guests have no password that a thief would be asked for
             ("login", "", "", "s_username_can_not_empty"),
             ("login", "Fenna", "", "s_password_can_not_empty"),
             ("login", "Fenna", "Secret", "s_error_username_or_password"),

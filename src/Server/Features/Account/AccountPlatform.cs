@@ -14,7 +14,7 @@ internal sealed class AccountPlatform : Module
         bool isGuest = call.Body.GetString("login_mode") == "guest";
         string username = isGuest ? Account.GuestPrefix + Secrets.NewReadable(10) : call.Body.GetString("username");
         string password = isGuest ? Secrets.NewReadable(16) : call.Body.GetString("password");
-        CheckNew(username, password);
+        if (!isGuest) CheckChosen(username, password);
         World.Accounts.Welcome(call.Body.From);
         Account account = await World.Accounts.Register(username, password, call.Body.Message, isGuest ? null : call.Body.From)
             ?? await FindOwnEarlierTry(call, username, password);
@@ -54,12 +54,19 @@ internal sealed class AccountPlatform : Module
         // Whoever is led to another account's castles asks its owner for a key.
         Refusal.When(platform == AccountBook.Platform || await World.Accounts.LinkedTo(platform, user) is not null, "s_account_already_bound");
         (string username, string password) = (call.Body.GetString("username"), call.Body.GetString("password"));
-        CheckNew(username, password);
+        CheckChosen(username, password);
         World.Accounts.Welcome(call.Body.From);
         Account account = await World.Accounts.Register(username, password, call.Body.Message, call.Body.From) ?? await FindOwnEarlierTry(call, username, password);
         string castle = OpenCall.AccountOf(platform, user);
         if (await World.Accounts.Link(AccountBook.Platform, account.Id, castle)) await call.TellOwner(castle, "s_account_new_key", "");
         await Welcome(call, account);
+    }
+
+    /// <summary>Whoever bears a guest's name is taken for one, who has no password that he could be asked for.</summary>
+    private static void CheckChosen(string username, string password)
+    {
+        CheckNew(username, password);
+        Refusal.When(username.StartsWith(Account.GuestPrefix, StringComparison.OrdinalIgnoreCase), "s_username_taken");
     }
 
     private static void CheckNew(string username, string password)
