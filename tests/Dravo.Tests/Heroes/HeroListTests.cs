@@ -62,6 +62,15 @@ public sealed partial class HeroListTests
     }
 
     [Fact]
+    public void Each_gem_slot_that_a_level_opens_is_on_the_page()
+    {
+        using PlayingClient player = new PlayingClient();
+        SceneObject page = Open(player);
+        foreach ((string row, List<int> levels) in new[] { ("atk_gems", ConfigManager.misc.AtkGemNeedLevels), ("def_gems", ConfigManager.misc.DefGemNeedLevels) })
+            Assert.Equal(levels.Count, page.FindSubObjectRecursive(row)!.GetComponentsInChildren<XViewBox>().Count);
+    }
+
+    [Fact]
     public void A_hero_power_rolls_to_its_new_value()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
