@@ -59,8 +59,9 @@ public sealed class UnaskedNewsTests
         using PlayingClient play = new PlayingClient(SamplePlayer.Middle);
         play.Do(SampleScenes.City());
         play.WakeUp();
+        UIFlowTip.FlowGetRewards(Vector3.Zero, [.. Enumerable.Repeat(new ID_Count(ItemRow.Diamonds, 3), 20)], "flow_item", null);
+        play.Game.Run(0.5f);
         play.Command("setHeroLevel", "level", play.Record.GetInt("level") + 1);
-        UIFlowTip.FlowGetRewards(Vector3.Zero, [new ID_Count(ItemRow.Diamonds, 3)], "flow_item", null);
         play.Game.Until(static () => IsTold, what: "the new level");
         play.Game.Step(2);
         Assert.NotNull(UIMgr.instance.FindUI("FlowTipUI")!.GetComponentInChildren<XViewBox>());
