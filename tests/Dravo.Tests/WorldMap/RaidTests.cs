@@ -20,6 +20,8 @@ public sealed class RaidTests() : ServerTests(new ServerOptions { PasswordRounds
         using ServerClient player = await Owner("Rowan");
         JsonTree march = await Visitor(player);
         Assert.NotEqual(player.Uid, march.GetString("a_uid"));
+        // Whoever looks at his teams pays for it, whichever way he asks.
+        Assert.Equal("s_march_not_there", await player.Try("castle/getTeamContrast", ("uid", march.GetString("uid"))));
         Assert.Equal("ok", await player.Try("castle/getRelationTeam", ("relation_uid", march.GetString("uid"))));
 
         var (wood, most) = (player.Record.GetInt("wood"), Loot(player));

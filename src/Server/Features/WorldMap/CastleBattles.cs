@@ -64,7 +64,7 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     [Endpoint("castle/getTeamContrast")]
     private void Compare(PlayerCall call)
     {
-        Party party = Seen(call, call.Body.GetString("uid"));
+        Party party = Seen(call, call.Body.GetString("uid"), isPaid: false);
         JsonTree defenders = party.Target.Defenders(call, party) ?? new JsonTree();
         foreach ((string name, JsonTree side) in ((string, JsonTree)[])[("a_player", party.Side()), ("b_player", defenders)])
         {
@@ -77,7 +77,7 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
     [Endpoint("castle/getRelationTeam")]
     private void ShowTeams(PlayerCall call)
     {
-        Party party = Seen(call, call.Body.GetString("relation_uid"));
+        Party party = Seen(call, call.Body.GetString("relation_uid"), isPaid: true);
         if (party.Leader != call.Player) call.Player.Pay("diamond", call.Tables.Misc.SeeCastleTeamCost);
         call.Reply["pk_data"] = party.Side();
     }
@@ -88,11 +88,13 @@ internal sealed class CastleBattles() : BattleMode(Siege.Mode)
         if (call.Reports(Siege.Mode, call.Body.GetString("relation_uid"), call.Body.GetString("report_uid"))) call.EndBattle();
     }
 
-    /// <summary>A march that the player may look at: his own, one against him, or a rally of his guild.</summary>
-    private static Party Seen(PlayerCall call, string uid)
+    /// <summary>A march that the player may look at: his own, a rally of his guild or, for diamonds, one against him.</summary>
+    private static Party Seen(PlayerCall call, string uid, bool isPaid)
     {
         if (Marches.Find(call.Player, uid) is not null) return new Party(call, call.Player, uid);
-        string? leader = Raids.Coming(call, call.Player).Find(one => one.March == uid).Owner?.Uid ?? Rallies.LeaderOf(call, uid);
+        string? leader = Raids.Coming(call, call.Player).Find(one => one.March == uid).Owner?.Uid;
+        Refusal.When(leader is not null && !isPaid, "s_march_not_there");
+        leader ??= Rallies.LeaderOf(call, uid);
         PlayerWriter? other = leader is null || uid.Contains('.') ? null : call.Other(leader);
         return other is not null && Marches.Find(other, uid) is not null ? new Party(call, other, uid) : throw new Refusal("s_march_not_there");
     }
