@@ -43,11 +43,12 @@ public sealed class ReportScreenTests : IDisposable
     [Theory]
     [InlineData("scene_name", "nowhere")]
     [InlineData("battle_index", "z")]
+    [InlineData("seq.data", "eJyrVipOLVSyio6tBQAS5QN4")] // nothing ever happens in it
     public void A_forged_record_ends_nobodys_game(string member, string value)
     {
         GameDriver game = _player.Game;
         JsonTree record = Recorded();
-        record[member] = value;
+        record.SetString(member, value);
         game.Root.GotoState("City", false, null);
         game.WaitForState("City");
         UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));

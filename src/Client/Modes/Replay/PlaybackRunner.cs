@@ -91,12 +91,14 @@ public sealed partial class PlaybackRunner : XSmartBehaviour
     private void Unpack(JsonTree seq)
     {
         JsonTree unpacked = JsonTree.Parse(XUtil.Decompress(seq.GetString("data"))) ?? throw new InvalidDataException("the actions are no document");
+        List<JsonTree> actions = unpacked.GetSubJsonTreeList("seq");
+        if (actions.Count == 0) throw new InvalidDataException("nothing happens in it"); // nor would it ever end
         Dictionary<string, FootTrack> tracks = new Dictionary<string, FootTrack>();
         JsonTree written = unpacked.GetSubJsonTree("tracks") ?? JsonTree.Empty;
         foreach (string key in written.Keys) tracks[key] = FootTrack.Read(written.GetIntList(key));
 
         m_uidMapping = unpacked.GetSubJsonTree("uids") ?? new JsonTree();
-        m_playbackSeqList = unpacked.ContainsKey("seq") ? unpacked.GetSubJsonTreeList("seq") : null;
+        m_playbackSeqList = actions;
         m_tracks.Clear();
         foreach ((string key, FootTrack track) in tracks) m_tracks[keyToUID(key)] = track;
         m_lastTick = tracks.Values.Select(static track => track.LastTick).DefaultIfEmpty().Max();
