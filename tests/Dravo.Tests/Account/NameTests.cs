@@ -34,6 +34,8 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
             ("\uFF4E\uFF41\uFF5A\uFF49", "s_is_bad_word_tip", false),
             ("The Council", "s_actor_name_taken", false),
             ("the  council", "s_actor_name_taken", false),
+            ("rage", "s_actor_name_taken", false),
+            ("Rage", "ok", false),
             ("fenna iL0", "s_actor_name_taken", true),
             ("F\u0435nna llO", "s_actor_name_taken", true),
             ("Kal", "ok", false),
