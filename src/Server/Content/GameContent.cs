@@ -86,6 +86,8 @@ internal sealed class GameContent
 
     private JsonTree English => _texts.GetAwaiter().GetResult();
 
+    public bool IsTextKey(string word) => English.ContainsKey(word);
+
     /// <summary>An English text, for letters that no client shows.</summary>
     public string Text(string key) => English.GetString(key, key);
 

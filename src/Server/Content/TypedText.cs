@@ -30,7 +30,7 @@ internal static class TypedText
         Refusal.Unless(name.EnumerateRunes().All(IsReadable) && Clean(name) == name && !name.StartsWith(TextKey, StringComparison.OrdinalIgnoreCase), "s_name_letters");
         Refusal.When(world.BadWords.Matches(name, language), "s_is_bad_word_tip");
         // "rage" is the key of a text, too.
-        Refusal.When(world.Content.Text(name) != name || world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
+        Refusal.When(world.Content.IsTextKey(name) || world.Content.Senders.Exists(sender => NameLook.AreAlike(sender, name)), "s_actor_name_taken");
         return name;
     }
 
