@@ -67,6 +67,16 @@ public sealed class LandTests
     }
 
     [Fact]
+    public void A_mine_of_the_own_guild_says_so_before_teams_are_chosen()
+    {
+        using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);
+        UIUnionMineOccupied.Show(JsonTree.Create("uid", "mine-1", "lvl", 1, "owner_uid", playing.Record.GetString("guild.gid"), "owner_name", "We"));
+        playing.Game.Click("UnionMineOccupiedUI", "rally");
+        Assert.Equal(Localization.Get("s_mine_is_yours"), playing.Game.TextOf("AutoHiddenMessageUI", "Label"));
+        Assert.False(UIMgr.instance.IsUIActive("LaunchRallyUI"));
+    }
+
+    [Fact]
     public void Mines_and_the_boss_of_the_guild_stand_on_the_land_and_lead_to_their_screens()
     {
         using PlayingClient playing = new PlayingClient(SamplePlayer.Complete);

@@ -23,6 +23,12 @@ public sealed class UIUnionMineOccupied : GuildScreen
         xButton("ruleBtn").SetListener(static () => UIUnionMineRule.Show(UIUnionMineRule.TYPE.TYPE_UNION_MINE));
         xButton("rally").SetListener(() =>
         {
+            // Nobody should choose teams in vain.
+            if (m_castle_info.GetString("owner_uid") == GlobalManager.main_actor!.GetMainActorController()!.gid)
+            {
+                UIMgr.instance.ShowMessage("s_mine_is_yours");
+                return;
+            }
             CloseUI();
             UILaunchRally.Show(m_castle_info.GetString("uid"), CASTLE_TYPE.UNION_MINE);
         });
