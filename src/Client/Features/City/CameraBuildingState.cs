@@ -24,6 +24,9 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     private Vector2 m_pressedAt;
     private double m_since;
 
+    /// <summary>It still glides there, and the page will open by itself.</summary>
+    public static bool IsUnderWay => GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.current_state is CameraBuildingState { m_camState: CAM_STATE.IN };
+
     private static Vector2 PressedAt => Touch.Current?.Position ?? default;
 
     /// <summary>The house stays in the middle of the picture, and its name moves up from there: whoever follows it with his eyes presses where it was.</summary>

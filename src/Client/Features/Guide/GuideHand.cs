@@ -61,8 +61,8 @@ public sealed class GuideHand : XSmartBehaviour
         base.SmartUpdate();
         if (Guide.isMuted || TestManager.instance.isTesting) return;
         XUI? front = UIMgr.instance.FrontUI;
-        // The way to a page doesn't take longer because a place has to be built, or because the server thinks.
-        bool isWaiting = UINetworkLoading.IsVisible() || UIMgr.instance.IsUIActive("SceneLoadingUI");
+        // The way to a page doesn't take longer because a place has to be built, because the server thinks, or because it leads to a house.
+        bool isWaiting = UINetworkLoading.IsVisible() || UIMgr.instance.IsUIActive("SceneLoadingUI") || CameraBuildingState.IsUnderWay;
         if (isWaiting && Seconds - m_handClicked < OpeningTime) m_handClicked = Seconds;
         JsonTree? shown = UIGuideClick.Shown;
         if (shown?.GetString("hint_for") is { Length: > 0 } screen && (screen != front?.uiName || !IsDue(screen, shown.GetString("widget_path")))) UIMgr.instance.CloseUI("GuideClickUI");
@@ -102,13 +102,13 @@ public sealed class GuideHand : XSmartBehaviour
 
     internal bool IsTeaching => !Guide.isMuted && m_isPupil;
 
-    private Outlook Now => new(m_pupil);
+    private Signpost Now => new(m_pupil);
 
     /// <summary>The hand shows a new player the way home before the next fight.</summary>
     internal bool LeadsHome => IsTeaching && Now.Next is { Level: null };
 
     /// <summary>The hand tells a new player to begin the fight whose page is open; nothing there may frighten him away.</summary>
-    internal bool LeadsIntoFight => IsTeaching && Signpost.On("LevelInfoUI", Now) is { Widget: "Combat" };
+    internal bool LeadsIntoFight => IsTeaching && Now.On("LevelInfoUI") is { Widget: "Combat" };
 
     /// <summary>What the campaign's maps mark. While the hand leads home, another sign would contradict it.</summary>
     private LevelsRow? Advise(LevelsRow? level) => IsTeaching && Now is { Next: not null } now ? now.NextLevel : level;
@@ -116,24 +116,24 @@ public sealed class GuideHand : XSmartBehaviour
     /// <summary>The hand without words, if there is anything to be clicked on a screen.</summary>
     public void ShowNextClick(string screen)
     {
-        if (Signpost.On(screen, Now) is { } next)
+        if (Now.On(screen) is var next && next != Spot.None)
             UIGuideClick.ShowGuideClickUI(JsonTree.Create("ui", next.Screen, "widget_path", next.Widget, "hint_for", screen), result => NoteClick(screen, result));
     }
 
     /// <summary>Whether the hand still points at what comes next: a hero may fall meanwhile, or the server's answer be late.</summary>
-    private bool IsDue(string screen, string widget) => screen == Answers.Battlefield ? Answers.ReadyHeroes().Contains(widget) : Signpost.On(screen, Now)?.Widget == widget;
+    private bool IsDue(string screen, string widget) => screen == Answers.Battlefield ? Answers.ReadyHeroes().Contains(widget) : Now.On(screen).Widget == widget;
 
     /// <summary>The hand was pressed, or went. A lesson's hand leads on, too.</summary>
     internal void NoteClick(string screen, JsonTree result)
     {
         if (result.GetBool("cancel")) return;
-        if (screen == "SimpleLevelUpUI") Answers.FeedOn(Now.Care);
+        if (screen == "SimpleLevelUpUI") Answers.FeedOn(new Outlook(m_pupil).Care);
         Follow(screen);
     }
 
     /// <summary>What the hand is about to show on the page in front.</summary>
     private SceneObject? Coming => IsTeaching && m_patience <= Hesitation && m_front is not null && m_front == UIMgr.instance.FrontUI && UIGuideClick.Shown is null
-        && Signpost.On(m_front.uiName, Now) is { } next ? UIGuideClick.FindTarget(next.Screen, next.Widget) : null;
+        && Now.On(m_front.uiName) is var next && next != Spot.None ? UIGuideClick.FindTarget(next.Screen!, next.Widget) : null;
 
     /// <summary>Whoever presses what the hand is about to show needs no hand, and is led on all the same. With anything else he goes his own way.</summary>
     private void NoteQuickClick(SceneObject clicked)
@@ -156,7 +156,9 @@ public sealed class GuideHand : XSmartBehaviour
 
     private void Follow(string screen)
     {
-        if (Now is var now && Signpost.IsThrough(screen, now)) m_pupil.Finish(now.Next!);
+        Signpost now = Now;
+        if (screen == "MainUI" && now.Next is { } errand) m_pupil.LeaveFor(errand);
+        if (now.IsThrough(screen)) m_pupil.Finish(now.Next!);
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.
         if (GlobalManager.instance.currentBattleState is null or { name: GlobalManager.SN_MAINLINE }) m_handClicked = Seconds;

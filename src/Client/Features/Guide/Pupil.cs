@@ -12,6 +12,9 @@ internal sealed class Pupil
     /// <summary>What he was led to in vain, or has done.</summary>
     private readonly List<Errand> m_through = [];
 
+    /// <summary>Where the hand leads from the city, until he is there.</summary>
+    private Errand? m_ahead;
+
     private int m_presses;
 
     /// <summary>The power of the team that has lost and not won since; 0 if there is none, or if a foe was after one of them: without him it is another fight.</summary>
@@ -33,28 +36,35 @@ internal sealed class Pupil
     /// <summary>He has come home since the last fight. Whoever leaves for the next one from there means it.</summary>
     public bool WasHome { get; private set; }
 
-    /// <summary>What has led him to a room in vain does so for all that is to be done there.</summary>
-    public bool IsThroughWith(Errand errand) => m_through.Exists(done => done == errand || (done.Level is null && done.Room == errand.Room));
+    /// <summary>What has led him to a page in vain does so for all that is to be done there.</summary>
+    public bool IsThroughWith(Errand errand) => m_through.Exists(done => done == errand || (done.Level is null && done.Room.Page == errand.Room.Page));
 
     public void Finish(Errand errand) => m_through.Add(errand);
+
+    public void LeaveFor(Errand errand) => m_ahead = errand;
 
     public void NotePress() => m_presses++;
 
     public void NoteScreen(string? screen)
     {
-        if (screen is "MainUI") (IsAtHome, WasHome) = (true, true);
+        if (screen is "MainUI")
+        {
+            if (m_ahead is { Level: null }) Finish(m_ahead); // its road has led elsewhere
+            (IsAtHome, WasHome, m_ahead) = (true, true, null);
+        }
         else if (screen is "MainLineUI" or "LevelMapUI" or "LevelInfoUI") IsAtHome = false;
         else if (screen is "SweepsLevelRewardUI") Begin(UIMgr.instance.FindUI("LevelInfoUI")?.GetComponent<UILevelInfo>()?.Row.Id ?? ""); // with new meals
         else if (screen is Answers.Battlefield)
         {
-            Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && Outlook.IsOld(level) ? level.Id : null);
+            Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && GlobalManager.main_actor!.GetMainlineController()!.IsOld(level) ? level.Id : null);
             m_presses = 0;
         }
+        else if (screen == m_ahead?.Room.Page) m_ahead = null;
     }
 
     private void Begin(string? oldLevel)
     {
-        (IsAtHome, WasHome, Practised) = (false, false, oldLevel);
+        (IsAtHome, WasHome, Practised, m_ahead) = (false, false, oldLevel, null);
         m_through.Clear();
     }
 

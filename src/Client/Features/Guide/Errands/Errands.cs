@@ -7,7 +7,7 @@ namespace Dravo.Client;
 /// </summary>
 internal static class Errands
 {
-    internal static readonly Errand[] All =
+    internal static readonly List<Errand> All =
     [
         // At home, and what is worth a way there between two fights.
         new(Room.Friends) { IsDue = static now => now.HasNeverInvited, CallsHome = static now => now.IsLandNew },
@@ -19,13 +19,15 @@ internal static class Errands
         new(Room.Heroes) { IsDue = static now => now.HasToGrow || now.IsTimeToGrow, CallsHome = static _ => true },
 
         // And into the next fight.
-        new(Room.Level) { Level = static now => now.ToChangeTeam },
-        new(Room.Level) { Level = static now => now.ToSweep },
-        new(Room.Level) { Level = static now => now.ToPractise },
-        new(Room.Level) { Level = static now => now.ToWin },
+        new(Room.Team) { Level = static now => now.ToChangeTeam },
+        new(Room.Sweeps) { Level = static now => now.ToSweep },
+        new(Room.Fight) { Level = static now => now.ToPractise },
+        new(Room.Fight) { Level = static now => now.ToWin },
+
+        // They lie on the way to each fight, where everybody takes them in passing. This is for whoever can't fight any more.
+        new(Room.StarBoxes),
     ];
 
-    public static Errand? FirstDue(Outlook now, Pupil pupil) => Array.Find(All, errand => !pupil.IsThroughWith(errand) && (errand.Level is { } level
-        ? level(now) is not null
+    public static Errand? FirstDue(Outlook now, Pupil pupil) => All.Find(errand => !pupil.IsThroughWith(errand) && (errand.Level is { } level ? level(now) is not null
         : (pupil.IsAtHome || (!pupil.WasHome && errand.CallsHome(now))) && errand.IsDue(now) && errand.Room.HasWork(now) && !Roads.IsClosed(errand.Room.Road)));
 }

@@ -23,14 +23,7 @@ internal sealed class Outlook
         List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(hero => team.ContainsKey(hero.As<HeroRecord>().Uid));
         Care = new TeamCare(heroes, PowerNeeded(heroes));
         (ToSweep, ToPractise) = Care.IsWeak ? OldLevels() : default;
-        Next = Errands.FirstDue(this, pupil);
     }
-
-    /// <summary>Null for whoever has nothing left to do, say until his stamina has come back. No errand can ask for it.</summary>
-    public Errand? Next { get; }
-
-    /// <summary>Where the next fight or sweep is; null if something else comes first.</summary>
-    public LevelsRow? NextLevel => Next?.Level?.Invoke(this);
 
     /// <summary>The team as it will fight, and what helps it.</summary>
     public TeamCare Care { get; }
@@ -90,12 +83,10 @@ internal sealed class Outlook
     /// <summary>The latest of each kind.</summary>
     private (LevelsRow? Swept, LevelsRow? Fought) OldLevels()
     {
-        List<LevelsRow> known = ConfigManager.tables.Rows<LevelsRow>().Where(static row => row.Type == (int)MAINLINE_LEVEL_TYPE.Common && IsOld(row)).ToList();
+        List<LevelsRow> known = ConfigManager.tables.Rows<LevelsRow>().Where(static row => row.Type == (int)MAINLINE_LEVEL_TYPE.Common && Campaign.IsOld(row)).ToList();
         if (!Care.IsEnough && known.FindLast(CanSweep) is { } swept) return (swept, null);
         return (null, Care.IsOfUse ? null : known.FindLast(CanFight));
     }
-
-    public static bool IsOld(LevelsRow level) => Campaign.GetLevel(level.Id) is { } known && Campaign.IsLevelPass(known);
 
     private static bool CanFight(LevelsRow level) => Campaign.IsCanEnterLevel(JsonTree.Create("level_id", level.Id), out _);
 

@@ -7,6 +7,9 @@ public sealed partial class MainlineController
 
     public bool IsLevelPass(JsonTree level) => CampaignProgress.IsWon(level);
 
+    /// <summary>It has been won before.</summary>
+    internal bool IsOld(LevelsRow level) => IsLevelPass(GetLevel(level.Id)!);
+
     public int GetLevelPassCount(string levelID) => GetLevel(levelID)?.GetInt("pass_count") ?? 0;
 
     public bool IsLevelMaxStarPass(string levelID) => GetLevel(levelID)?.GetInt("star_level") == MaxStars;
@@ -58,6 +61,9 @@ public sealed partial class MainlineController
 
     /// <summary>Its stars are there, and nobody has opened it.</summary>
     public bool IsAreaBoxReady(JsonTree area, int box) => !IsAreaBoxOpened(area, box) && GetAreaStarCount(area) > 0 && StarsMissing(area, box) <= 0;
+
+    /// <summary>The first star box of an area that can be opened; 0 if none can.</summary>
+    internal int ReadyAreaBox(JsonTree area) => Enumerable.Range(1, ConfigManager.misc.MainlineAreaStarCount).FirstOrDefault(box => IsAreaBoxReady(area, box));
 
     public int GetAllDungeonCurStarNum() => GetAreaList().OfType<JsonTree>().Sum(GetAreaCurStarNum);
 

@@ -5,9 +5,8 @@ public sealed partial class UIMainline
 {
     private const float RewardTime = 2.5f;
 
-    /// <summary>The first box of the area in front that can be opened; null if none can.</summary>
-    internal string? ReadyBox => Enumerable.Range(0, ConfigManager.misc.MainlineAreaStarCount)
-        .Where(box => m_mainlineCtrl.IsAreaBoxReady(m_mainlineCtrl.GetAreaList()[m_lastActivateIdx]!, box + 1)).Select(static box => $"BoxList.Box{box}").FirstOrDefault();
+    /// <summary>The first box of the area in front that can be opened; 0 if none can.</summary>
+    internal int ReadyBox => m_mainlineCtrl.ReadyAreaBox(m_mainlineCtrl.GetAreaList()[m_lastActivateIdx]!);
 
     private void UpdateAchievement(JsonTree area)
     {
