@@ -46,9 +46,9 @@ public sealed class ErrandTests
         Follow(player, new Room("GuildMainUI") { Road = "guild", Press = static _ => Spot.WayOut }, click =>
         {
             if (click == "MainUI-Guild") visits++;
-            return visits > 1 || (visits > 0 && click.StartsWith("MainUI", StringComparison.Ordinal) && click != "MainUI-Guild");
+            return visits > 2 || (visits > 0 && click.StartsWith("MainUI", StringComparison.Ordinal) && click != "MainUI-Guild");
         });
-        Assert.Equal(1, visits);
+        Assert.InRange(visits, 1, 2);
     }
 
     private static PlayingClient AnybodyAtHome()

@@ -1,9 +1,6 @@
 namespace Dravo.Client;
 
-/// <summary>
-/// Starts lessons of the tutorial when something happens that they wait for, and keeps which of them are over. The other
-/// parts of this class keep the red points and tell which features are new.
-/// </summary>
+/// <summary>Notices what is new for a player: a lesson that may begin, something that waits for him under a red point, a feature that has opened.</summary>
 [ActorComponent(2)]
 public sealed partial class GuideController : XActorBehaviour
 {

@@ -157,7 +157,7 @@ public sealed class GuideHand : XSmartBehaviour
     private void Follow(string screen)
     {
         Signpost now = Now;
-        if (screen == "MainUI" && now.Next is { } errand) m_pupil.LeaveFor(errand);
+        if (screen == "MainUI" && now.Next is { Level: null } errand) m_pupil.LeaveFor(errand);
         if (now.IsThrough(screen)) m_pupil.Finish(now.Next!);
         m_patience = Hesitation;
         // From a fight that he has found himself the player comes back to a page of his own choice.

@@ -8,22 +8,10 @@ public sealed partial class GuideManager
 
     private static Dictionary<string, Command> ScreenCommands() => new()
     {
-        ["guide_ui_click"] = static (guide, step) =>
-        {
-            guide.PauseBattle();
-            return guide.ShowGuideClick(step, guide.m_guideTypeCfg.GetBool("is_force"), guide.m_ps);
-        },
+        ["guide_ui_click"] = Paused(static (guide, step) => guide.ShowGuideClick(step, guide.m_guideTypeCfg.GetBool("is_force"), guide.m_ps)),
         ["guide_click_castle"] = static (guide, step) => guide.ShowGuideClick(step, false, new JsonTree()),
-        ["guide_ui_say"] = static (guide, step) =>
-        {
-            guide.PauseBattle();
-            return guide.ShowGuideDialog(step);
-        },
-        ["guide_ui_hero_dialog"] = static (guide, step) =>
-        {
-            guide.PauseBattle();
-            return guide.ShowHeroDialog(step);
-        },
+        ["guide_ui_say"] = Paused(static (guide, step) => guide.ShowGuideDialog(step)),
+        ["guide_ui_hero_dialog"] = Paused(static (guide, step) => guide.ShowHeroDialog(step)),
         ["wait_for_ui_show"] = static (guide, step) => guide.WaitForUIShow(step.GetString("ui")),
         ["show_ui"] = static (_, step) => UIMgr.instance.ShowUIAsync(step.GetString("ui"), new JsonTree()),
         ["show_ui_no_sub_ui"] = static (_, step) => UIMgr.instance.ShowUIAsync(step.GetString("ui"), JsonTree.Create("no_show_sub_ui", true)),
@@ -34,11 +22,13 @@ public sealed partial class GuideManager
         ["wait"] = static (_, step) => Wait(step.GetFloat("second")),
         ["back_to_city"] = static (_, _) =>
             GlobalManager.instance.currentState?.name == GlobalManager.SN_CITY ? null : CityMgr.instance.EnterCityAsync(new JsonTree()),
-        ["check_and_goto"] = static (guide, step) =>
-        {
-            if (guide.HoldsForGoto(step)) guide.m_goto = step.GetString("goto_id");
-            return null;
-        },
+        ["check_and_goto"] = Now(static (guide, step) => guide.m_goto = guide.HoldsForGoto(step) ? step.GetString("goto_id") : ""),
+    };
+
+    private static Command Paused(Command show) => (guide, step) =>
+    {
+        guide.PauseBattle();
+        return show(guide, step);
     };
 
     private static IEnumerator Wait(float seconds)

@@ -12,8 +12,8 @@ internal sealed class Pupil
     /// <summary>What he was led to in vain, or has done.</summary>
     private readonly List<Errand> m_through = [];
 
-    /// <summary>Where the hand leads from the city, until he is there.</summary>
-    private Errand? m_ahead;
+    /// <summary>What the hand has led him to last, from the city.</summary>
+    private Errand? m_ledTo;
 
     private int m_presses;
 
@@ -41,17 +41,18 @@ internal sealed class Pupil
 
     public void Finish(Errand errand) => m_through.Add(errand);
 
-    public void LeaveFor(Errand errand) => m_ahead = errand;
+    /// <summary>Who is led to the same thing a second time has found another page at the end of that road, or doesn't want to.</summary>
+    public void LeaveFor(Errand errand)
+    {
+        if (errand == m_ledTo) Finish(errand);
+        m_ledTo = errand;
+    }
 
     public void NotePress() => m_presses++;
 
     public void NoteScreen(string? screen)
     {
-        if (screen is "MainUI")
-        {
-            if (m_ahead is { Level: null }) Finish(m_ahead); // its road has led elsewhere
-            (IsAtHome, WasHome, m_ahead) = (true, true, null);
-        }
+        if (screen is "MainUI") (IsAtHome, WasHome) = (true, true);
         else if (screen is "MainLineUI" or "LevelMapUI" or "LevelInfoUI") IsAtHome = false;
         else if (screen is "SweepsLevelRewardUI") Begin(UIMgr.instance.FindUI("LevelInfoUI")?.GetComponent<UILevelInfo>()?.Row.Id ?? ""); // with new meals
         else if (screen is Answers.Battlefield)
@@ -59,12 +60,11 @@ internal sealed class Pupil
             Begin(GlobalManager.instance.currentBattleState is { name: GlobalManager.SN_MAINLINE } fight && ConfigManager.tables.Row<LevelsRow>(fight.LevelID) is { } level && GlobalManager.main_actor!.GetMainlineController()!.IsOld(level) ? level.Id : null);
             m_presses = 0;
         }
-        else if (screen == m_ahead?.Room.Page) m_ahead = null;
     }
 
     private void Begin(string? oldLevel)
     {
-        (IsAtHome, WasHome, Practised, m_ahead) = (false, false, oldLevel, null);
+        (IsAtHome, WasHome, Practised, m_ledTo) = (false, false, oldLevel, null);
         m_through.Clear();
     }
 

@@ -11,6 +11,7 @@ internal sealed class Outlook
     private const int Stage = 4, Due = 3;
 
     private readonly Pupil m_pupil;
+    private readonly bool m_isTeamToChange;
 
     /// <summary>The level that is to be won next.</summary>
     private readonly LevelsRow? m_new = Campaign.NewLevel;
@@ -19,7 +20,7 @@ internal sealed class Outlook
     {
         m_pupil = pupil;
         JsonTree present = Campaign.team ?? JsonTree.Empty, team = new TeamAdvice(m_new).Follow(present);
-        IsTeamToChange = present.Count != team.Count || present.Keys.Any(uid => !team.ContainsKey(uid));
+        m_isTeamToChange = present.Count != team.Count || present.Keys.Any(uid => !team.ContainsKey(uid));
         List<JsonTree> heroes = Player.GetHeroController()!.GetOwnHeros(hero => team.ContainsKey(hero.As<HeroRecord>().Uid));
         Care = new TeamCare(heroes, PowerNeeded(heroes));
         (ToSweep, ToPractise) = Care.IsWeak ? OldLevels() : default;
@@ -28,9 +29,6 @@ internal sealed class Outlook
     /// <summary>The team as it will fight, and what helps it.</summary>
     public TeamCare Care { get; }
 
-    /// <summary>Others would fight better there.</summary>
-    public bool IsTeamToChange { get; }
-
     /// <summary>Old levels bring meals and experience to a team that is too weak. One press is worth ten fights where they can be swept.</summary>
     public LevelsRow? ToSweep { get; }
 
@@ -38,7 +36,7 @@ internal sealed class Outlook
     public LevelsRow? ToPractise { get; }
 
     /// <summary>Before anybody practises for it, those who would fight better there come along.</summary>
-    public LevelsRow? ToChangeTeam => IsTeamToChange ? ToWin : null;
+    public LevelsRow? ToChangeTeam => m_isTeamToChange ? ToWin : null;
 
     public LevelsRow? ToWin => m_new is not null && CanFight(m_new) ? m_new : null;
 

@@ -1,7 +1,7 @@
 namespace Dravo.Client;
 
 /// <summary>A page on which a new player may have something to do.</summary>
-internal sealed partial record Room(string Page)
+internal sealed record Room(string Page)
 {
     /// <summary>Where the city's button or house leads from which one comes there.</summary>
     public string Road { get; init; } = Page;
@@ -22,9 +22,9 @@ internal sealed partial record Room(string Page)
 
     public static readonly Room Friends = new("LotteryUI") { HasWork = static now => Invitation(now) != Spot.WayOut, Press = Invitation, FromDefeat = static _ => new("GoToLottery") };
 
-    public static readonly Room Heroes = new("HeroListUI") { HasWork = static now => now.Care.IsOfUse, Press = Growth, FromDefeat = GrowthAfterDefeat };
+    public static readonly Room Heroes = new("HeroListUI") { HasWork = static now => now.Care.IsOfUse, Press = Growth, FromDefeat = static now => new(WayTo(now.Care.MostUrgent)) };
 
-    public static readonly Room StarBoxes = new("MainLineUI") { HasWork = static _ => Campaign.NewLevel is { } next && Campaign.ReadyAreaBox(Campaign.GetArea(next.AreaId)!) > 0, Press = static _ => BoxOrOut(UIMgr.instance.FindUI("MainLineUI")!.GetComponent<UIMainline>()!.ReadyBox) };
+    public static readonly Room StarBoxes = new("MainLineUI") { HasWork = static _ => ReadyStarBox > 0, Press = static _ => BoxOrOut(ReadyStarBox) };
 
     public static readonly Room Team = Level("ChangeTeam"), Sweeps = Level("MultiSweeps"), Fight = Level("Combat");
 
@@ -48,6 +48,8 @@ internal sealed partial record Room(string Page)
         return BoxOrOut(Enumerable.Range(1, TaskController.BoxCount).FirstOrDefault(box => quests.DailyIsBoxOpened(box, quests.dailyScore)));
     }
 
+    private static int ReadyStarBox => Campaign.NewLevel is { } next ? Campaign.ReadyAreaBox(Campaign.GetArea(next.AreaId)!) : 0;
+
     private static Spot BoxOrOut(int box) => box > 0 ? new($"BoxList.Box{box - 1}") : Spot.WayOut;
 
     /// <summary>First what the page in front shows, then the other pages.</summary>
@@ -66,5 +68,31 @@ internal sealed partial record Room(string Page)
         if (now.HasNeverInvited || letters.IsCommonLotteryFree) return new("lottery_money.buy");
         if (!letters.IsDiamondLotteryInCD()) return new("lottery_diamond.buy");
         return letters.HasTenStamps ? new("lottery_money.buy_ten") : Spot.WayOut;
+    }
+
+    /// <summary>Who looks at memories already wakes them first. Then whoever can join, and one hero after the other.</summary>
+    private static Spot Growth(Outlook now)
+    {
+        JsonTree chosen = UIMgr.instance.FindUI("HeroListUI")!.GetComponent<UIHeroList>()!.Chosen!;
+        if (UIMgr.instance.IsUIActive("MemoryUI") && now.Care.CanRemember(chosen)) return new("take", "MemoryUI");
+        if (Guest is { } guest) return Spot.FaceOf(guest);
+        if (now.Care.NeedOf(chosen) is not Need.Nothing and var need) return ButtonFor(need, chosen, now.Care);
+        // When it is enough for once, only the hero who is shown is finished.
+        return !now.HasGrown && now.Care.Neediest is { } next ? Spot.FaceOf(next) : Spot.WayOut;
+    }
+
+    /// <summary>Somebody whose whole invitation has been gathered.</summary>
+    private static JsonTree? Guest => Player.GetHeroController()!.GetNoActivateHeros(static _ => true).Find(static hero => IsMarked($"actor.hero.{hero.Id}.activate"));
+
+    private static string WayTo(Need need) => need switch { Need.Meal => "GoToHeroLevelUp", Need.Gear => "GoToHeroList", Need.Memory => "GoToMemory", _ => "GoToSkill" };
+
+    private static Spot ButtonFor(Need need, JsonTree hero, TeamCare care)
+    {
+        if (need is Need.Meal) return new("level_up");
+        if (need is Need.Gear) return new($"equip.equip_{care.LooseSlot(hero)}");
+        if (need is Need.Memory) return new("FuncTab.Memory");
+        if (!UIMgr.instance.IsUIActive("SkillUI")) return new("FuncTab.Skill");
+        SkillRecord skill = care.Training(hero)!;
+        return new(UIMgr.instance.FindUI("SkillUI")!.GetComponent<UISkill>()!.IsChosen(skill) ? "AddSkillMax" : "skill_list." + skill.SkillId, "SkillUI");
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class MainlineController
     public bool IsLevelPass(JsonTree level) => CampaignProgress.IsWon(level);
 
     /// <summary>It has been won before.</summary>
-    internal bool IsOld(LevelsRow level) => IsLevelPass(GetLevel(level.Id)!);
+    internal bool IsOld(LevelsRow level) => GetLevel(level.Id) is { } known && IsLevelPass(known);
 
     public int GetLevelPassCount(string levelID) => GetLevel(levelID)?.GetInt("pass_count") ?? 0;
 

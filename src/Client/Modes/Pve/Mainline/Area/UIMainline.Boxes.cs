@@ -5,9 +5,6 @@ public sealed partial class UIMainline
 {
     private const float RewardTime = 2.5f;
 
-    /// <summary>The first box of the area in front that can be opened; 0 if none can.</summary>
-    internal int ReadyBox => m_mainlineCtrl.ReadyAreaBox(m_mainlineCtrl.GetAreaList()[m_lastActivateIdx]!);
-
     private void UpdateAchievement(JsonTree area)
     {
         int cur = m_mainlineCtrl.GetAreaCurStarNum(area), total = m_mainlineCtrl.GetAreaStarCount(area);
