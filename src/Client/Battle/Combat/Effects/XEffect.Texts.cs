@@ -6,14 +6,14 @@ public abstract partial class XEffect
     private const int Debuff = 2;
     private const float Endless = 1_000_000;
 
-    /// <summary>For screens outside battle; "" for an unknown effect.</summary>
+    /// <summary>For screens outside battle, where a level may be worth a twentieth of a percent; "" for an unknown effect.</summary>
     public static string GetEffectDesc(string eid, int level)
     {
         if (ConfigManager.tables.Row<EffectRow>(eid) is not { } row) return "";
         float value = GetEffectGrowValue(row, level);
         int unit = row.Unit;
         return Describe(row.Tree, value, isShare: unit == 2 || (unit == 0 && IsSmall(row)),
-            static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.LevelGrow >= 1 ? "int" : "float"));
+            static (row, v) => PropertyFormatMgr.FormatPropValue(v, row.LevelGrow >= 1 ? "int" : "float"), "0.##");
     }
 
     /// <summary>For the list of what a fighter bears now. What changes none of his properties has only a name.</summary>
@@ -23,10 +23,10 @@ public abstract partial class XEffect
     /// <summary>Values that can't reach 3 are shares.</summary>
     private static bool IsSmall(EffectRow effect) => (int)effect.MaxVal < 3;
 
-    private static string Describe(EffectRecord effect, float value, bool isShare, Func<EffectRow, float, string> plain)
+    private static string Describe(EffectRecord effect, float value, bool isShare, Func<EffectRow, float, string> plain, string digits = "0.#")
     {
         string number = value > Endless ? "MAX"
-            : isShare ? LocalizationMgr.Habits.Percent(value, "0.#")
+            : isShare ? LocalizationMgr.Habits.Percent(value, digits)
             : plain(effect, value);
         string sign = effect.BuffType == Debuff ? " -" : " +";
         string prefix = Prefix(effect);
