@@ -71,6 +71,19 @@ public sealed partial class HeroListTests
     }
 
     [Fact]
+    public void A_word_on_a_hero_is_as_long_as_the_tables_allow()
+    {
+        using PlayingClient player = new PlayingClient();
+        JsonTree values = ConfigManager.tables.Table("misc");
+        values.frozen = false;
+        values["hero_appraise_content_limit"] = new List<object?> { 2, 200 };
+        UIEvaluate.Show("100");
+        player.Game.WaitFor("EvaluateUI");
+        player.Game.Type("EvaluateUI", "words", new string('a', 300));
+        Assert.Equal(200, player.Game.Widget("EvaluateUI", "words").GetComponent<InputField>()!.Text.Length);
+    }
+
+    [Fact]
     public void A_hero_power_rolls_to_its_new_value()
     {
         using PlayingClient player = new PlayingClient(SamplePlayer.Complete);

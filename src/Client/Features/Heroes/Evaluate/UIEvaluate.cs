@@ -28,7 +28,9 @@ public sealed class UIEvaluate : XUI
             Ask("hero_appraise/getAppraiseRank", JsonTree.Create("type", m_type == Time ? ByTime : ByScore, "hero_id", m_heroID), ShowList);
         });
         xButton("send").SetListener(Send);
-        xWidget<InputField>("words")!.Submitted = _ => Send();
+        InputField words = xWidget<InputField>("words")!;
+        words.CharacterLimit = Limits[1];
+        words.Submitted = _ => Send();
     }
 
     public override void OnShow(XEvent e)
