@@ -163,7 +163,7 @@ internal sealed class Site(GameWorld world)
         lock (world.Gate)
         {
             if (world.IsEnding || world.Roles.FindPerson(role) is not { } player) return;
-            player.LoginTime = world.Roles.OfAccount(player.Account).Select(static role => role.LoginTime).Where(time => time > player.LoginTime).Append(world.Clock.UtcNow).Min().AddTicks(-1);
+            player.LoginTime = world.Roles.OfAccount(player.Account).Select(static role => role.LoginTime).Where(time => time > player.LoginTime).Append(world.Clock.UtcNow).Min().AddMilliseconds(-1); // less is not stored
             _ = world.Database.Run(world.Roles.Enter(player));
         }
     }

@@ -83,7 +83,8 @@ public sealed class SiteTests : IDisposable
             await player.Enter();
         }
         await Soon.Until(() => first.LoginTime != entered, "his farewell");
-        Assert.True(first.LoginTime < _server.World.Roles.FindPerson(player.Uid)!.LoginTime);
+        // Also after a restart of the server, as clients read it.
+        Assert.True(string.CompareOrdinal(ServerClock.Text(first.LoginTime), ServerClock.Text(_server.World.Roles.FindPerson(player.Uid)!.LoginTime)) < 0);
     }
 
     [Fact]
