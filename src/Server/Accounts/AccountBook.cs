@@ -124,7 +124,10 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     }
 
     /// <summary>Whether somebody can sign in there without a channel that proves who he is: by a name of this server, or by his device.</summary>
-    public static bool KnowsVisitorsOf(string platform) => platform is Platform or "welmo" || s_ofDevices.Contains(platform);
+    public static bool KnowsVisitorsOf(string platform) => TakesNamesOfHere(platform) || s_ofDevices.Contains(platform);
+
+    /// <summary>Whether the accounts of a platform are those of this server.</summary>
+    public static bool TakesNamesOfHere(string platform) => platform is Platform or "welmo";
 
     /// <summary>
     /// Somebody who signs in elsewhere than on the game's own platform: through a channel that signs with the same key, or with a

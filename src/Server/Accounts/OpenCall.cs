@@ -26,7 +26,7 @@ internal sealed class OpenCall(GameWorld world, RequestBody body)
         if (await ProvedUser(platform, user) is { } proved) return await AccountBehind(proved.Platform, proved.User);
         string account = AccountInWorld();
         // His own token may have run out while he played. One that nobody owns comes from another world, beside the session of whoever played here before.
-        Refusal.Unless(body.GetString("token").Length == 0 || await AccountBehind(platform, user) == account, "s_error_session_expired");
+        Refusal.Unless(body.GetString("token").Length == 0 || await AccountBehind(AccountBook.TakesNamesOfHere(platform) ? AccountBook.Platform : platform, user) == account, "s_error_session_expired");
         return account;
     }
 

@@ -235,10 +235,11 @@ public sealed class LoginTests() : ServerTests(new ServerOptions { PasswordRound
     {
         using ServerClient player = await ServerClient.InWorld(_server);
         Assert.Equal("s_error_session_expired", await Found("somebody", "Other"));
-        Assert.Equal("ok", await Found(player.UserId, "Second")); // his own token has run out while he played
+        // His own token has run out while he played. Some channels take the names of this server.
+        foreach (string platform in (string[])["qarvo", "welmo"]) Assert.Equal("ok", await Found(player.UserId, $"At {platform}", platform));
 
-        Task<string> Found(string user, string name) => player.Try("userMgr/newRole",
-            ("token", "of nobody"), ("userID", user), ("login_platform_id", "qarvo"), ("nation_id", "2"), ("name", name), ("master_hero", "139"));
+        Task<string> Found(string user, string name, string platform = "qarvo") => player.Try("userMgr/newRole",
+            ("token", "of nobody"), ("userID", user), ("login_platform_id", platform), ("nation_id", "2"), ("name", name), ("master_hero", "139"));
     }
 
     /// <summary>He types it where his channel is not at hand.</summary>
