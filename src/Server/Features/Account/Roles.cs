@@ -116,14 +116,14 @@ internal sealed class Roles : Module
         Refusal.Unless(call.Body.GetStringList("packs").TrueForAll(World.Packs.Holds), "s_server_renewed");
         string account = await call.RequireAccount();
         string uid = call.Body.GetString("uid");
-        // Nobody's castle vanishes while he stands in it.
-        Refusal.When(World.Gateway.IsConnected(uid) && World.Roles.Find(uid)?.Account == account, "s_error_refresh_later");
         Role? released = null;
         try
         {
             await World.Transactions.RunOutside(work =>
             {
                 Refusal.Unless(World.Roles.Find(uid)?.Account == account, "s_player_gone");
+                // Nobody's castle vanishes while he stands in it.
+                Refusal.When(World.Gateway.IsConnected(uid), "s_error_refresh_later");
                 PlayerWriter player = work.Other(uid);
                 player.SayGoodbye();
                 released = player.Role;
