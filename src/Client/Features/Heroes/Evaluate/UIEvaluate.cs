@@ -65,7 +65,8 @@ public sealed class UIEvaluate : XUI
         row.GetWidget<Label>("power")!.SetInt(entry.GetInt("combat_power"));
         row.GetWidget<Label>("time")!.Text = AgeOf(entry.GetTime("time"), now);
         row.GetWidget<Label>("score")!.SetInt(entry.GetInt("score"));
-        row.GetWidget<Label>("text")!.SetTyped(Localization.Get(entry.GetString("text")));
+        string text = entry.GetString("text");
+        row.GetWidget<Label>("text")!.SetTyped(text.StartsWith("s_", StringComparison.Ordinal) ? Localization.Get(text) : text); // neighbours speak every language
         // One like a day: yesterday's counts no more, nor that of the same day a month ago.
         bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && GameDay.IsToday(like.GetTime("like_time"), GlobalManager.serverLocalTime);
         row.GetWidget<SpriteWidget>("mark")!.SetSpriteName(isLiked ? "like_on" : "like_off");
