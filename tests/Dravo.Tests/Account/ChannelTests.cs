@@ -113,16 +113,17 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(own, GlobalManager.main_actor!.GetPropController()!.GetString("uid"));
     }
 
+    /// <summary>The first one can't be loaded at once.</summary>
     [Fact]
     public void A_film_brings_diamonds_as_often_as_the_server_says()
     {
-        Start("mobile", new JsonTree());
+        Start("mobile", JsonTree.Create("service", new List<string> { "ok", "refuse", "ok" }));
         SignIn();
         MakeRole();
         AdController films = GlobalManager.main_actor!.GetAdController()!;
         MainActorController player = GlobalManager.main_actor!.GetMainActorController()!;
         int had = player.diamond;
-        _game.Until(() => films.CanWatch, what: "a film");
+        _game.Until(() => films.CanWatch, 60, "a film");
 
         bool isPaid = false;
         films.PlayPointAd(_ => isPaid = true);

@@ -20,6 +20,7 @@ public sealed class AdSdkBridge : SdkBridge
     public enum STATE { UNKNOWN = 0, WAIT_LOAD_AD = 1, LOADING_AD = 2, PLAYING_AD = 3, PLAYING_OVER = 4, AD_READY = 5, ERROR = 6 }
 
     private const string Ok = "ok";
+    private const float LoadAgainAfter = 30;
 
     /// <summary>Null before the phone has said anything.</summary>
     private string? m_errorCode;
@@ -98,6 +99,13 @@ public sealed class AdSdkBridge : SdkBridge
         if (JsonTree.Parse(text) is not { } told) return null;
         m_errorCode = told.GetString("error");
         m_state = InErrorState ? STATE.ERROR : good;
+        if (InErrorState) CallLater(LoadAgainAfter, LoadAgain);
         return told;
+    }
+
+    /// <summary>Players are offered only a film that is ready, so nobody else would ask for the next one.</summary>
+    private void LoadAgain()
+    {
+        if (m_state == STATE.ERROR) LoadPointAd();
     }
 }
