@@ -23,7 +23,7 @@ internal static class HostInfo
             "systemLanguage : " + device.Language,
             "system memory : " + device.MemoryMegabytes,
             "graphics memory : " + device.GraphicsMegabytes,
-            "device uid : " + device.Id,
+            "device uid : " + DeviceProof.Short(device.Id),
             "device name : " + Environment.MachineName,
             "device model : " + device.Model,
             "device type : Desktop",

@@ -77,6 +77,7 @@ public sealed class ChannelTests : IDisposable
         string uid = MakeRole();
         string id = _game.World.Device.Id;
         Assert.Equal("device:" + id, _server.World.Roles.Find(uid)!.Account);
+        Assert.DoesNotContain(_game.LogLines, line => line.Contains(id));
 
         using ServerClient thief = new ServerClient(_server);
         JsonTree forged = Trees.Of(("login_platform_id", "mobile"), ("userID", id), ("token", new string('0', 64)));

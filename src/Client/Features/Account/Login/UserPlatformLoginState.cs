@@ -151,7 +151,8 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     {
         JsonTree shown = record.Clone();
         Hide(shown);
-        return shown.ToString();
+        string device = World.Current.Device.Id;
+        return shown.ToString().Replace(device, DeviceProof.Short(device));
     }
 
     private static void Hide(JsonTree record)
