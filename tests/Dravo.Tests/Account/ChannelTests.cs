@@ -48,6 +48,7 @@ public sealed class ChannelTests : IDisposable
         SignIn();
         string uid = MakeRole();
         Assert.Equal(named, _server.World.Roles.Find(uid)!.Account);
+        RepeatAnswer();
 
         if (UserPlatformMgr.instance.currentPayAdapter is not null)
             foreach (int delivered in (int[])[0, 0, 1, 2]) Buy(delivered);
@@ -186,6 +187,15 @@ public sealed class ChannelTests : IDisposable
             Assert.True(UIMgr.instance.IsUIActive("PlatformLoginUI"));
             _game.TakeErrors();
         }
+    }
+
+    /// <summary>Whoever plays already goes on, and is not led in once more.</summary>
+    private void RepeatAnswer()
+    {
+        SceneObject player = GlobalManager.main_actor!;
+        GlobalManager.instance.eventService.FireEvent("third_party_login_on_success", GlobalManager.instance.userInfo);
+        _game.Run(2);
+        Assert.Same(player, GlobalManager.main_actor);
     }
 
     private void SignIn() => _game.Click("PlatformLoginUI", "enter_game");

@@ -68,6 +68,11 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)
     {
         if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login) yield break;
+        if (IsPlaying(platform_login_result))
+        {
+            GlobalManager.instance.userInfo = platform_login_result;
+            yield break;
+        }
         JsonTree before = GlobalManager.instance.userInfo;
         yield return GlobalDataMgr.instance.GlobalDataStartUp();
         if (GlobalManager.instance.userInfo != before) yield break; // meanwhile he was sent back to the door
@@ -94,6 +99,10 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         UIMgr.instance.ShowMessage("s_login_success");
         yield return FindRoles(platform_login_result);
     }
+
+    /// <summary>Some platforms repeat their answer, and he may be in a fight by then.</summary>
+    private static bool IsPlaying(JsonTree user) => GlobalManager.main_actor.IsAlive()
+        && Array.TrueForAll(["userID", "login_platform_id"], key => user.GetString(key) == GlobalManager.instance.userInfo.GetString(key));
 
     private void OnLoginEvent(XEvent e)
     {
