@@ -51,11 +51,14 @@ internal static class AccountDoor
         string castle = await world.Accounts.LinkedTo(AccountBook.Platform, account) ?? account;
         List<string> roles;
         lock (world.Gate) roles = world.Roles.OfAccount(castle).Select(static role => role.Uid).ToList();
+        // All of them are out at once, also where the disk refuses to note it for one.
+        List<Task> noted = [];
         foreach (string role in roles.Where(role => !world.Sessions.IsLive(call.Body.GetString("session_id"), role)))
         {
-            await world.Sessions.Close(role);
+            noted.Add(world.Sessions.Close(role));
             world.Gateway.Close(role);
         }
+        await Task.WhenAll(noted);
         return roles;
     }
 
