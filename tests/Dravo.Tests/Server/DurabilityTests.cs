@@ -135,9 +135,12 @@ public sealed class DurabilityTests : IDisposable
         ServerClient player;
         using (GameServer server = Start(testers: before))
         {
+            // His castle began as a guest's, and that name has led to it since.
+            using ServerClient guest = await ServerClient.InWorld(server);
             player = new ServerClient(server);
             await player.Register("rowan");
-            await player.CreateRole("Rowan");
+            await guest.Do("account/link", ("link_platform", "qarvo"), ("link_uid", player.UserId), ("token", player.Token), ("owner_token", guest.Token));
+            player.Uid = guest.Uid;
             await player.Enter();
             Assert.Equal(before == "fenna" ? "s_no_right" : "ok", await player.Try("test/execCmd", gift));
         }
@@ -183,6 +186,23 @@ public sealed class DurabilityTests : IDisposable
         await File.WriteAllTextAsync(Path.Combine(_folder, "outbox"), ""); // no folder can be there
         await client.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
         await client.LogIn("rowan", "barley soup");
+    }
+
+    [Fact]
+    public async Task A_new_password_sends_everybody_out_though_the_disk_fails_just_then()
+    {
+        using GameServer server = Start();
+        ServerClient[] inside = [new(server), new(server)];
+        foreach ((int number, ServerClient one) in inside.Index())
+        {
+            await (number == 0 ? one.Register("rowan", "porridge") : one.LogIn("rowan", "porridge"));
+            await one.CreateRole($"Castle {number}");
+            await one.Enter();
+        }
+        await server.World.Database.Run(static db => db.Execute("CREATE TRIGGER full BEFORE DELETE ON sessions BEGIN SELECT RAISE(ABORT, 'no room'); END"));
+        using ServerClient owner = new ServerClient(server);
+        await owner.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
+        foreach (ServerClient one in inside) Assert.Equal("s_error_session_expired", await one.Try("sync/slowSync"));
     }
 
     [Fact]

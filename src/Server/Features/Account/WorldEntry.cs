@@ -44,7 +44,8 @@ internal sealed class WorldEntry : Module
 
         string session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
-        string username = (await World.Accounts.FindById(account))?.Username ?? "";
+        // His castle may have begun as a guest's.
+        string username = (await World.Accounts.FindById(await World.Accounts.OwnerOf(call.Body.GetString("token")) ?? account))?.Username ?? "";
         Task patience = Task.Delay(s_patienceForLeft);
         Bout? left = null;
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
