@@ -14,10 +14,10 @@ public sealed class ReplayTests(ITestOutputHelper output)
         ["103", "117", "127", "136"],
         ["108", "118", "131", "137"],
         ["109", "119", "132", "138"],
-        ["207", "201", "202", "203", "204", "205"],
+        ["207", "201", "202", "203", "204", "222"],
     ];
 
-    /// <summary>Everybody is at the same place with the same health in every step, however fast it is drawn and played.</summary>
+    /// <summary>Everybody is at the same place with the same health and size in every step, however fast it is drawn and played.</summary>
     [Theory]
     [InlineData(20, 1f, 0)]
     [InlineData(60, 1f, 1)]
@@ -142,6 +142,7 @@ public sealed class ReplayTests(ITestOutputHelper output)
             {
                 Assert.True(Vector3.Distance(fought[step][i].Place, shown[i].Place) < 0.02f, $"step {step}: {fought[step][i]} is shown as {shown[i]}");
                 Assert.True(MathF.Abs(fought[step][i].Health - shown[i].Health) < 0.0001f, $"step {step}: {fought[step][i]} is shown as {shown[i]}");
+                Assert.True(MathF.Abs(fought[step][i].Size - shown[i].Size) < 0.02f, $"step {step}: {fought[step][i]} is shown as {shown[i]}");
             }
             compared++;
             inLeap += battle.GetAllHeros().Count(static hero => hero.GetComponent<FighterBody>() is { } body && Vector3.Distance(body.Place, body.Home) > 1);
@@ -153,7 +154,7 @@ public sealed class ReplayTests(ITestOutputHelper output)
     private static string Names(List<Seen> fighters) => string.Join(' ', fighters.Select(static fighter => fighter.Uid));
 
     private static List<Seen> Look(BattleState battle, Func<SceneObject, float> health) => [.. battle.GetAllHeros().Where(static hero => !hero.IsLandmine())
-        .Select(hero => new Seen(hero.GetPropController()!.GetString("uid"), hero.Position, health(hero)))
+        .Select(hero => new Seen(hero.GetPropController()!.GetString("uid"), hero.Position, health(hero), hero.LocalScale.X))
         .OrderBy(static hero => hero.Uid, StringComparer.Ordinal)];
 
     /// <summary>The health that the bars over the fighters' heads tell.</summary>
@@ -166,5 +167,5 @@ public sealed class ReplayTests(ITestOutputHelper output)
         return bars;
     }
 
-    private readonly record struct Seen(string Uid, Vector3 Place, float Health);
+    private readonly record struct Seen(string Uid, Vector3 Place, float Health, float Size);
 }

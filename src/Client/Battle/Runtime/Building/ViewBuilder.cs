@@ -60,6 +60,7 @@ public static class ViewBuilder
         xo.CheckAddComponent<FrozenController>();
         xo.CheckAddComponent<ChargeController>();
         xo.CheckAddComponent<PositionModifier>();
+        xo.CheckAddComponent<ModifierController>();
         BattleView.instance.AddAvatar(xo);
         xo.CheckAddComponent<XViewObjectController>();
         StartBattleComponents(xo);
