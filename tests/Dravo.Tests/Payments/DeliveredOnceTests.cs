@@ -153,6 +153,24 @@ public sealed class DeliveredOnceTests : IDisposable
         Assert.Equal(0, _phone.Unfinished);
     }
 
+    /// <summary>It kept the order with the role.</summary>
+    [Fact]
+    public void What_was_ordered_in_an_earlier_game_is_delivered_in_this_one()
+    {
+        const string Kept = "one_store_order";
+        _way = "onestore";
+        StartServer();
+        MakePlayer("hiker");
+        StartGame();
+        Order();
+        _device.Store.SetText($"{GlobalManager.main_actor!.GetMainActorController()!.id}_{Kept}", _device.Store.GetText(Kept));
+        _device.Store.Delete(Kept);
+        _game.Dispose();
+        _phone.Pay();
+        StartGame();
+        Expect(1);
+    }
+
     public void Dispose()
     {
         _game.Dispose();

@@ -55,7 +55,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
     /// <summary>The plugin tells of a payment once. If the program was gone just then, the history of purchases knows it.</summary>
     private void OnActorLogin()
     {
-        if (m_clientReq.Count == 0) m_clientReq = JsonTree.Parse(Storage.GetText(OrderKey, "{}")) ?? JsonTree.Empty;
+        if (m_clientReq.Count == 0 && Recall(OrderKey) is { Length: > 0 } order) m_clientReq = JsonTree.Parse(order) ?? JsonTree.Empty;
         if (strPayment.Length > 0) OnPurchaseCompleteCallback();
         else if (m_clientReq.Count > 0) CallCommandRequest();
     }
@@ -64,7 +64,7 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
     private void CommandComplete(string text)
     {
         strQuery = text;
-        if (text.Length > 0 && text != Storage.GetText(ReceiptKey)) OnPurchaseCompleteCallback();
+        if (text.Length > 0 && text != Recall(ReceiptKey)) OnPurchaseCompleteCallback();
     }
 
     [Message]
@@ -102,6 +102,9 @@ public sealed class OneStorePayAdapte : XSmartBehaviour, IPayAdapter
         Remember(ReceiptKey, strPayment.Length > 0 ? strPayment : strQuery);
         (strPayment, strQuery) = ("", "");
     }
+
+    /// <summary>Earlier games kept both with the role that had ordered.</summary>
+    private static string Recall(string key) => Storage.GetText(key, GlobalManager.main_actor?.GetPlayerLocalStorageController()?.GetString(key, "") ?? "");
 
     private static void Remember(string key, string text)
     {
