@@ -25,4 +25,17 @@ public sealed class TopBarTests
             Assert.Equal((screen, title), (screen, UIMgr.instance.FindUI("SystemBar")!.GetComponent<XUI>()!.xLabel("name")!.Text));
         }
     }
+
+    [Fact]
+    public void Back_closes_the_window_that_has_brought_the_bar_and_no_other()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        Roads.Open("guild_marches");
+        player.Game.Click("UnionMainUI", "bosses");
+        player.Game.WaitFor("UnionBossListUI");
+        player.Game.Click("SystemBar", "back");
+        player.Game.Run(0.5f);
+        Assert.Equal((false, true), (UIMgr.instance.IsUIActive("UnionBossListUI"), UIMgr.instance.IsUIActive("UnionMainUI")));
+    }
 }

@@ -6,7 +6,11 @@ public sealed class UIUninBossList : GuildScreen
 {
     private JsonTree m_bossData = JsonTree.Empty;
 
-    public UIUninBossList() => modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIUninBossList()
+    {
+        modal = MODAL_TYPE.MODAL_WITH_DARK;
+        isNeedGoBack = true;
+    }
 
     [Road("union_boss", Feature = "GuildMainUI")]
     public static void Show() => Server.Ask("monster/getUnionBossList", JsonTree.Create("union_uid", GlobalManager.main_actor!.GetMainActorController()!.gid), static reply =>
