@@ -174,6 +174,19 @@ public sealed class SocialScreenTests : IDisposable
         Assert.Equal("I", words.Text);
     }
 
+    /// <summary>The tab is a screen of its own, and the page has the keys.</summary>
+    [Fact]
+    public void Whoever_is_asked_something_while_he_looks_for_a_friend_can_go_on_typing()
+    {
+        UIMgr.instance.ShowUI("FriendMainUI");
+        Game.Click("FriendMainUI", "AddFriend");
+        Game.Click("AddFriendUI", "FriendName");
+        UIMgr.instance.ShowMessageBox("Really?");
+        Game.WaitFor("MessageBox");
+        Game.Press(Key.Enter);
+        Game.Until(() => Game.Widget("AddFriendUI", "FriendName").GetComponent<InputField>()!.IsFocused, what: "the cursor");
+    }
+
     [Fact]
     public void Words_that_the_guild_has_not_heard_are_not_lost()
     {

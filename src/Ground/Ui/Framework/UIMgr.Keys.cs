@@ -75,18 +75,17 @@ public sealed partial class UIMgr
     private void ShareFocus(InputField? field)
     {
         XUI? screen = field?.Object.GetComponentInParent<XUI>(), front = FrontUI;
-        if (screen is not null) screen.TypedInto = field;
-        if (field is not null && IsCovered(field)) field.IsFocused = false;
+        bool isCovered = screen is not null && front?.depth > screen.depth;
+        if (isCovered) field!.IsFocused = false;
         if (front == m_keysFront)
         {
-            if (field is null && front is not null) front.TypedInto = null; // the player has left it by himself
+            // That of a window which comes or goes is none of the screen below.
+            if (front is not null && !isCovered && (screen == front || screen is not { TakesOver: true })) front.TypedInto = field;
             return;
         }
         m_keysFront = front;
         if (screen is not { IsLeaving: false } && front?.TypedInto is { } waiting && waiting.IsAlive()) waiting.IsFocused = true;
     }
-
-    private bool IsCovered(InputField field) => field.Object.GetComponentInParent<XUI>() is { } screen && FrontUI is { } front && front.depth > screen.depth;
 
     private static Vector4 CalcScreenRect()
     {

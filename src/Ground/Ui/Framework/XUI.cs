@@ -76,7 +76,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     /// <summary>The player has closed it. When it opens again, nobody remembers where he had scrolled to.</summary>
     internal bool BeginsAnew { get; set; }
 
-    /// <summary>The field with the cursor, also while something lies over the screen.</summary>
+    /// <summary>Had the cursor when the keys were last for this screen; a tab's field counts as that of its page.</summary>
     internal InputField? TypedInto { get; set; }
 
     /// <summary>It has been closed, and only its animation still runs.</summary>
