@@ -118,6 +118,10 @@ public sealed class DamageTests
         heal.directHealValue = 0;
         Assert.InRange(CombatController.DoHeal(field.B(), heal, 2)!.Value.cureValue, 197, 202);
         Assert.Equal(1000, target.GetHP());
+        // Whoever takes his armour off between two battles may have more than that.
+        field.B().GetPropController()!.SetInt("hp", 1100, false);
+        CombatController.DoHeal(field.B(), heal, 1);
+        Assert.Equal(1100, target.GetHP());
     }
 
     [Fact]

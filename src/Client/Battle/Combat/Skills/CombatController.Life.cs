@@ -49,6 +49,7 @@ public sealed partial class CombatController
         return left;
     }
 
+    /// <summary>Takes nothing from somebody who came out of an earlier battle with more than he can have now.</summary>
     public int HealHP(int hp)
     {
         if (hp < 0)
@@ -56,7 +57,7 @@ public sealed partial class CombatController
             Log.Error($"bad heal hp {hp}");
             hp = 0;
         }
-        int healed = (int)Math.Min((long)GetHP() + hp, GetMaxHP());
+        int healed = (int)Math.Min((long)GetHP() + hp, Math.Max(GetHP(), GetMaxHP()));
         m_propCtrl.SetInt("hp", healed, true);
         return healed;
     }
