@@ -3,6 +3,8 @@ namespace Dravo.Tests.Modes;
 [Collection("client")]
 public sealed class ReportScreenTests : IDisposable
 {
+    private static readonly string[] s_reports = ["BattleReportDetailUI", "BattleReportUI"];
+
     private readonly PlayingClient _player = new(SamplePlayer.Middle);
 
     public void Dispose() => _player.Dispose();
@@ -51,11 +53,25 @@ public sealed class ReportScreenTests : IDisposable
         record.SetString(member, value);
         game.Root.GotoState("City", false, null);
         game.WaitForState("City");
+        UIBattleReport.Show("arena");
+        game.WaitFor("BattleReportUI");
         UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
-        game.Click("BattleReportDetailUI", "btn_look");
+        for (int i = 0; i < 2; i++) game.Click("BattleReportDetailUI", "btn_look");
         game.Run(5);
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
         game.WaitForState("City");
+
+        // Nor does the report come again by itself.
+        foreach (string report in s_reports)
+        {
+            game.Click(report, "Close");
+            game.Run(0.5f);
+        }
+        UIMgr.instance.ShowUI("ArenaUI");
+        game.WaitFor("ArenaUI");
+        game.Press(Key.Escape);
+        game.WaitFor("MainUI");
+        Assert.DoesNotContain(s_reports, UIMgr.instance.IsUIActive);
     }
 
     [Fact]

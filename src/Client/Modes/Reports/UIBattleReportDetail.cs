@@ -65,11 +65,12 @@ public sealed class UIBattleReportDetail : XUI
         watch.SetListener(() => Watch(battle));
     }
 
-    /// <summary>The way back from a replay leads to the reports.</summary>
+    /// <summary>The way back from a replay leads to the reports. Some records can't be played, and he presses again.</summary>
     private static void Watch(JsonTree battle)
     {
         foreach (string name in (ReadOnlySpan<string>)["BattleReportUI", "BattleReportDetailUI"])
-            if (UIMgr.instance.IsUIActive(name) && UIMgr.instance.FindUI(name) is { } ui) UIOpenRecordMgr.instance.AddUIRecord(ui, ui.GetComponent<XUI>()!.OpenedWith);
+            if (UIMgr.instance.FindUI(name)?.GetComponent<XUI>() is { } ui && ui.IsActive() && !UIOpenRecordMgr.instance.IsInHistoryList(ui))
+                UIOpenRecordMgr.instance.AddUIRecord(ui.Object, ui.OpenedWith);
         PlaybackMgr.instance.StartPlayback(battle);
     }
 
