@@ -9,13 +9,16 @@ internal sealed class NationList(List<JsonTree> records, ServerClock clock)
 
     public IReadOnlyList<string> Ids => _ids;
 
-    /// <summary>Where people live, life goes on, also when a nation is in the list no more. Only nobody else comes there.</summary>
+    /// <summary>
+    /// Where people live, life goes on, also when a nation is in the list no more. Only nobody else comes there: no listed one has this
+    /// version, so clients that have known it open hear of it.
+    /// </summary>
     public void Keep(IEnumerable<string> inhabited)
     {
         foreach (string nation in inhabited.Except(_ids).Order(StringComparer.Ordinal).ToList())
         {
             _ids.Add(nation);
-            records.Add(Trees.Of(("uid", nation), ("nation_id", nation), ("name", nation), ("is_open", false), ("open_time", ServerClock.Text(DateTime.UnixEpoch)), ("version", 1)));
+            records.Add(Trees.Of(("uid", nation), ("nation_id", nation), ("name", nation), ("is_open", false), ("open_time", ServerClock.Text(DateTime.UnixEpoch)), ("version", 0)));
         }
     }
 

@@ -42,6 +42,25 @@ public sealed class ServerChoiceTests
         Assert.Equal((name, "1"), (player.Record.GetString("name"), player.Record.GetString("nation_id")));
     }
 
+    /// <summary>The game has gone on while its server began anew with a shorter list.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_led_to_a_server_that_has_left_the_list(bool isInhabited)
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(GlobalDataMgr.instance.GlobalDataStartUp());
+        JsonTree left = GlobalDataMgr.instance.GetData("nation")!.GetSubJsonTree("3")!.Clone();
+        foreach (string name in (string[])["uid", "nation_id"]) left.SetString(name, "9");
+        left.SetInt("order", 0);
+        GlobalDataMgr.instance.UpdateProp(JsonTree.Create("nation", JsonTree.Create("9", left)));
+        Assert.Equal("9", NationMgr.instance.GetLastCanEnterNation()!.GetString("nation_id"));
+        if (isInhabited) player.Server.World.Nations.Keep(["9"]);
+        player.StartAgain();
+        player.Game.Until(static () => NationMgr.instance.GetLastCanEnterNation()!.GetString("nation_id") == "1", what: "the list of today");
+        Assert.Equal(isInhabited, GlobalDataMgr.instance.GetData("nation")!.ContainsKey("9"));
+    }
+
     [Fact]
     public void Whoever_has_moved_reads_it_before_he_stands_at_the_door()
     {

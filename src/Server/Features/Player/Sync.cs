@@ -16,6 +16,7 @@ internal sealed class Sync : Module
         JsonTree changed = new JsonTree();
         foreach (JsonTree nation in World.Nations.All)
             if (known.GetInt(nation.GetString("uid"), -1) != nation.GetInt("version", 0)) changed[nation.GetString("uid")] = nation;
+        foreach (string gone in known.Keys.Except(World.Nations.All.Select(static nation => nation.GetString("uid")))) changed[gone] = null;
         if (!changed.IsEmpty()) call.Reply["global_data"] = Trees.Of(("nation", changed));
     }
 
