@@ -22,6 +22,8 @@ public abstract class TypedTree
     public override bool Equals(object? other) => other is TypedTree typed && typed.Tree == Tree;
 
     public override int GetHashCode() => Tree.GetHashCode();
+
+    public override string ToString() => Tree.ToString();
 }
 
 public partial class JsonTree

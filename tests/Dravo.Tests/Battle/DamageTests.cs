@@ -133,6 +133,17 @@ public sealed class DamageTests
         Assert.InRange(field.B().GetCombatController()!.GetHP(), 0, 1000);
     }
 
+    /// <summary>Whoever reads it must find the row that is wrong.</summary>
+    [Fact]
+    public void A_blow_of_no_known_kind_names_its_skill_in_the_log()
+    {
+        using Field field = new Field().Still();
+        DamageContext blow = Context(field);
+        (blow.damageType, blow.skillProp) = (DAMAGE_TYPE.NONE, JsonTree.Create("id", "1001"));
+        Assert.InRange(CombatController.DoDamage(field.B(), blow, 1).value, 99, 101);
+        field.Game.ExpectErrors("""bad damage type {"id":"1001"}""");
+    }
+
     private static DamageCalResult Hit(Field field, float depth = 1) => CombatController.DoDamage(field.B(), Context(field), depth);
 
     private static DamageContext Context(Field field) => new()
