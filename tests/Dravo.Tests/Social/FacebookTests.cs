@@ -49,6 +49,28 @@ public sealed class FacebookTests : IDisposable
         game.Until(() => play.Record.GetInt("diamond") > diamonds, what: "the reward");
     }
 
+    /// <summary>Else he would be asked whether his castle belongs to somebody else's account, who could sign in to it from then on.</summary>
+    [Fact]
+    public void The_next_player_hears_nothing_of_a_sign_in_that_he_has_not_asked_for()
+    {
+        using PlayingClient play = new PlayingClient(settings: Trees.Of(("login_platform", "facebook"), ("channel_key", Key), ("social_system", Trees.Of(("provider", "qarvo")))));
+        GameDriver game = play.Game;
+        game.ForgetErrors("bad login adapter config!");
+        game.Root.GotoState("City", false, null);
+        game.WaitFor("MainUI");
+        UIMgr.instance.ShowUI("FacebookUI");
+        _network.IsSlow = true;
+        game.Click("FacebookUI", "Gobinding");
+        Assert.NotEmpty(_network.Held);
+        play.Leave();
+        play.Do(SamplePlayer.Enter());
+        game.Root.GotoState("City", false, null);
+        game.WaitFor("MainUI");
+        foreach (string answer in _network.Held) PhoneHost.Send("/Root/Sdk", "FacebookAnswer", answer);
+        game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+    }
+
     [Fact]
     public void A_plain_game_asks_no_network()
     {
@@ -61,6 +83,11 @@ public sealed class FacebookTests : IDisposable
     {
         public List<string> Told { get; } = [];
 
+        /// <summary>Answers that the test sends itself.</summary>
+        public List<string> Held { get; } = [];
+
+        public bool IsSlow { get; set; }
+
         public object? Call(string target, string method, params ReadOnlySpan<object?> arguments)
         {
             Told.Add($"{target}.{method} {string.Join(' ', arguments.ToArray())}");
@@ -72,7 +99,12 @@ public sealed class FacebookTests : IDisposable
                 "graph" or "invite" => JsonTree.Create("data", new List<JsonTree>()).ToString(),
                 _ => null,
             };
-            if (answer is not null) PhoneHost.Send("/Root/Sdk", "FacebookAnswer", JsonTree.Create("question", arguments[0], "error", "", "text", answer).ToString());
+            if (answer is not null)
+            {
+                string told = JsonTree.Create("question", arguments[0], "error", "", "text", answer).ToString();
+                if (IsSlow) Held.Add(told);
+                else PhoneHost.Send("/Root/Sdk", "FacebookAnswer", told);
+            }
             return method switch { "isInitialized" => true, "appId" => "77", _ => null };
         }
     }

@@ -71,13 +71,13 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         JsonTree dialog = new JsonTree();
         foreach (string text in (string[])["to", "link", "title", "caption", "description", "image", "media_source"])
             dialog.SetString(text, m_cfg!.GetString($"share.{text}"));
-        FacebookSdk.instance.Ask("share", dialog, result => HandleResult(result, cb));
+        Ask("share", dialog, cb);
     });
 
     public void Invite(List<string> to, Action<JsonTree> cb) => Open("Invite", IsSupportInvite(), "is not support invite", () =>
     {
         Log.Info("__FBInvite");
-        FacebookSdk.instance.Ask("invite", JsonTree.Create("message", m_cfg!.GetString("invite.msg"), "to", to, "data", "", "title", ""), result => HandleResult(result, cb));
+        Ask("invite", JsonTree.Create("message", m_cfg!.GetString("invite.msg"), "to", to, "data", "", "title", ""), cb);
     });
 
     public void LogAppEvent(string logEvent, float? valueToSum, JsonTree? parameters)
@@ -148,12 +148,12 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
     private void LogIn(string operation, List<string> permissions, bool toPublish, Action<JsonTree> cb)
     {
         if (!IsReadyFor(operation)) return;
-        FacebookSdk.instance.LogIn(permissions, toPublish, user =>
+        FacebookSdk.instance.LogIn(permissions, toPublish, ForWhoeverAsks<FacebookSdk.Access>(user =>
         {
             Log.Info("FaceBook UserID:" + user.userID);
             foreach (string permission in user.permissions) Log.Info("permission:" + permission);
             cb(JsonTree.Create("error", "ok", "id", user.userID));
-        });
+        }));
     }
 
     private void Open(string dialog, bool isSupported, string complaint, Action open)
@@ -167,8 +167,20 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
 
     private static void Query(string method, string query, Action<JsonTree> cb)
     {
-        if (isLoggedIn && query.Length > 0)
-            FacebookSdk.instance.Ask("graph", JsonTree.Create("method", method, "query", query), result => HandleResult(result, cb));
+        if (isLoggedIn && query.Length > 0) Ask("graph", JsonTree.Create("method", method, "query", query), cb);
+    }
+
+    private static void Ask(string method, JsonTree arguments, Action<JsonTree> cb) =>
+        FacebookSdk.instance.Ask(method, arguments, ForWhoeverAsks<FacebookSdk.Result>(result => HandleResult(result, cb)));
+
+    /// <summary>He may have left before the answer comes, and the next player's castle must not be linked to his account.</summary>
+    private static Action<T> ForWhoeverAsks<T>(Action<T> answer)
+    {
+        SceneObject? player = GlobalManager.main_actor;
+        return told =>
+        {
+            if (player == GlobalManager.main_actor && player?.IsDestroyed != true) answer(told);
+        };
     }
 
     private static void HandleResult(FacebookSdk.Result result, Action<JsonTree> cb)
