@@ -49,7 +49,7 @@ public sealed class FacebookTests : IDisposable
         game.Until(() => play.Record.GetInt("diamond") > diamonds, what: "the reward");
     }
 
-    /// <summary>Else he would be asked whether his castle belongs to somebody else's account, who could sign in to it from then on.</summary>
+    /// <summary>Else he could link his castle to somebody else's account, who could never link his own again.</summary>
     [Fact]
     public void The_next_player_hears_nothing_of_a_sign_in_that_he_has_not_asked_for()
     {
