@@ -50,7 +50,9 @@ public sealed class LoginRoadTests
         game.Click("PlatformLoginUI", "enter_game");
         game.WaitFor("QarvoLoginUI");
         Assert.Equal("", game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.Text);
-        game.Click("QarvoLoginUI", "Register");
+        game.Register("rowan", "barley");
+        ExpectToast(game, "s_username_taken");
+        game.Until(() => game.Widget("RegisterUI", "username").GetComponentInChildren<InputField>()!.IsFocused, what: "the cursor in the name that is taken");
         game.Click("RegisterUI", "Close");
         game.Until(() => game.Widget("QarvoLoginUI", "username").GetComponentInChildren<InputField>()!.IsFocused, what: "the cursor where it was");
         game.Press(Key.Escape); // nothing has been typed that a first one could leave

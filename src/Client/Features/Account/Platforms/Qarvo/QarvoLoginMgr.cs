@@ -129,7 +129,7 @@ public sealed class QarvoLoginMgr
                 return;
             }
             OnLoginReturn(error, "", "");
-            UIMgr.instance.OnEvent("QarvoLoginUI", nameof(UIQarvoLogin.TypeAgain), null);
+            (UIMgr.instance.FrontUI as UIQarvo)?.TypeAgain();
         });
 
     /// <summary>He has typed nothing that could be wrong: the world has begun anew, or goes on from another time.</summary>

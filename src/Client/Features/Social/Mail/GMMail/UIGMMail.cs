@@ -67,6 +67,7 @@ public sealed class UIGMMail : XUI
         if (Complaint() is { } complaint)
         {
             UIMgr.instance.ShowMessage(complaint);
+            if (Subject.Text.Length > 0 && Content.Text.Length == 0) Content.IsFocused = true;
             return;
         }
         Ask("email/sendGMEmail", JsonTree.Create("title", Subject.Text, "text", Content.Text), () =>

@@ -16,6 +16,18 @@ public abstract class UIQarvo : XUI
         return empty.TakesKeys = empty.IsFocused = true;
     }
 
+    /// <summary>The next try fills in what is missing, or overwrites what was refused.</summary>
+    public void TypeAgain()
+    {
+        if (FocusEmptyField() || Input(Refused).Length == 0) return;
+        InputField refused = xWidget<InputField>(Refused)!;
+        refused.IsFocused = true;
+        refused.SelectAll();
+    }
+
+    /// <summary>The field that was wrong if all are filled in.</summary>
+    protected virtual string Refused => "username";
+
     /// <summary>Enter in any field does what this button does.</summary>
     protected void SubmitWith(string button)
     {

@@ -45,16 +45,7 @@ public sealed class UIQarvoLogin : UIQarvo
         SetInput("password", password);
     }
 
-    /// <summary>The next try fills in what is missing, or overwrites the password.</summary>
-    [Message]
-    public void TypeAgain()
-    {
-        if (UIMgr.instance.FrontUI != this) return; // a new account was refused
-        if (FocusEmptyField()) return;
-        InputField password = xWidget<InputField>("password")!;
-        password.IsFocused = true;
-        password.SelectAll();
-    }
+    protected override string Refused => "password";
 
     private static void AskGuest() => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", QarvoLoginMgr.instance.EnterAsGuest, null);
 }
