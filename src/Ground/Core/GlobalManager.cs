@@ -147,7 +147,7 @@ public sealed partial class GlobalManager : XSmartBehaviour
     {
         if (isAskingToQuit || LoadingMgr.instance.GetLoadProgress() < 1) return;
         isAskingToQuit = true;
-        UIMgr.instance.ShowOKCancelMessageBox("s_prompt_quit", () => Answer(cb ?? Quit), () => Answer(null), takesEnter: false);
+        UIMgr.instance.ShowMessageBox("s_prompt_quit", MessageBoxMode.OK_CANCEL, answer => Answer(answer.GetInt("btnIndex") == 1 ? cb ?? Quit : null), "", takesEnter: false);
 
         void Answer(Action? leave)
         {

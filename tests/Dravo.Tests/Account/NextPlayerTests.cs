@@ -37,6 +37,29 @@ public sealed class NextPlayerTests
     }
 
     [Fact]
+    public void Nobody_is_asked_at_the_door_what_was_meant_for_the_player_before()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        int answers = 0;
+        for (int box = 0; box < 3; box++) UIMgr.instance.ShowOKMessageBox("s_act_finished", Answer);
+        UIMgr.instance.ShowOKCancelMessageBox("s_exit_union_tip", Answer, Answer);
+        player.Game.ClickAnswer(0);
+        Assert.Equal(1, answers);
+        player.Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        player.Game.WaitFor("PlatformLoginUI");
+        player.Game.Run(1);
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        Assert.Equal(1, answers);
+
+        void Answer()
+        {
+            answers++;
+            UIMgr.instance.ShowUI("MainUI");
+        }
+    }
+
+    [Fact]
     public void What_is_kept_for_a_role_is_unknown_to_the_one_on_another_server()
     {
         Device device = new Device();

@@ -45,7 +45,7 @@ public class GameState : IStateWithRoutine
         if (req is null)
         {
             string mistake = cfg.GetString("mistake"); // in a file of the game
-            UIMgr.instance.ShowOKMessageBox(mistake.Length > 0 ? Localization.Get("s_start_broken_off", mistake) : Localization.Get("s_error_www_timeout"), () => GlobalManager.instance.Quit());
+            UIMgr.instance.ShowMessageBox(mistake.Length > 0 ? Localization.Get("s_start_broken_off", mistake) : Localization.Get("s_error_www_timeout"), MessageBoxMode.OK, static _ => GlobalManager.instance.Quit(), "");
             return;
         }
         UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ =>

@@ -145,7 +145,7 @@ public sealed partial class RequestManager
         }
         m_isSessionOver = true;
         UINetworkLoading.Hide();
-        UIMgr.instance.ShowOKMessageBox(code, () =>
+        UIMgr.instance.ShowMessageBox(code, MessageBoxMode.OK, _ =>
         {
             m_isSessionOver = false;
             ClearAllRequest();
@@ -155,7 +155,7 @@ public sealed partial class RequestManager
             EndWaiting(request);
             // Anew, for he may have been refused at the door, and other pages cover it.
             GlobalManager.instance.GotoState(code == OldPacks ? GlobalManager.SN_UPDATE : GlobalManager.SN_PLATFORM_LOGIN, true, null);
-        });
+        }, "");
     }
 
     /// <summary>Where the player has left, his screens have gone with him: only routines go on.</summary>

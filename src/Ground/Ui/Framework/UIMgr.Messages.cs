@@ -23,12 +23,13 @@ public sealed partial class UIMgr
     public void ShowMessageBox(string message, MessageBoxMode mode, List<string> customTexts, Action<JsonTree>? cb, Func<bool>? isOpen = null) =>
         ShowBox(JsonTree.Create("mode", mode, "msg", message, "btnTexts", customTexts, "callback", cb, "is_open", isOpen));
 
-    public void ShowOKMessageBox(string msg, Action? ok_cb) =>
-        ShowMessageBox(msg, MessageBoxMode.OK, result => { if (result.GetInt("btnIndex") == 1) ok_cb?.Invoke(); }, "");
+    /// <summary>For what a player does: once he has left, nobody sees it or answers it in his place.</summary>
+    public void ShowOKMessageBox(string msg, Action? ok_cb) => AskPlayer(msg, MessageBoxMode.OK, ok_cb, null, "", true);
 
-    /// <inheritdoc cref="ShowMessageBox(string, MessageBoxMode, Action{JsonTree}, string, bool)"/>
+    /// <inheritdoc cref="ShowOKMessageBox"/>
+    /// <param name="takesEnter">Whether the first button is the bright one, which the Enter key presses.</param>
     public void ShowOKCancelMessageBox(string msg, Action? ok_cb, Action? cancel_cb, string? tip = "", bool takesEnter = true) =>
-        ShowMessageBox(msg, MessageBoxMode.OK_CANCEL, result => (result.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(), tip, takesEnter);
+        AskPlayer(msg, MessageBoxMode.OK_CANCEL, ok_cb, cancel_cb, tip, takesEnter);
 
     /// <summary>Yields "ok" when the box has been closed.</summary>
     public IEnumerator ShowOKMessageBoxAsync(string msg, string? tip)
@@ -57,6 +58,18 @@ public sealed partial class UIMgr
         foreach ((_, object? row) in ConfigManager.currency ?? JsonTree.Empty)
             if (row is JsonTree currency && currency.GetString("property") == type) return currency.GetString("icon");
         return "";
+    }
+
+    private void AskPlayer(string message, MessageBoxMode mode, Action? ok, Action? cancel, string? tip, bool takesEnter) => ShowBox(JsonTree.Create(
+        "mode", mode, "msg", message, "callback", (Action<JsonTree>)(result => (result.GetInt("btnIndex") == 1 ? ok : cancel)?.Invoke()), "tip", tip, "takes_enter", takesEnter,
+        "is_for_player", GlobalManager.main_actor.IsAlive()));
+
+    /// <summary>Before the player's screens go with him: closing the box that is open would count as his answer.</summary>
+    public void DropQuestions()
+    {
+        if (m_shownBox?.GetBool("is_for_player") == true) m_shownBox.SetObject("callback", null);
+        for (int i = m_waitingBoxes.Count; i > 0; i--)
+            if (m_waitingBoxes.Dequeue() is var box && !box.GetBool("is_for_player")) m_waitingBoxes.Enqueue(box);
     }
 
     /// <summary>

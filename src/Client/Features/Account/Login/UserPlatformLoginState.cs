@@ -32,6 +32,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     {
         GlobalManager.instance.PlayBackGroundMusic(ConfigManager.misc.BgmLogin);
         m_startOK = true;
+        UIMgr.instance.DropQuestions();
         UIMgr.instance.ResetAllUI();
         // Whoever stands at the door has left: no more questions in his name, whose session may have ended.
         if (GlobalManager.main_actor.IsAlive()) GlobalManager.main_actor.Destroy();
