@@ -59,6 +59,10 @@ public sealed class FacebookTests : IDisposable
         game.Root.GotoState("City", false, null);
         game.WaitFor("MainUI");
         UIMgr.instance.ShowUI("FacebookUI");
+        game.WaitFor("FacebookUI");
+        game.Click("FacebookUI", "Gobinding");
+        game.ClickAnswer(1);
+        Assert.True(FacebookSdk.instance.isLoggedIn);
         _network.IsSlow = true;
         game.Click("FacebookUI", "Gobinding");
         Assert.NotEmpty(_network.Held);
@@ -69,6 +73,7 @@ public sealed class FacebookTests : IDisposable
         foreach (string answer in _network.Held) PhoneHost.Send("/Root/Sdk", "FacebookAnswer", answer);
         game.Run(1);
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        Assert.False(FacebookSdk.instance.isLoggedIn);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class FacebookSdk : SdkBridge
     private readonly Dictionary<string, Action<Result>> m_waiting = [];
     private int m_questions;
 
+    /// <summary>Players who have left.</summary>
+    private int m_left;
+
     /// <param name="error">Empty when all went well.</param>
     /// <param name="text">The answer itself, as JSON.</param>
     public readonly record struct Result(string error, bool cancelled, string text);
@@ -41,17 +44,24 @@ public sealed class FacebookSdk : SdkBridge
         PhoneHost.Call(Kit, method, question, arguments.ToString());
     }
 
+    /// <summary>On a shared phone the next player must not share and invite in the name of the last one.</summary>
+    public void ForgetPlayer() => (access, m_left) = (null, m_left + 1);
+
     /// <param name="done">Runs only for whoever has signed in just now: on a shared phone somebody else may still be <see cref="access"/>.</param>
-    public void LogIn(List<string> permissions, bool toPublish, Action<Access> done) => Ask("logIn", JsonTree.Create("permissions", permissions, "publish", toPublish), result =>
+    public void LogIn(List<string> permissions, bool toPublish, Action<Access> done)
     {
-        if (result is not { error: "", cancelled: false } || JsonTree.Parse(result.text) is not { } user)
+        int left = m_left;
+        Ask("logIn", JsonTree.Create("permissions", permissions, "publish", toPublish), result =>
         {
-            Log.Info("User cancelled login:" + result.error);
-            return;
-        }
-        access = new Access(user.GetString("user_id"), user.GetString("token"), user.GetStringList("permissions"));
-        done(access);
-    });
+            if (result is not { error: "", cancelled: false } || left != m_left || JsonTree.Parse(result.text) is not { } user)
+            {
+                Log.Info("User cancelled login:" + result.error);
+                return;
+            }
+            access = new Access(user.GetString("user_id"), user.GetString("token"), user.GetStringList("permissions"));
+            done(access);
+        });
+    }
 
     [Message]
     private void FacebookAnswer(string text)

@@ -148,12 +148,12 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
     private void LogIn(string operation, List<string> permissions, bool toPublish, Action<JsonTree> cb)
     {
         if (!IsReadyFor(operation)) return;
-        FacebookSdk.instance.LogIn(permissions, toPublish, ForWhoeverAsks<FacebookSdk.Access>(user =>
+        FacebookSdk.instance.LogIn(permissions, toPublish, user =>
         {
             Log.Info("FaceBook UserID:" + user.userID);
             foreach (string permission in user.permissions) Log.Info("permission:" + permission);
             cb(JsonTree.Create("error", "ok", "id", user.userID));
-        }));
+        });
     }
 
     private void Open(string dialog, bool isSupported, string complaint, Action open)
@@ -170,17 +170,14 @@ public sealed class SocialFacebookQarvo : SdkBridge, ISocialSystem
         if (isLoggedIn && query.Length > 0) Ask("graph", JsonTree.Create("method", method, "query", query), cb);
     }
 
-    private static void Ask(string method, JsonTree arguments, Action<JsonTree> cb) =>
-        FacebookSdk.instance.Ask(method, arguments, ForWhoeverAsks<FacebookSdk.Result>(result => HandleResult(result, cb)));
-
-    /// <summary>He may have left before the answer comes, and the next player's castle must not be linked to his account.</summary>
-    private static Action<T> ForWhoeverAsks<T>(Action<T> answer)
+    /// <summary>Whoever asks may have left before the answer comes.</summary>
+    private static void Ask(string method, JsonTree arguments, Action<JsonTree> cb)
     {
         SceneObject? player = GlobalManager.main_actor;
-        return told =>
+        FacebookSdk.instance.Ask(method, arguments, result =>
         {
-            if (player == GlobalManager.main_actor && player?.IsDestroyed != true) answer(told);
-        };
+            if (player == GlobalManager.main_actor && player?.IsDestroyed != true) HandleResult(result, cb);
+        });
     }
 
     private static void HandleResult(FacebookSdk.Result result, Action<JsonTree> cb)

@@ -22,7 +22,9 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
         base.Start(cfg);
         Log.Info("clear platformUID");
         platformUID = "";
-        GlobalManager.instance.userInfo = new JsonTree(); // a platform may tell of the next one before the door is there
+        // A platform may tell of the next one before the door is there.
+        GlobalManager.instance.userInfo = new JsonTree();
+        FacebookSdk.instance.ForgetPlayer();
         LoadingMgr.instance.LoadScene(Scene, this);
         // Stays after the state has ended: a platform may answer late.
         GlobalManager.instance.eventService.SetEventListener("third_party_login_on_success", m_owner, OnLoginEvent, false);
