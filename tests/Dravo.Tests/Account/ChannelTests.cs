@@ -70,6 +70,28 @@ public sealed class ChannelTests : IDisposable
         _game.Until(() => asksToQuit ? UIMgr.instance.IsUIActive("MessageBox") : _game.World.IsQuitting, what: "the end");
     }
 
+    /// <summary>The back key is the channel's way out, but whoever types needs it for himself.</summary>
+    [Fact]
+    public void One_press_of_the_back_key_is_one_question_and_none_for_whoever_types()
+    {
+        Start("vorn", JsonTree.Create("user", "ann", "exit", "silent"));
+        SignIn();
+        MakeRole();
+        UIMgr.instance.ShowUI("ChatMainUI");
+        _game.WaitFor("ChatMainUI");
+        _game.Widget("ChatMainUI", "words").GetComponent<InputField>()!.IsFocused = true;
+        _game.Step();
+        _game.Press(Dravo.Engine.Key.Backspace);
+        _game.Press(Dravo.Engine.Key.Escape); // closes the page
+        _game.Run(1);
+        Assert.Equal((0, false), (Questions(), UIMgr.instance.IsUIActive("ChatMainUI")));
+        _game.Press(Dravo.Engine.Key.Escape);
+        _game.Run(1);
+        Assert.Equal(1, Questions());
+
+        int Questions() => _phone.Calls.Count(static call => call == "aggregator.exit");
+    }
+
     [Fact]
     public async Task A_device_is_an_account_that_only_it_can_open()
     {
