@@ -40,6 +40,7 @@ public sealed class UIPveEntry : XUI
             card.Object.Name = mode.Feature;
             card.GetWidget<Label>("name")!.SetTextKey(ConfigManager.tables.Row<FeatureRow>(mode.Feature)?.Name);
         });
+        GlobalManager.main_actor?.GetSyncController()?.SetSlowSyncListener(this, _ => { if (IsActive()) ShowCards(); });
     }
 
     public override void OnShow(XEvent e)
@@ -51,6 +52,7 @@ public sealed class UIPveEntry : XUI
         foreach (var (feature, figure, scale) in s_cards)
             Cards.Object.Find(feature)?.GetWidget<XModelPreviewer>("host")!.PreviewModel("preview_whole", figure, scale, "", false);
         ShowCards();
+        GlobalManager.main_actor.GetSyncController()?.Sync(); // the boss may have come or left meanwhile
         m_centerXlist?.SetListener(ShowArrows);
         m_centerXlist?.Recenter(int.TryParse(e.ps.GetString("param_1"), out int page) ? page : -1);
     }
