@@ -67,6 +67,8 @@ public sealed class MarchTests
         int before = Keepsakes();
         playing.Ask("blood_battle/sweepsAll");
         Assert.Equal((5, before + 2), (playing.Record.GetInt("blood_battle.current_challenge_level"), Keepsakes()));
+        // Whoever stood there has a name and a face, though nobody has fought.
+        Assert.Equal(4, Enumerable.Range(1, 4).Select(level => playing.Record.GetString($"blood_battle.levels.{level}.match.name")).Where(static name => name.Length > 0).Distinct().Count());
     }
 
     [Theory]

@@ -99,7 +99,11 @@ internal sealed class March() : BattleMode(Mode)
         Refusal.When(to < from, "s_blood_battle_sweep_own_way");
         Mainline.PaySweeps(player, to - from + 1);
         JsonTree rewards = new JsonTree();
-        for (int level = from; level <= to; level++) rewards[Key(level)] = Win(player, level);
+        for (int level = from; level <= to; level++)
+        {
+            MarchOpponents.Match(player, level);
+            rewards[Key(level)] = Win(player, level);
+        }
         call.Reply["rewards"] = rewards;
     }
 
