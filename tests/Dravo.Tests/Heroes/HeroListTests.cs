@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Dravo.Engine.Text;
 
 namespace Dravo.Tests.Heroes;
 
@@ -81,6 +82,20 @@ public sealed partial class HeroListTests
         player.Game.WaitFor("EvaluateUI");
         player.Game.Type("EvaluateUI", "words", new string('a', 300));
         Assert.Equal(200, player.Game.Widget("EvaluateUI", "words").GetComponent<InputField>()!.Text.Length);
+    }
+
+    /// <summary>Neighbours' words are keys of texts, those of players never.</summary>
+    [Fact]
+    public void A_word_on_a_hero_stays_as_a_player_wrote_it()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Ask("hero_appraise/appraise", JsonTree.Create("hero_id", "100", "text", "s_ok"));
+        UIEvaluate.Show("100");
+        player.Game.Until(static () => UIMgr.instance.IsUIActive("EvaluateUI")); // whoever waits for it by name wants no such words
+        XList words = player.Game.Widget("EvaluateUI", "layout").GetComponent<XList>()!;
+        player.Game.Until(() => words.count > 1);
+        List<string> read = [.. words.Select(static row => MarkedText.Parse(row.GetWidget<Label>("text")!.Text).Plain)];
+        Assert.Equal("s_ok", Assert.Single(read, static text => text.StartsWith("s_", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -26,7 +26,15 @@ internal sealed class Appraisals : Module
         words = call.Body.GetInt("type", 1) == ByTime
             ? words.OrderByDescending(word => word.GetString("time"), StringComparer.Ordinal)
             : words.OrderByDescending(word => word.GetInt("score")).ThenBy(word => word.GetString("time"), StringComparer.Ordinal);
-        call.Reply["rank"] = words.Take(MostShown).Select(object? (word) => World.Roles.WithName(word)).ToList();
+        call.Reply["rank"] = words.Take(MostShown).Select(object? (word) => Shown(word)).ToList();
+    }
+
+    /// <summary>What neighbours say is the key of a text, which everybody reads in his own language; what players write stays as it is.</summary>
+    private JsonTree Shown(JsonTree word)
+    {
+        JsonTree shown = World.Roles.WithName(word);
+        shown["house"] = World.Village.Has(word.GetString("uid"));
+        return shown;
     }
 
     [Endpoint("hero_appraise/like")]
