@@ -51,11 +51,7 @@ public sealed class AnyErrorTests
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
         string role = MakeRole(server);
         using GameDriver game = new GameDriver(server);
-        game.Click("PlatformLoginUI", "enter_game");
-        game.WaitFor("QarvoLoginUI");
-        game.Type("QarvoLoginUI", "username", "rowan");
-        game.Type("QarvoLoginUI", "password", "porridge");
-        game.Click("QarvoLoginUI", "Login");
+        game.BeginLogIn("rowan", "porridge");
         game.Until(static () => GlobalManager.instance.globalProperties.GetString("session_id").Length > 0, what: "his session");
         ComeIn(server, role);
         game.ExpectBox("s_error_login_by_other_devices");

@@ -177,11 +177,7 @@ public sealed class FaultRoadTests : IDisposable
         using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, IsHurried = true });
         string role = MakeAccount(server.Url);
         using GameDriver game = new GameDriver(server);
-        game.Click("PlatformLoginUI", "enter_game");
-        game.WaitFor("QarvoLoginUI");
-        game.Type("QarvoLoginUI", "username", "rowan");
-        game.Type("QarvoLoginUI", "password", "porridge");
-        game.Click("QarvoLoginUI", "Login");
+        game.BeginLogIn("rowan", "porridge");
         game.Until(static () => GlobalManager.main_actor.IsAlive(), what: "the player");
         server.World.Sessions.Close(role);
         game.ExpectBox("s_error_session_expired");

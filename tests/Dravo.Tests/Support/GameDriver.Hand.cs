@@ -104,12 +104,18 @@ public sealed partial class GameDriver
     /// <summary>From the login screen into the city, with an account that has a role.</summary>
     public void LogIn(string name, string password)
     {
+        BeginLogIn(name, password);
+        WaitForState(GlobalManager.SN_CITY);
+    }
+
+    /// <summary>He isn't in yet.</summary>
+    public void BeginLogIn(string name, string password)
+    {
         Click("PlatformLoginUI", "enter_game");
         WaitFor("QarvoLoginUI");
         Type("QarvoLoginUI", "username", name);
         Type("QarvoLoginUI", "password", password);
         Click("QarvoLoginUI", "Login");
-        WaitForState(GlobalManager.SN_CITY);
     }
 
     public string TextOf(string screen, string label) => Widget(screen, label).GetComponentInChildren<Label>()!.Text;
