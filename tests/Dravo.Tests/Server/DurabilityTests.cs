@@ -149,6 +149,10 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal(isOne ? "ok" : "s_no_right", await stayed.Try("test/execCmd", gift));
         await stayed.Do("sync/slowSync");
         Assert.Equal(isOne, stayed.Record.GetBool("is_tester"));
+        // He comes in anew after his login has run out.
+        await next.World.Accounts.EndLogins(player.UserId, "");
+        await stayed.Enter();
+        Assert.Equal(isOne, stayed.Record.GetBool("is_tester"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Dravo.Server.Accounts;
 using Dravo.Server.Content;
 
 namespace Dravo.Server.Features;
@@ -45,7 +46,8 @@ internal sealed class WorldEntry : Module
         string session = await World.Sessions.Open(uid);
         World.Gateway.Close(uid);
         // His castle may have begun as a guest's.
-        string username = (await World.Accounts.FindById(await World.Accounts.OwnerOf(call.Body.GetString("token")) ?? account))?.Username ?? "";
+        (string Platform, string User)? proved = await call.ProvedUser(call.Body.GetString("login_platform_id"), call.Body.GetString("userID"));
+        string username = (await World.Accounts.FindById(proved is { Platform: AccountBook.Platform } own ? own.User : account))?.Username ?? "";
         Task patience = Task.Delay(s_patienceForLeft);
         Bout? left = null;
         PlayerAnswer answer = await World.Transactions.Run(uid, call.Body, "", player =>
@@ -54,7 +56,8 @@ internal sealed class WorldEntry : Module
             player.Write(World.Roles.Enter(player.Role));
             left = player.Abandon(patience);
             player.Player.Set(BadWords.Language, Languages.Named(call.Body.GetString("language")).Name);
-            player.Player.Set(LoginName, username);
+            // Whoever has played on until his login ran out is still the one who logged in.
+            if (proved is not null || player.Player.Text(LoginName).Length == 0) player.Player.Set(LoginName, username);
             player.Player.Prepare();
             foreach ((string key, object? value) in player.Player.Visible()) player.Reply[key] = value;
             if (Guild.Of(World, uid) is { } guild) player.Reply["__ext_data"] = Trees.Of(("guild", Trees.Of(("g", guild.Describe()))));
