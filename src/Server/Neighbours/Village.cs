@@ -47,6 +47,9 @@ internal sealed class Village(GameWorld world) : IRecordSource
     /// <summary>Whether somebody is made up. Cheaper than <see cref="Find"/>, which reckons his strength.</summary>
     public bool Has(string uid) => TryRead(uid, out _, out _);
 
+    /// <summary>Whether that uid is or was a neighbour's, also of a house or a nation that is there no more. Those of people begin otherwise.</summary>
+    public static bool IsOfHouse(string uid) => uid.StartsWith('n');
+
     /// <summary>Whether somebody is a neighbour to whom nothing has happened yet: his record needn't be made to know that he is at home.</summary>
     public bool IsUntouched(string uid) => Has(uid) && !world.Records.IsStored(uid);
 

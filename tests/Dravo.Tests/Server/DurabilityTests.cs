@@ -155,6 +155,24 @@ public sealed class DurabilityTests : IDisposable
         Assert.Equal(isOne, stayed.Record.GetBool("is_tester"));
     }
 
+    /// <summary>What they say is the key of a text.</summary>
+    [Fact]
+    public async Task Words_of_neighbours_stay_theirs_when_the_next_server_has_fewer()
+    {
+        ServerClient player;
+        using (GameServer server = Start())
+        {
+            player = await ServerClient.InWorld(server);
+            await player.Do("hero_appraise/appraise", ("hero_id", "100"), ("text", "s_opinion_100_1"));
+            await player.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"));
+        }
+        using GameServer next = GameServer.Start(new ServerOptions { DataFolder = _folder, PasswordRounds = 10, Neighbours = 0 });
+        using ServerClient stayed = player.At(next);
+        List<JsonTree> words = (await stayed.Do("hero_appraise/getAppraiseRank", ("hero_id", "100"))).GetSubJsonTreeList("rank");
+        Assert.True(words.Count > 1);
+        Assert.All(words, word => Assert.Equal(word.GetString("uid") != player.Uid, word.GetBool("house")));
+    }
+
     [Fact]
     public async Task A_request_sent_again_is_answered_again_but_paid_once_even_after_a_restart()
     {

@@ -1,4 +1,5 @@
 using Dravo.Server.Content;
+using Dravo.Server.Neighbours;
 using Dravo.Server.Storage;
 
 namespace Dravo.Server.Features;
@@ -33,7 +34,7 @@ internal sealed class Appraisals : Module
     private JsonTree Shown(JsonTree word)
     {
         JsonTree shown = World.Roles.WithName(word);
-        shown["house"] = World.Village.Has(word.GetString("uid"));
+        shown["house"] = Village.IsOfHouse(word.GetString("uid"));
         return shown;
     }
 
