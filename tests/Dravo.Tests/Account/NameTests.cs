@@ -56,6 +56,18 @@ public sealed class NameTests() : ServerTests(new ServerOptions { PasswordRounds
         string Hero(string id) => player.Record.GetSubJsonTree("hero")!.First(one => ((JsonTree)one.Value!).GetString("id") == id).Key;
     }
 
+    /// <summary>It was given when such names could still be taken.</summary>
+    [Fact]
+    public async Task A_team_keeps_its_name_when_its_heroes_change()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server);
+        await _server.World.Transactions.RunOutside(call => call.Other(player.Uid).Set("formation.1", Trees.Of(("name", "attack"), ("team", new JsonTree()))));
+        string hero = player.Record.GetSubJsonTree("hero")!.Keys.First();
+        await player.Do("formation/updateFormation", ("no", 1), ("team", Trees.Of((hero, new JsonTree()))));
+        Assert.Equal("attack", player.Record.GetString("formation.1.name"));
+        Assert.True(player.Record.GetSubJsonTree("formation.1.team")!.ContainsKey(hero));
+    }
+
     [Theory]
     [InlineData("Russian", "^[А-Яа-яЁё ]+$")]
     [InlineData("Ukrainian", "^[А-Яа-яіїєґҐЇІЄ ]+$")]

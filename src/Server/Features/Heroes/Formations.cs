@@ -104,7 +104,9 @@ internal sealed class Formations : Module
         int saved = call.Player.Keys("formation").Count;
         Refusal.Unless(number >= 1 && number <= Math.Min(saved + 1, call.Tables.Misc.EditTeamMaxCount), "s_error_input");
         string known = call.Player.Text($"formation.{number}.name");
-        string name = TypedText.CheckName(World, call.Body.GetString("name", known), "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
+        string name = call.Body.GetString("name", known);
+        // One that he has stays, though nobody could take it today.
+        if (name != known || known.Length == 0) name = TypedText.CheckName(World, name, "s_team_name_can_not_empty", call.Player.Text(BadWords.Language));
         Refusal.When(name != known && TypedText.Length(name) > LongestName, "s_team_name_length");
         call.Player.Set($"formation.{number}", Trees.Of(("name", name), ("team", CheckTeam(call.Player, call.Body.GetSubJsonTree("team")))));
     }
