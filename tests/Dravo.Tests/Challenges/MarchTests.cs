@@ -1,3 +1,5 @@
+using Dravo.Server;
+
 namespace Dravo.Tests.Challenges;
 
 /// <summary>The march: wounds that come along, a box at the end of a battle, and a new beginning.</summary>
@@ -69,6 +71,20 @@ public sealed class MarchTests
         Assert.Equal((5, before + 2), (playing.Record.GetInt("blood_battle.current_challenge_level"), Keepsakes()));
         // Whoever stood there has a name and a face, though nobody has fought.
         Assert.Equal(4, Enumerable.Range(1, 4).Select(level => playing.Record.GetString($"blood_battle.levels.{level}.match.name")).Where(static name => name.Length > 0).Distinct().Count());
+    }
+
+    /// <summary>He came so far when the server had more neighbours.</summary>
+    [Fact]
+    public async Task Whoever_sweeps_needs_nobody_in_his_way()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 3 });
+        using ServerClient player = await ServerClient.InWorld(server);
+        await server.World.Transactions.RunOutside(call =>
+        {
+            foreach ((string name, int value) in new[] { ("level", 60), ("vip_level", 15), ("diamond", 10_000), ("blood_battle.top_level", 8) }) call.Other(player.Uid).Set(name, value);
+        });
+        Assert.Equal(8, (await player.Do("blood_battle/sweepsAll")).GetSubJsonTree("rewards")!.Count);
+        Assert.Equal(9, player.Record.GetInt("blood_battle.current_challenge_level"));
     }
 
     [Theory]

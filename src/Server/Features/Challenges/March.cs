@@ -101,7 +101,7 @@ internal sealed class March() : BattleMode(Mode)
         JsonTree rewards = new JsonTree();
         for (int level = from; level <= to; level++)
         {
-            MarchOpponents.Match(player, level);
+            _ = MarchOpponents.TryMatch(player, level); // nobody fights, so nobody need be there
             rewards[Key(level)] = Win(player, level);
         }
         call.Reply["rewards"] = rewards;

@@ -15,19 +15,23 @@ internal static class MarchOpponents
     private static readonly string[] s_strength = ["attack", "max_hp", "physical_defense", "magical_defense"];
 
     /// <summary>Gives a level its opponent, unless it has one.</summary>
-    public static void Match(PlayerWriter player, int level)
+    public static void Match(PlayerWriter player, int level) => Refusal.Unless(TryMatch(player, level), "s_search_no_find");
+
+    /// <returns>False when there is nobody whom the player hasn't met on this march.</returns>
+    public static bool TryMatch(PlayerWriter player, int level)
     {
         string path = $"blood_battle.levels.{level}";
         player.Set($"{path}.activate", true);
-        if (player.Has($"{path}.match")) return;
+        if (player.Has($"{path}.match")) return true;
         int levels = player.Tables.Table<BloodBattleRow>().Count;
         double strongest = Strongest + StrongerWithLevel * player.Int("level");
         int wanted = (int)(PlayerCard.BestPower(player.Record.Tree) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
         Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
-        Refusal.When(found is null, "s_search_no_find");
-        player.Set($"{path}.match", Dress(player, found!, wanted));
+        if (found is null) return false;
+        player.Set($"{path}.match", Dress(player, found, wanted));
         player.Remove($"{path}.opponent_state");
+        return true;
     }
 
     private static JsonTree Dress(PlayerWriter player, Role role, int wanted)
