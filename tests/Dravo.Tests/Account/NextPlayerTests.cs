@@ -36,8 +36,11 @@ public sealed class NextPlayerTests
         Assert.False(GlobalManager.main_actor.IsAlive());
     }
 
-    [Fact]
-    public void Nobody_is_asked_at_the_door_what_was_meant_for_the_player_before()
+    /// <summary>Also where new tables are fetched on the way there.</summary>
+    [Theory]
+    [InlineData(GlobalManager.SN_PLATFORM_LOGIN)]
+    [InlineData(GlobalManager.SN_UPDATE)]
+    public void Nobody_is_asked_at_the_door_what_was_meant_for_the_player_before(string way)
     {
         using PlayingClient player = new PlayingClient();
         player.Do(SampleScenes.City());
@@ -46,7 +49,7 @@ public sealed class NextPlayerTests
         UIMgr.instance.ShowOKCancelMessageBox("s_exit_union_tip", Answer, Answer);
         player.Game.ClickAnswer(0);
         Assert.Equal(1, answers);
-        player.Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        player.Game.Root.GotoState(way, true, null);
         player.Game.WaitFor("PlatformLoginUI");
         player.Game.Run(1);
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));

@@ -19,6 +19,7 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
     private static void LeaveWorld()
     {
         if (!GlobalManager.main_actor.IsAlive()) return;
+        UIMgr.instance.DropQuestions();
         UIMgr.instance.ResetAllUI();
         GlobalManager.main_actor.Destroy();
     }
