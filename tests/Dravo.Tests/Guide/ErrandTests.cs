@@ -101,13 +101,17 @@ public sealed class ErrandTests
         Errand errand = new Errand(room);
         List<string> clicked = [];
         bool isThere = false;
+        // What is usually done on that page would press the button that does nothing any more.
+        Errand[] usual = [.. Errands.All];
+        Errands.All.RemoveAll(other => other.Room.Page == room.Page);
         Errands.All.Insert(0, errand);
         GuideManager.instance.isMuted = false;
         Routine play = player.Game.Root.StartRoutine(new GuidedPlayer(Note).Play(() => isThere));
         for (float passed = 0; !isThere && passed < patience; passed += GameDriver.Frame) player.Game.Step();
         play.Stop();
         GuideManager.instance.isMuted = true;
-        Errands.All.Remove(errand);
+        Errands.All.Clear();
+        Errands.All.AddRange(usual);
         GoHome(player);
         return clicked;
 
