@@ -65,7 +65,18 @@ public static class GameTexts
     {
         string translations = TranslationFile(contentFolder, code);
         if (!File.Exists(translations)) return texts;
-        foreach (Translation text in PoFile.Read(translations, told).Texts)
+        IReadOnlyList<Translation> translated;
+        try
+        {
+            translated = PoFile.Read(translations, told).Texts;
+        }
+        catch (Exception closed) when (told is not null && closed is IOException or UnauthorizedAccessException)
+        {
+            // Somebody saves it just now.
+            told(closed.Message);
+            return texts;
+        }
+        foreach (Translation text in translated)
             if (text.Text.Length > 0 && !text.IsDoubtful && texts.GetString(text.Key) == text.English && HasItsGaps(text)) texts[text.Key] = text.Text;
         return texts;
     }

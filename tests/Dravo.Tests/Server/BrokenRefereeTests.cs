@@ -12,11 +12,12 @@ public sealed class BrokenRefereeTests
     public async Task It_fights_with_what_its_server_has_read()
     {
         string folder = Directory.CreateTempSubdirectory("dravo-server-").FullName;
-        string[] edited = ["tables/skill/skill.json", "text/login.en.json", "languages/tr.po"];
+        string[] edited = ["tables/skill/skill.json", "text/login.en.json", "languages/tr.po", "languages/uk.po"];
         string content = edited.Aggregate(ContentFolder.At(), (from, file) => OtherContent.With(folder, file, "{", "{", from));
         using (GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 10, IsHurried = true, ContentFolder = content, ServesTexts = true, FightProgram = FightProgram.CommandLine }))
         {
             foreach (string file in edited) File.WriteAllText(Path.Combine(content, file), "{");
+            using FileStream editor = new FileStream(Path.Combine(content, edited[^1]), FileMode.Open, FileAccess.Read, FileShare.None); // saves it
             using ServerClient client = await ServerClient.InWorld(server);
             (string, object?)[] level = [("level_id", "1101")];
             await client.Do("mainline/enter", level);
