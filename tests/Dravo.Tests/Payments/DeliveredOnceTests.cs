@@ -153,6 +153,24 @@ public sealed class DeliveredOnceTests : IDisposable
         Assert.Equal(0, _phone.Unfinished);
     }
 
+    /// <summary>The phone has kept the receipt with yesterday's address, and the store is done with it.</summary>
+    [Fact]
+    public void What_was_paid_without_a_line_finds_the_server_that_has_moved()
+    {
+        _way = "google-play";
+        StartServer();
+        MakePlayer("hiker");
+        StartGame();
+        Order();
+        _server.Dispose();
+        _phone.Pay();
+        _game.Run(8);
+        _game.Dispose();
+        _server = StartServer(_folder, Loopback.FreePort());
+        StartGame();
+        Expect(1);
+    }
+
     /// <summary>It kept the order with the role.</summary>
     [Fact]
     public void What_was_ordered_in_an_earlier_game_is_delivered_in_this_one()

@@ -33,6 +33,8 @@ public sealed partial class PayController
             string text = m_localStorage.GetString($"order_{i}", "");
             if (text.Length == 0 || JsonTree.Parse(text) is not { } order) continue;
             m_orderMap[order.GetString("c_order_id")] = order;
+            // The player's own server may stand elsewhere by now, and the store tells of a payment only once.
+            if (order.GetString("actor_uid") == Player.uid) order.SetString("get_req", PayInfo.AtHome(order.GetString("get_req")));
             __StartVerify(order);
         }
     }

@@ -18,6 +18,9 @@ public static class PayInfo
     internal static bool IsForElsewhere(string buyer) => buyer != GlobalManager.main_actor!.GetMainActorController()!.uid
         && World.Current.Device.Store.GetText(ServerKey(buyer)) is { Length: > 0 } server && server != Address("pay_cb_url");
 
+    /// <summary>The same report to the server on which somebody plays now.</summary>
+    internal static string AtHome(string report) => Address("pay_cb_url") + report[report.IndexOf('?')..];
+
     /// <summary>The player learns where his order waits: the browser may have opened behind the game, or not at all.</summary>
     public static void OpenPage(string address)
     {
