@@ -14,6 +14,9 @@ internal sealed class Lineup(JsonTree a, JsonTree b, bool isTeamByTeam)
 
     public int TeamOfB { get; set; }
 
+    /// <summary>Teams that meet one of their number.</summary>
+    public int Pairs => Enumerable.Range(0, a.GetSubJsonTree("formation")!.Count).TakeWhile(team => IsThere(a, team) && IsThere(b, team)).Count();
+
     /// <summary>Whether side A has a team that is up.</summary>
     public bool HasA => IsThere(a, TeamOfA);
 

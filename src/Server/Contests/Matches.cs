@@ -132,7 +132,14 @@ internal sealed class Matches(GameWorld world)
             return Result(_lineup.HasWon(_battles.Count, _wins, hasWonLast));
         }
 
-        public JsonTree DecideByPower() => Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));
+        /// <summary>For what can't be fought. Where the teams have decided the match already, it stays so.</summary>
+        public JsonTree DecideByPower()
+        {
+            int pairs = _lineup.Pairs, losses = _battles.Count - _wins;
+            if (isTeamByTeam && _wins * 2 > pairs) return Result(hasAWon: true);
+            if (isTeamByTeam && losses > 0 && losses * 2 >= pairs) return Result(hasAWon: false); // who can only draw level can't win any more
+            return Result(PlayerCard.PowerOf(a) > PlayerCard.PowerOf(b));
+        }
 
         private JsonTree Result(bool hasAWon) => Trees.Of(("winner", hasAWon ? "a" : "b"), ("battles", _battles));
     }

@@ -56,15 +56,19 @@ public sealed class BrokenRefereeTests
     }
 
     /// <summary>The stronger guild had won, whatever its teams had fought until then.</summary>
-    [Fact]
-    public async Task A_match_of_teams_goes_on_when_it_works_again()
+    /// <param name="teams">Of each guild.</param>
+    /// <param name="breaks">When the program breaks down, by the number of its tries.</param>
+    [Theory]
+    [InlineData(1, "< 4")]
+    [InlineData(4, "> 2")]
+    public async Task What_teams_have_won_counts_though_it_breaks_down(int teams, string breaks)
     {
         string tries = Path.GetTempFileName();
         using GameServer server = GameServer.Start(new ServerOptions
         {
             PasswordRounds = 10,
             Neighbours = 10,
-            FightProgram = ["perl", "-ne", """$| = 1; if (/a_player/) { open F, ">>FILE"; print F "x"; close F; exit if -s "FILE" < 4 } print qq({"winner":"b","hero_state":{}}\n)""".Replace("FILE", tries)],
+            FightProgram = ["perl", "-ne", """$| = 1; if (/a_player/) { open F, ">>FILE"; print F "x"; close F; exit if -s "FILE" BREAKS } print qq({"winner":"b","hero_state":{}}\n)""".Replace("FILE", tries).Replace("BREAKS", breaks)],
         });
         string? winner = null;
         server.World.Endpoints.Due["note"] = (_, what) => winner = what.GetString("match.winner");
@@ -73,6 +77,6 @@ public sealed class BrokenRefereeTests
         Assert.Equal("b", winner);
         File.Delete(tries);
 
-        static JsonTree Side(int power) => Trees.Of(("formation", Trees.Of(("0", Trees.Of(("t_cp", power), ("heroes", Trees.Of(($"o-{power}", new JsonTree()))))))));
+        JsonTree Side(int power) => Trees.Of(("formation", Trees.Of([.. Enumerable.Range(0, teams).Select(team => ($"{team}", (object?)Trees.Of(("t_cp", power), ("heroes", Trees.Of(($"o-{power}-{team}", new JsonTree()))))))])));
     }
 }
