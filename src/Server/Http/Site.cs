@@ -159,11 +159,13 @@ internal sealed class Site(GameWorld world)
             return;
         }
         await world.Gateway.Serve(role, context.WebSockets.AcceptWebSocketAsync, context.RequestAborted);
-        // Perhaps he came days ago: others read when he was last there. Whoever has entered with another role had left this one by then.
+        // Perhaps he came days ago: others read when he was last there. Whoever has entered with another role had left this one by then, unless
+        // his game has still asked for news: then he plays there on another machine.
         lock (world.Gate)
         {
             if (world.IsEnding || world.Roles.FindPerson(role) is not { } player) return;
-            player.LoginTime = world.Roles.OfAccount(player.Account).Select(static role => role.LoginTime).Where(time => time > player.LoginTime).Append(world.Clock.UtcNow).Min().AddMilliseconds(-1); // less is not stored
+            player.LoginTime = world.Roles.OfAccount(player.Account).Select(static role => role.LoginTime).Where(time => time > player.LoginTime && time > player.LookedIn)
+                .Append(world.Clock.UtcNow).Min().AddMilliseconds(-1); // less is not stored
             _ = world.Database.Run(world.Roles.Enter(player));
         }
     }

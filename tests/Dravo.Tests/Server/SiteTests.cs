@@ -87,6 +87,21 @@ public sealed class SiteTests : IDisposable
         Assert.True(string.CompareOrdinal(ServerClock.Text(first.LoginTime), ServerClock.Text(_server.World.Roles.FindPerson(player.Uid)!.LoginTime)) < 0);
     }
 
+    /// <summary>A leader who came each evening lost his guild: it took him for away since the day on which he had looked into his other castle.</summary>
+    [Fact]
+    public async Task Whoever_plays_in_two_castles_at_once_was_last_seen_when_he_left()
+    {
+        using ServerClient player = await ServerClient.InWorld(_server), elsewhere = new ServerClient(_server) { UserId = player.UserId, Token = player.Token };
+        using (await Open(player.Uid, player.Session))
+        {
+            await elsewhere.CreateRole("Second");
+            await elsewhere.Enter();
+            await player.Do("test/execCmd", ("name", "modify_time"), ("seconds", 3 * 86_400));
+            await player.Do("sync/slowSync");
+        }
+        await Soon.Until(() => _server.World.Clock.UtcNow - _server.World.Roles.FindPerson(player.Uid)!.LoginTime < TimeSpan.FromHours(1), "his farewell");
+    }
+
     [Fact]
     public async Task What_one_player_says_reaches_all_and_can_be_read_later()
     {
