@@ -15,6 +15,7 @@ internal sealed class Arrivals<T>(Database database, Errands errands, Func<State
         Arrival arrival = Order(id);
         errands.Await(arrival.Done);
         _coming.Remove(id);
+        if (arrival.Done.IsFaulted) ForgetFailed();
         return arrival.Value;
     }
 
@@ -28,6 +29,13 @@ internal sealed class Arrivals<T>(Database database, Errands errands, Func<State
     public void Forget(string id) => _coming.Remove(id);
 
     public void Forget() => _coming.Clear();
+
+    /// <summary>Whoever asks again gets all of them anew, and doesn't hear of one after the other.</summary>
+    private void ForgetFailed()
+    {
+        foreach ((string id, Arrival arrival) in _coming)
+            if (arrival.Done.IsFaulted) _coming.Remove(id);
+    }
 
     private Arrival Order(string id)
     {

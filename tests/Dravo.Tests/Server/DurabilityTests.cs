@@ -1,5 +1,7 @@
 using System.Globalization;
 using Dravo.Server;
+using Dravo.Server.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dravo.Tests.Server;
 
@@ -122,6 +124,31 @@ public sealed class DurabilityTests : IDisposable
                 return (turns, later.World.Records.Get($"shared:{first}").Tree.GetInt("rung"), later.World.Records.Get($"shared:{second}").Tree.GetInt("rung"));
             });
         }
+    }
+
+    /// <summary>Whoever has twenty friends had to press "retry" twenty times.</summary>
+    [Fact]
+    public async Task A_disk_that_was_away_for_a_moment_is_told_of_once()
+    {
+        string[] bells = ["first", "second", "third"];
+        using GameServer server = Start();
+        await server.World.Transactions.RunOutside(call => Array.ForEach(bells, bell => call.Shared(bell).Set("rung", 1)));
+        lock (server.World.Gate) server.World.Records.DropUnused(ServerClock.MachineNow.AddMinutes(1));
+        bool isAway = true;
+        await server.World.Database.Run(db =>
+        {
+            db.Connection.CreateFunction("no_disk", () => isAway ? throw new SqliteException("disk I/O error", SqliteCode.InputOutput) : 1);
+            db.Execute("CREATE TEMP VIEW records AS SELECT id, seq, tree FROM main.records WHERE no_disk()");
+        });
+        await Assert.ThrowsAsync<SqliteException>(Listen);
+        isAway = false;
+        Assert.Equal(3, await Listen());
+
+        Task<int> Listen() => server.World.Errands.Run(() =>
+        {
+            server.World.Records.Bring(bells.Select(static bell => $"shared:{bell}"));
+            return bells.Sum(bell => server.World.Records.Get($"shared:{bell}").Tree.GetInt("rung"));
+        });
     }
 
     /// <summary>The game stays open, and nobody enters anew.</summary>
