@@ -66,7 +66,7 @@ public sealed class UIEvaluate : XUI
         row.GetWidget<Label>("time")!.Text = AgeOf(entry.GetTime("time"), now);
         row.GetWidget<Label>("score")!.SetInt(entry.GetInt("score"));
         string text = entry.GetString("text");
-        row.GetWidget<Label>("text")!.SetTyped(entry.GetBool("house") ? Localization.Get(text) : text); // neighbours speak every language
+        row.GetWidget<Label>("text")!.SetTyped(entry.GetBool("house", true) ? Localization.Get(text) : text); // neighbours speak every language; an older server tells nobody apart
         // One like a day: yesterday's counts no more, nor that of the same day a month ago.
         bool isLiked = likes.GetSubJsonTree(uid) is { } like && like.GetBool("like") && GameDay.IsToday(like.GetTime("like_time"), GlobalManager.serverLocalTime);
         row.GetWidget<SpriteWidget>("mark")!.SetSpriteName(isLiked ? "like_on" : "like_off");
