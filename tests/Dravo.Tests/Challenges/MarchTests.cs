@@ -85,6 +85,7 @@ public sealed class MarchTests
         });
         Assert.Equal(8, (await player.Do("blood_battle/sweepsAll")).GetSubJsonTree("rewards")!.Count);
         Assert.Equal(9, player.Record.GetInt("blood_battle.current_challenge_level"));
+        await player.Do("blood_battle/checkAndMatchCurrentLevelArmy"); // and he can march on
     }
 
     [Theory]

@@ -17,7 +17,7 @@ internal static class MarchOpponents
     /// <summary>Gives a level its opponent, unless it has one.</summary>
     public static void Match(PlayerWriter player, int level) => Refusal.Unless(TryMatch(player, level), "s_search_no_find");
 
-    /// <returns>False when there is nobody whom the player hasn't met on this march.</returns>
+    /// <returns>False when nobody else lives there.</returns>
     public static bool TryMatch(PlayerWriter player, int level)
     {
         string path = $"blood_battle.levels.{level}";
@@ -27,7 +27,8 @@ internal static class MarchOpponents
         double strongest = Strongest + StrongerWithLevel * player.Int("level");
         int wanted = (int)(PlayerCard.BestPower(player.Record.Tree) * (Weakest + (strongest - Weakest) * (level - 1) / Math.Max(1, levels - 1)));
         HashSet<string> met = player.Keys("blood_battle.levels").Select(other => player.Text($"blood_battle.levels.{other}.match.uid")).ToHashSet();
-        Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault();
+        // In a small village somebody stands in the way again before the last level.
+        Role? found = Company.WithPower(player.World, player.Role, [wanted], role => !met.Contains(role.Uid)).FirstOrDefault() ?? Company.WithPower(player.World, player.Role, [wanted]).FirstOrDefault();
         if (found is null) return false;
         player.Set($"{path}.match", Dress(player, found, wanted));
         player.Remove($"{path}.opponent_state");
