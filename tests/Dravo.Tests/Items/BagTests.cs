@@ -47,6 +47,18 @@ public sealed class BagTests : IDisposable
         Assert.NotEqual(Localization.Get("s_item_chest_wood"), Game.TextOf("ItemDetailUI", "EquipName"));
     }
 
+    /// <summary>Each is worth a choice of its own, also to whoever clicks twice.</summary>
+    [Fact]
+    public void One_choice_opens_one_chest()
+    {
+        _player.Command("addItem", "id", "chest_gem", "count", 2);
+        UIItemDetail.Show(ConfigManager.tables.Row<ItemRow>("chest_gem")!);
+        Game.Click("ItemDetailUI", "rewards/1");
+        for (int click = 0; click < 2; click++) Game.Click("ItemDetailUI", "SaleBtn");
+        Game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "the answers");
+        Assert.Equal(1, _player.Actor.GetItemController()!.GetItemCount("chest_gem"));
+    }
+
     [Fact]
     public void Pieces_become_a_whole_thing_that_floats_into_the_bag()
     {

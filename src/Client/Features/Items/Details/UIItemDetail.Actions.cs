@@ -111,6 +111,9 @@ public sealed partial class UIItemDetail
     private void Open(ID_Count choice) =>
         Server.Ask("item/openRewardBox", JsonTree.Create("item_id", m_item.Id, "select_id", choice.id), () =>
         {
+            // The next chest has a choice of its own, also for whoever clicks twice.
+            m_choice = null;
+            if (this.IsAlive() && IsActive()) UpdateUI();
             JsonTree won = ConfigManager.tables.Row<ItemRow>(choice.id)!.Tree.Clone();
             won.SetInt("count", choice.count);
             UIFlowTip.FlowItem(Vector3.Zero, won, "flow_item", "");
