@@ -11,7 +11,7 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public const string Platform = "qarvo";
 
     /// <summary>The same for players who only have their device, whichever platform has told so.</summary>
-    private const string Device = "device";
+    public const string Device = "device";
 
     /// <summary>So many that nobody finds it by trying: where tries are counted, a stranger uses up those of the owner.</summary>
     private const int LettersOfCode = 10;

@@ -137,6 +137,27 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(own, GlobalManager.main_actor!.GetPropController()!.GetString("uid"));
     }
 
+    [Fact]
+    public void A_device_that_has_changed_to_google_comes_in_by_it_also_after_a_look_at_the_keys_to_the_castle()
+    {
+        Start("mobile", JsonTree.Create("user", "ann"));
+        SignIn();
+        MakeRole();
+        GlobalManager.main_actor!.GetComponent<AccountController>()!.Switch("google", static _ => { });
+        _game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+        SignIn();
+        _game.ReadStory();
+        _game.CreateRole("Ann of Google");
+        UILink.ShowUI();
+        _game.WaitFor("LinkUI");
+        Assert.Equal("", _game.TextOf("LinkUI", "account_state/label")); // nothing to be afraid of
+
+        GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
+        SignIn();
+        _game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal("Ann of Google", GlobalManager.main_actor!.GetMainActorController()!.actor_name);
+    }
+
     /// <summary>The first one can't be loaded at once.</summary>
     [Fact]
     public void A_film_brings_diamonds_as_often_as_the_server_says()

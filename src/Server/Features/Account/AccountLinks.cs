@@ -8,10 +8,13 @@ internal sealed class AccountLinks : Module
     [Endpoint("account/getLinkStatus")]
     private async Task Tell(OpenCall call)
     {
-        Account? own = await World.Accounts.FindById(call.AccountInWorld());
+        string castle = call.AccountInWorld();
+        Account? own = await World.Accounts.FindById(castle);
         JsonTree links = new JsonTree();
+        // The account with which the castle began leads there as well, unless only one device knows it.
         if (own is { IsGuest: false }) links[AccountBook.Platform] = Trees.Of(("link_uid", own.Id));
-        foreach ((string platform, string user) in await World.Accounts.LinksOf(call.AccountInWorld())) links[platform] = Trees.Of(("link_uid", user));
+        else if (own is null && castle.Split(':', 2) is [var first, var visitor] && first != AccountBook.Device) links[first] = Trees.Of(("link_uid", visitor));
+        foreach ((string platform, string user) in await World.Accounts.LinksOf(castle)) links[platform] = Trees.Of(("link_uid", user));
         call.Reply["links"] = links;
     }
 

@@ -43,7 +43,7 @@ public sealed class AccountController : XActorBehaviour
     public void UnLink(string link_uid, string link_platform, Action<JsonTree> cb)
     {
         string castle = Object.GetPropController()!.GetString("account_uid");
-        if (link_uid == castle) UIMgr.instance.ShowMessage("s_account_is_first");
+        if (castle == link_uid || castle == $"{link_platform}:{link_uid}") UIMgr.instance.ShowMessage("s_account_is_first");
         else AccountMgr.instance.RequestThirdPlatformAuth(link_platform, proof => QarvoLoginMgr.AskForGuest((guest, token) =>
         {
             JsonTree user = GlobalManager.instance.userInfo;
