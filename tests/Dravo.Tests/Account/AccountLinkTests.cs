@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Dravo.Server;
 
 namespace Dravo.Tests.Account;
 
@@ -79,6 +80,57 @@ public sealed class AccountLinkTests
         game.Click("QarvoLoginUI", "Login");
         // Nobody here knows the guest any more.
         game.Until(() => UIMgr.instance.IsUIActive("AutoHiddenMessageUI") && game.TextOf("AutoHiddenMessageUI", "Label") == Localization.Get("s_account_is_only"), what: "the refusal");
+    }
+
+    /// <summary>The computer on which he was a guest is gone.</summary>
+    [Fact]
+    public void A_linked_google_account_leads_home_from_another_device()
+    {
+        const string Key = "a key of the test";
+        using GameServer server = GameServer.Start(new ServerOptions { PasswordRounds = 10, Neighbours = 0, Configuration = JsonTree.Create("own_world", true, "channel_key", Key, "google_client_id", "id") });
+        PhoneHost.Current = new SimulatedPhone(JsonTree.Create("user", "ann"), Key);
+        try
+        {
+            using (GameDriver old = Begin("Ann"))
+            {
+                UILink.ShowUI();
+                old.Click("LinkUI", "links/google/link");
+                old.Until(() => old.TextOf("LinkUI", "links/google/status") == Localization.Get("s_already_binding"), what: "the link");
+            }
+            using GameDriver game = Begin("Bea");
+            UISwitch.ShowUI();
+            game.Click("SwitchUI", "googleBtn");
+            game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+            game.Click("PlatformLoginUI", "enter_game");
+            ExpectInCity("Ann");
+
+            // Whoever leaves it can be the guest of this device again.
+            game.Root.StartRoutine(UserPlatformMgr.instance.StartLogout());
+            game.WaitForState(GlobalManager.SN_PLATFORM_LOGIN);
+            game.Click("PlatformLoginUI", "enter_game");
+            game.Click("QarvoLoginUI", "guest");
+            game.ClickAnswer(0);
+            ExpectInCity("Bea");
+
+            void ExpectInCity(string name)
+            {
+                game.WaitForState(GlobalManager.SN_CITY);
+                Assert.Equal(name, GlobalManager.main_actor!.GetMainActorController()!.actor_name);
+            }
+        }
+        finally
+        {
+            PhoneHost.Current = null;
+        }
+
+        GameDriver Begin(string name)
+        {
+            GameDriver game = new GameDriver(server);
+            game.Click("PlatformLoginUI", "enter_game");
+            game.ReadStory();
+            game.CreateRole(name);
+            return game;
+        }
     }
 
     private static string CodeAfter(PlayingClient player, Action ask)

@@ -68,6 +68,7 @@ public sealed class AccountController : XActorBehaviour
         Store.SetText(UserKey, proof.GetString(UserKey));
         Store.SetText(PlatformKey, proof.GetString(PlatformKey));
         if (link_platform == "qarvo") QarvoLoginMgr.instance.GoOnAsProved();
+        else QarvoCredentials.login_mode = link_platform;
         GlobalManager.instance.GotoState(GlobalManager.SN_PLATFORM_LOGIN, false, null);
     }, "s_prove_switch");
 

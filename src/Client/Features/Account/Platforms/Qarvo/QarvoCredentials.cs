@@ -27,7 +27,7 @@ public static partial class QarvoCredentials
 
     public static (string Name, string Password) earlier_guest => (Secrets.Get(Here(EarlierNameKey)), Secrets.Get(Here(EarlierPasswordKey)));
 
-    /// <summary>"guest", "named" for an account that was made here, or empty. Where people sign in with Google it says how instead: "0", "1" or "2".</summary>
+    /// <summary>"guest", "named" for an account that was made here, the platform of one to which the player has changed, or empty. Where people sign in with Google it says how instead: "0", "1" or "2".</summary>
     public static string login_mode { get => ReadMode(); set => Store.SetText(Here(ModeKey), value); }
 
     /// <summary>The user id of the first guest on this device.</summary>

@@ -30,7 +30,12 @@ public sealed class QarvoPlatformAdapter : XSmartBehaviour, ILoginAdapter, IPayA
 
     public IEnumerator StartLogin(JsonTree req)
     {
-        QarvoLoginMgr.instance.StartLogin(this, req.GetBool("asks_who"));
+        bool asksWho = req.GetBool("asks_who");
+        string mode = QarvoCredentials.login_mode;
+        // Whoever has changed to an account of another platform comes in by it, until he leaves it.
+        if (!asksWho && !AccountMgr.instance.isProving && AccountMgr.Knows(mode) && AccountMgr.IsOffered(mode))
+            AccountMgr.instance.StartRoutine(AccountMgr.instance.GetAccountLoginIDAsync(mode));
+        else QarvoLoginMgr.instance.StartLogin(this, asksWho);
         yield return JsonTree.Create("error", "event_mode");
     }
 
