@@ -171,6 +171,34 @@ public sealed class LoginRoadTests
         Assert.Equal(("millet", "named"), (QarvoCredentials.password, QarvoCredentials.login_mode));
     }
 
+    /// <summary>A name is suggested to whoever has none in mind.</summary>
+    [Fact]
+    public void Who_types_his_name_at_once_on_a_slow_line_is_called_so()
+    {
+        using GameServer server = GameServer.Start(new ServerOptions { Configuration = JsonTree.Create("own_world", true) });
+        using GameDriver game = new GameDriver(server);
+        game.Click("PlatformLoginUI", "enter_game");
+        game.ReadStory();
+        TaskCompletionSource late = new TaskCompletionSource();
+        using FaultyServer line = new FaultyServer(server.Url) { Held = late.Task };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("server_url", line.Url));
+        game.Type("ActorCreateUI", "name", "");
+        game.IsImpatient = true;
+        UIActorCreate.Show(new JsonTree());
+        game.Run(2);
+        Type("Row");
+        late.SetResult();
+        game.Until(() => line.Passed > 0 && GlobalManager.requestMgr.isQuiet, what: "the suggestion");
+        Type("an");
+        Assert.Equal("Rowan", game.Widget("ActorCreateUI", "name").GetComponent<InputField>()!.Text);
+
+        void Type(string text)
+        {
+            game.World.Input.Report(new InputEvent(InputKind.Text, Text: text));
+            game.Step();
+        }
+    }
+
     /// <summary>The page stays until the city is there, which takes seconds on a slow machine.</summary>
     [Fact]
     public void Who_clicks_on_and_on_enters_once()

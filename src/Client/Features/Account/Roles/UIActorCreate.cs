@@ -28,7 +28,7 @@ public sealed class UIActorCreate : XUI
         {
             if (name.Text == m_suggestion) name.SelectAll();
         });
-        xButton("getRandomName").SetListener(AskForName);
+        xButton("getRandomName").SetListener(() => AskForName());
         xWidget<UIToggleEx>("head_icon")!.SetListener(ChoosePortrait);
     }
 
@@ -41,8 +41,8 @@ public sealed class UIActorCreate : XUI
         xLabel("envoyWords")!.Text = Localization.Get("s_newbie_guide_word_1", nation, nation);
         ShowAvatar(s_heroes[0]);
         FillPortraits();
-        // Whoever has no name in mind can go on at once; typing replaces it.
-        AskForName();
+        // Whoever has no name in mind can go on at once; typing replaces it, and nobody has to wait for it.
+        AskForName(AskOptions.Silent | AskOptions.Beside | AskOptions.Once);
     }
 
     private void ShowAvatar(string id)
@@ -78,14 +78,17 @@ public sealed class UIActorCreate : XUI
         xWidget<InputField>("name")!.IsFocused = true;
     }
 
-    private void AskForName() =>
-        Ask("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language),
-            reply =>
-            {
-                InputField name = xWidget<InputField>("name")!;
-                name.Text = m_suggestion = reply.GetString("name");
-                name.SelectAll();
-            });
+    private void AskForName(AskOptions options = AskOptions.None)
+    {
+        InputField name = xWidget<InputField>("name")!;
+        string before = name.Text;
+        Ask("/userMgr/getRandomActorName", JsonTree.Create("locale", LocalizationMgr.language), reply =>
+        {
+            if (name.Text != before) return; // he has begun to type his own
+            name.Text = m_suggestion = reply.GetString("name");
+            name.SelectAll();
+        }, options: options);
+    }
 
     private void Create()
     {
