@@ -115,6 +115,26 @@ public sealed class ReportScreenTests : IDisposable
         game.WaitFor("BattleReportDetailUI");
     }
 
+    /// <summary>A match ends with its report, while its last battle is still there.</summary>
+    [Fact]
+    public void Whoever_has_watched_a_battle_of_the_match_that_he_has_just_fought_can_watch_the_next()
+    {
+        GameDriver game = _player.Game;
+        JsonTree record = Recorded();
+        game.Root.GotoState("City", false, null);
+        game.WaitFor("MainUI");
+        game.Root.StartBattle("arena", HeadlessBattle.Between(HeadlessBattle.Side("a", 30, "100"), HeadlessBattle.Side("b", 30, "100")));
+        game.WaitFor("CombatUI");
+        UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
+        game.Click("BattleReportDetailUI", "btn_look");
+        game.WaitFor("PlaybackCombatUI");
+        game.Until(static () => GlobalManager.instance is { isPlayback: true, isBattleStart: true }, what: "the replay");
+        game.Press(Key.Escape);
+        game.ClickAnswer(0);
+        game.WaitForState("City");
+        game.WaitFor("BattleReportDetailUI");
+    }
+
     [Fact]
     public void The_result_is_told_from_side_A()
     {

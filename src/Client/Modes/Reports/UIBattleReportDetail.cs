@@ -68,6 +68,8 @@ public sealed class UIBattleReportDetail : XUI
     /// <summary>The way back from a replay leads to the reports. Some records can't be played, and he presses again.</summary>
     private static void Watch(JsonTree battle)
     {
+        // After a match its last battle still is the newest screen. It goes with the battle, and would take along what stands over it.
+        if (UIMgr.instance.FindUI("CombatUI") is { } fought) UIOpenRecordMgr.instance.RemoveUIRecord(fought);
         foreach (string name in (ReadOnlySpan<string>)["BattleReportUI", "BattleReportDetailUI"])
             if (UIMgr.instance.FindUI(name)?.GetComponent<XUI>() is { } ui && ui.IsActive() && !UIOpenRecordMgr.instance.IsInHistoryList(ui))
                 UIOpenRecordMgr.instance.AddUIRecord(ui.Object, ui.OpenedWith);
