@@ -70,7 +70,7 @@ public sealed class UIBattleReportDetail : XUI
     {
         // After a match its last battle still is the newest screen. It goes with the battle, and would take along what stands over it.
         if (UIMgr.instance.FindUI("CombatUI") is { } fought) UIOpenRecordMgr.instance.RemoveUIRecord(fought);
-        foreach (string name in (ReadOnlySpan<string>)["BattleReportUI", "BattleReportDetailUI"])
+        foreach (string name in (ReadOnlySpan<string>)["GuildMatchRoomDetailUI", "BattleReportUI", "BattleReportDetailUI"])
             if (UIMgr.instance.FindUI(name)?.GetComponent<XUI>() is { } ui && ui.IsActive() && !UIOpenRecordMgr.instance.IsInHistoryList(ui))
                 UIOpenRecordMgr.instance.AddUIRecord(ui.Object, ui.OpenedWith);
         PlaybackMgr.instance.StartPlayback(battle);
