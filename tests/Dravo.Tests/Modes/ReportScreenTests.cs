@@ -94,15 +94,20 @@ public sealed class ReportScreenTests : IDisposable
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
-    [Fact]
-    public void Whoever_has_watched_a_battle_is_back_on_the_screen_that_its_report_came_from()
+    [Theory]
+    [InlineData("ArenaUI")]
+    [InlineData("PveEntryUI", "BabelUI", "BattleReportUI")] // windows over each other
+    public void Whoever_has_watched_a_battle_is_back_on_the_screen_that_its_report_came_from(params string[] screens)
     {
         GameDriver game = _player.Game;
         JsonTree record = Recorded();
         game.Root.GotoState("City", false, null);
         game.WaitForState("City");
-        UIMgr.instance.ShowUI("ArenaUI");
-        game.WaitFor("ArenaUI");
+        foreach (string screen in screens)
+        {
+            UIMgr.instance.ShowUI(screen);
+            game.WaitFor(screen);
+        }
         UIBattleReportDetail.Show(Tree("result", "success", "battles", new List<object?> { record }));
         game.Click("BattleReportDetailUI", "btn_look");
         game.Until(static () => UIMgr.instance.IsUIActive("PlaybackResultUI"), seconds: 200, what: "the end");
@@ -111,7 +116,7 @@ public sealed class ReportScreenTests : IDisposable
         game.Until(static () => UIMgr.instance.IsUIActive("PlaybackResultUI"), seconds: 200, what: "the second end");
         game.Click("PlaybackResultUI", "Close");
         game.WaitForState("City");
-        game.WaitFor("ArenaUI");
+        foreach (string screen in screens) game.WaitFor(screen);
         game.WaitFor("BattleReportDetailUI");
     }
 

@@ -123,7 +123,14 @@ public sealed class UIOpenRecordMgr
             yield return UIMgr.instance.ShowUIAsync(full.uiName, full.cfg, true);
             yield break;
         }
-        if (!UIMgr.instance.IsUIActive(full.uiName)) yield return UIMgr.instance.ShowUIAsync(full.uiName, full.cfg, true);
+        if (!UIMgr.instance.IsUIActive(full.uiName))
+        {
+            // All that stood over it comes again, the lowest first.
+            Stack<UIOpenRecord> below = [];
+            while (full.PopSubUIToReopen() is { } lower) below.Push(lower);
+            yield return UIMgr.instance.ShowUIAsync(full.uiName, full.cfg, true);
+            foreach (UIOpenRecord lower in below) UIMgr.instance.ShowUI(lower.uiName, lower.cfg, true);
+        }
         yield return UIMgr.instance.ShowUIAsync(popup.uiName, popup.cfg, true);
     }
 
