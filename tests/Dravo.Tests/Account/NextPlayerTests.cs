@@ -62,6 +62,21 @@ public sealed class NextPlayerTests
         }
     }
 
+    /// <summary>Some phones sign the next one in at once.</summary>
+    [Fact]
+    public void Whoever_is_signed_in_before_the_door_is_there_comes_in()
+    {
+        using PlayingClient player = new PlayingClient();
+        player.Do(SampleScenes.City());
+        (SceneObject before, JsonTree user, string name) = (player.Actor, player.Game.Root.userInfo.Clone(), player.Record.GetString("name"));
+        AccountMgr.instance.loginActionType = AccountMgr.enLoginActionType.Login;
+        player.Game.Root.GotoState(GlobalManager.SN_PLATFORM_LOGIN, true, null);
+        player.Game.Root.eventService.FireEvent("third_party_login_on_success", user);
+        player.Game.Until(() => GlobalManager.main_actor.IsAlive() && GlobalManager.main_actor != before, what: "the next player");
+        player.Game.WaitForState(GlobalManager.SN_CITY);
+        Assert.Equal(name, player.Record.GetString("name"));
+    }
+
     [Fact]
     public void What_is_kept_for_a_role_is_unknown_to_the_one_on_another_server()
     {

@@ -20,6 +20,7 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     public override void Start(JsonTree? cfg)
     {
         base.Start(cfg);
+        m_startOK = false;
         Log.Info("clear platformUID");
         platformUID = "";
         // A platform may tell of the next one before the door is there.
@@ -71,6 +72,9 @@ public sealed class UserPlatformLoginState(string name, XSmartBehaviour owner) :
     public IEnumerator OnThirdPartyLoginReturn(JsonTree platform_login_result)
     {
         if (AccountMgr.instance.loginActionType != AccountMgr.enLoginActionType.Login) yield break;
+        // The last player's things are taken away when the door comes, and nobody else's may lie among them.
+        while (!m_startOK && GlobalManager.instance.currentState == this) yield return null;
+        yield return null; // he may be known before the door has opened altogether
         if (IsPlaying(platform_login_result))
         {
             GlobalManager.instance.userInfo = platform_login_result;
