@@ -149,21 +149,28 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     }
 
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
-    public async Task SetPassword(string account, string password)
+    /// <param name="session">Of whoever asks for it.</param>
+    public async Task SetPassword(string account, string password, string session)
     {
         string hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
-        await EndLogins(account, "", db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
+        await EndLogins(account, "", session, db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
     }
 
-    /// <summary>Ends all logins of an account but that of one token.</summary>
-    /// <param name="change">The reason for it: the disk takes both or neither.</param>
-    public async Task EndLogins(string account, string exceptToken, Action<Statements>? change = null)
+    /// <summary>Ends all logins of an account but that of one token, and all sessions in its castles but in the one where that session is live.</summary>
+    /// <param name="change">The reason for it: the disk takes all or nothing, or somebody who was sent out would be inside again after a restart.</param>
+    public async Task EndLogins(string account, string exceptToken, string exceptSession = "", Action<Statements>? change = null)
     {
         string kept = Secrets.Digest(exceptToken);
         await database.Run(db =>
         {
             change?.Invoke(db);
             db.Execute("DELETE FROM tokens WHERE account = ?1 AND digest <> ?2", account, kept);
+            db.Execute(
+                """
+                DELETE FROM sessions WHERE role IN (SELECT uid FROM roles WHERE account = IFNULL((SELECT account FROM account_links WHERE platform = ?2 AND user_id = ?1), ?1))
+                AND role NOT IN (SELECT role FROM sessions WHERE digest = ?3 AND current = 1)
+                """,
+                account, Platform, Secrets.Digest(exceptSession));
         });
         foreach ((string digest, (string Account, DateTime Expires) owner) in _tokens)
             if (owner.Account == account && digest != kept) _tokens.TryRemove(digest, out _);

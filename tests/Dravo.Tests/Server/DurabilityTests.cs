@@ -250,7 +250,11 @@ public sealed class DurabilityTests : IDisposable
         }
         await server.World.Database.Run(static db => db.Execute("CREATE TRIGGER full BEFORE DELETE ON sessions BEGIN SELECT RAISE(ABORT, 'no room'); END"));
         using ServerClient owner = new ServerClient(server);
-        await owner.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
+        (string, object?)[] change = [("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup")];
+        // Else they would be inside again after a restart.
+        Assert.Equal("s_error_server", await owner.Try("qarvoUserMgr/changePassword", change));
+        await server.World.Database.Run(static db => db.Execute("DROP TRIGGER full"));
+        await owner.Do("qarvoUserMgr/changePassword", change);
         foreach (ServerClient one in inside) Assert.Equal("s_error_session_expired", await one.Try("sync/slowSync"));
     }
 

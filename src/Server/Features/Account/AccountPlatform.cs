@@ -36,7 +36,7 @@ internal sealed class AccountPlatform : Module
         Account account = await RequireLogin(call, call.Body.GetString("old_password"));
         string password = call.Body.GetString("new_password");
         CheckNew(account.Username, password);
-        await World.Accounts.SetPassword(account.Id, password);
+        await World.Accounts.SetPassword(account.Id, password, call.Body.GetString("session_id"));
         await call.TellOwner(account.Id, "s_account_new_password", account.Email);
     }
 
