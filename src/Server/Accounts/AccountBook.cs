@@ -150,10 +150,11 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
 
     /// <summary>Sets a new password and ends all logins made with the old one.</summary>
     /// <param name="session">Of whoever asks for it.</param>
-    public async Task SetPassword(string account, string password, string session)
+    /// <param name="change">What the disk takes with it, or neither.</param>
+    public async Task SetPassword(string account, string password, string session, Action<Statements>? change = null)
     {
         string hash = await _turns.Take(account, () => Secrets.HashPassword(password, passwordRounds));
-        await EndLogins(account, "", session, db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash));
+        await EndLogins(account, "", session, change + (db => db.Execute("UPDATE accounts SET password = ?2 WHERE id = ?1", account, hash)));
     }
 
     /// <summary>Ends all logins of an account but that of one token, and all sessions in its castles but in the one where that session is live.</summary>
@@ -176,8 +177,8 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
             if (owner.Account == account && digest != kept) _tokens.TryRemove(digest, out _);
     }
 
-    public Task SetEmail(string account, string email) =>
-        database.Run(db => db.Execute("UPDATE accounts SET email = ?2 WHERE id = ?1", account, email));
+    public static Action<Statements> SetEmail(string account, string email) =>
+        db => db.Execute("UPDATE accounts SET email = ?2 WHERE id = ?1", account, email);
 
     /// <summary>
     /// A new code to be mailed. Those before hold on: whoever has one asked for in somebody else's name makes none of his letters worthless. Null
@@ -209,8 +210,9 @@ internal sealed class AccountBook(Database database, ServerClock clock, int pass
     public Task TakeBack(string account, string code) =>
         database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND digest = ?2", account, Secrets.Digest(account + code)));
 
-    public Task DropCode(string account, string purpose) =>
-        database.Run(db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose));
+    /// <summary>A code is struck together with what it was for: whoever reads that it failed can use it again.</summary>
+    public static Action<Statements> DropCode(string account, string purpose) =>
+        db => db.Execute("DELETE FROM codes WHERE account = ?1 AND purpose = ?2", account, purpose);
 
     /// <summary>The account to whose castles a user of a login platform is led, or null.</summary>
     public Task<string?> LinkedTo(string platform, string userId) => database.Run(db => db.First(

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dravo.Server;
+using Dravo.Server.Accounts;
 using Dravo.Server.Storage;
 using Microsoft.Data.Sqlite;
 
@@ -231,7 +232,7 @@ public sealed class DurabilityTests : IDisposable
         using GameServer server = Start();
         using ServerClient client = new ServerClient(server);
         await client.Register("rowan", "porridge");
-        await server.World.Accounts.SetEmail(client.UserId, "rowan@example.org");
+        await server.World.Database.Run(AccountBook.SetEmail(client.UserId, "rowan@example.org"));
         await File.WriteAllTextAsync(Path.Combine(_folder, "outbox"), ""); // no folder can be there
         await client.Do("qarvoUserMgr/changePassword", ("username", "rowan"), ("old_password", "porridge"), ("new_password", "barley soup"));
         await client.LogIn("rowan", "barley soup");
@@ -258,13 +259,27 @@ public sealed class DurabilityTests : IDisposable
         foreach (ServerClient one in inside) Assert.Equal("s_error_session_expired", await one.Try("sync/slowSync"));
     }
 
+    /// <summary>He read that it had failed, and then that his old one was wrong.</summary>
+    [Fact]
+    public async Task A_forgotten_password_is_replaced_together_with_its_code_or_not_at_all()
+    {
+        using GameServer server = Start();
+        using ServerClient client = new ServerClient(server);
+        await client.Register("rowan", "porridge");
+        await server.World.Database.Run(AccountBook.SetEmail(client.UserId, "rowan@example.org"));
+        string? code = await server.World.Accounts.NewCode(client.UserId, "rescue", "rowan@example.org", 0);
+        await server.World.Database.Run(static db => db.Execute("CREATE TRIGGER full BEFORE DELETE ON codes BEGIN SELECT RAISE(ABORT, 'no room'); END"));
+        Assert.Equal("s_error_server", await client.Try("qarvoUserMgr/useRescueCodeChangePassword", ("username", "rowan"), ("security_code", code), ("password", "barley soup")));
+        await client.LogIn("rowan", "porridge");
+    }
+
     [Fact]
     public async Task A_code_that_could_not_be_mailed_keeps_nobody_waiting_for_the_next_one()
     {
         using GameServer server = Start();
         using ServerClient client = new ServerClient(server);
         await client.Register("rowan", "porridge");
-        await server.World.Accounts.SetEmail(client.UserId, "rowan@example.org");
+        await server.World.Database.Run(AccountBook.SetEmail(client.UserId, "rowan@example.org"));
         string outbox = Path.Combine(_folder, "outbox");
         await File.WriteAllTextAsync(outbox, ""); // no folder can be there
         await Assert.ThrowsAsync<HttpRequestException>(() => client.Try("qarvoUserMgr/sendRandomRescueCode", ("username", "rowan")));

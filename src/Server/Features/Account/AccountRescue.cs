@@ -31,8 +31,7 @@ internal sealed class AccountRescue : Module
         string password = call.Body.GetString("password");
         AccountPlatform.CheckPassword(password);
         await RequireCode(call, account);
-        await World.Accounts.SetPassword(account.Id, password, call.Body.GetString("session_id"));
-        await World.Accounts.DropCode(account.Id, Rescue);
+        await World.Accounts.SetPassword(account.Id, password, call.Body.GetString("session_id"), AccountBook.DropCode(account.Id, Rescue));
         await call.TellOwner(account.Id, "s_account_new_password", account.Email);
     }
 
@@ -55,9 +54,8 @@ internal sealed class AccountRescue : Module
         Account account = await RequireOwn(call);
         string email = call.Body.GetString("email");
         Refusal.Unless(await World.Accounts.IsCode(account.Id, NewEmail, call.Body.GetString("security_code"), email), "s_error_security_code");
-        await World.Accounts.SetEmail(account.Id, email);
-        await World.Accounts.DropCode(account.Id, NewEmail);
-        await World.Accounts.EndLogins(account.Id, call.Body.GetString("token"), call.Body.GetString("session_id"));
+        await World.Accounts.EndLogins(account.Id, call.Body.GetString("token"), call.Body.GetString("session_id"),
+            AccountBook.SetEmail(account.Id, email) + AccountBook.DropCode(account.Id, NewEmail));
         await call.TellOwner(account.Id, "s_account_new_address", account.Email);
     }
 
