@@ -52,7 +52,7 @@ public sealed class CallBackTests
         using MapPlayer map = new MapPlayer();
         GameDriver game = map.Game;
         string march = map.March(ATTACK_STATE.ARRIVE);
-        map.Playing.Server.Clock.StandsAt = map.Playing.Server.Clock.Present; // some places lie so near that the team would be home before the list comes
+        map.Playing.Server.Clock.StandsAt = map.Playing.Server.Clock.Present;
         game.Until(static () => GlobalManager.requestMgr.isQuiet, what: "quiet");
         TaskCompletionSource late = new TaskCompletionSource();
         using FaultyServer line = new FaultyServer(map.Playing.Server.Url) { Held = late.Task };
@@ -64,6 +64,7 @@ public sealed class CallBackTests
         map.Castle.Withdraw(march, null);
         game.ClickAnswer(0);
         game.Until(() => map.StateOf(march) == ATTACK_STATE.RETURN_HOME, what: "the order");
+        map.Playing.Server.Clock.StandsAt -= TimeSpan.FromMinutes(1); // some places lie so near that the team would be home before the list comes
         late.SetResult();
         game.Until(() => isTold, what: "the list");
         Assert.Equal(ATTACK_STATE.RETURN_HOME, map.StateOf(march));
