@@ -94,4 +94,17 @@ public sealed class PlateTests
         player.Game.Run(2);
         Assert.True(UIMgr.instance.IsUIActive(screen), GameDriver.OpenScreens);
     }
+
+    /// <summary>The arena's name slides by below the hand.</summary>
+    [Fact]
+    public void A_double_click_on_a_name_leads_to_its_house()
+    {
+        using PlayingClient player = new PlayingClient(SamplePlayer.Complete);
+        player.Do(SampleScenes.City());
+        player.Game.Run(2.5f);
+        player.Game.Click("MainUI", "pantheon");
+        player.Game.Step();
+        player.Game.Touch(player.Game.World.Input.PointerPosition);
+        player.Game.WaitFor("PantheonUI");
+    }
 }

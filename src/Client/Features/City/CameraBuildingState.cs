@@ -25,9 +25,14 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     private double m_since;
 
     /// <summary>It still glides there, and the page will open by itself.</summary>
-    public static bool IsUnderWay => GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.current_state is CameraBuildingState { m_camState: CAM_STATE.IN };
+    public static bool IsUnderWay => Gliding is not null;
+
+    private static CameraBuildingState? Gliding =>
+        GlobalManager.mainCamera?.Object.GetComponent<CameraController>()?.current_state is CameraBuildingState { m_camState: CAM_STATE.IN } glide ? glide : null;
 
     private static Vector2 PressedAt => Touch.Current?.Position ?? default;
+
+    private bool IsElsewhere => Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere;
 
     /// <summary>The house stays in the middle of the picture, and its name moves up from there: whoever follows it with his eyes presses where it was.</summary>
     private static bool IsBelowItsName
@@ -37,6 +42,14 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
             Vector2 picture = GlobalManager.mainCamera!.PixelSize, fromMiddle = PressedAt - picture / 2;
             return fromMiddle.Y > 0 && Math.Abs(fromMiddle.X) < picture.Y * HalfAName;
         }
+    }
+
+    /// <summary>Names slide below a hand that stays where it is: whoever presses on means none of them, and is there at once.</summary>
+    public static bool TakesPress()
+    {
+        if (Gliding is not { IsElsewhere: false } glide) return false;
+        glide.OnClick();
+        return true;
     }
 
     public override void Start(JsonTree? cfg)
@@ -81,7 +94,7 @@ public sealed class CameraBuildingState(string name, CameraController ctrl) : Ca
     public override void OnClick()
     {
         if (m_camState != CAM_STATE.IN || !m_building.IsAlive()) return;
-        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && Vector2.Distance(PressedAt, m_pressedAt) > Elsewhere && !IsBelowItsName;
+        bool isAimed = World.Current.Clock.UnscaledTime - m_since > SecondsToAim && IsElsewhere && !IsBelowItsName;
         if (isAimed && CityBuildingController.UnderPointer is { } other && other.Object != m_building) other.OnClick();
         else Open();
     }

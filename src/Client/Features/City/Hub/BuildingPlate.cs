@@ -53,13 +53,18 @@ public sealed class BuildingPlate : XUIBehaviour
         Follow();
     }
 
+    public void LeadTo(Action place) => Object.SetListener(() =>
+    {
+        if (!CameraBuildingState.TakesPress()) place();
+    });
+
     private void Show(CityBuildingController building, SceneObject place)
     {
         (m_place, m_shown) = (place, default);
         Object.Name = building.m_uiName; // the guide points at it
         xLabel("name")!.SetTextKey(Roads.NameOf(building.m_uiName));
         xSubObject("lock")!.SetActive(Roads.IsClosed(building.m_uiName));
-        Object.SetListener(building.OnClick);
+        LeadTo(building.OnClick);
         Follow();
     }
 

@@ -28,8 +28,9 @@ public sealed class TownPlate : XUIBehaviour
     private void Show(TownController town, int type, SceneObject place)
     {
         (m_town, m_type) = (town, type);
-        Object.GetComponent<BuildingPlate>()!.StandAt(place);
-        Object.SetListener(() =>
+        BuildingPlate plate = Object.GetComponent<BuildingPlate>()!;
+        plate.StandAt(place);
+        plate.LeadTo(() =>
         {
             if (Roads.CanOpen(TownBuilding.Feature)) m_town.GoToUIByBuildType(m_type);
         });
