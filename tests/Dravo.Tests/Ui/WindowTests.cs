@@ -145,6 +145,31 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_on_two_buttons_pay_for_one_of_them()
+    {
+        Open("SamplePageUI");
+        List<string> paid = [];
+        string[] buttons = ["gear", "level_up"];
+        foreach (string name in buttons)
+        {
+            Find("SamplePageUI").xButton(name)!.SetListener(() =>
+            {
+                paid.Add(name);
+                UINetworkLoading.Show();
+            });
+        }
+        foreach (InputKind kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
+        {
+            foreach ((int finger, string name) in buttons.Index())
+                _game.World.Input.Report(new InputEvent(kind, PlayerHand.PlaceOf(_game.Widget("SamplePageUI", name)), finger + 1));
+            _game.Step(2);
+        }
+        UINetworkLoading.Hide();
+        _game.Run(0.5f);
+        Assert.Equal(["gear"], paid);
+    }
+
+    [Fact]
     public void A_window_as_high_as_its_text_has_nothing_to_scroll()
     {
         for (int lines = 1; lines < 25; lines += 3)

@@ -19,6 +19,13 @@ public sealed partial class UiInput
         return (touch.TotalDrag + touch.Delta).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1) && pressed.ActiveInHierarchy && ScreenOf(pressed) == ScreenOf(touch.Hovered);
     }
 
+    /// <summary>While the game waits for what one finger has clicked, it takes no input: what the others hold down would be paid for as well.</summary>
+    private void UseUpOthers(Touch clicking)
+    {
+        foreach (Touch touch in _touches)
+            if (touch != clicking) touch.IsUsedUp = true;
+    }
+
     /// <summary>A request that nobody asked for has switched input off under a pressed button, and it was let go meanwhile.</summary>
     private void FinishWhatWaited()
     {

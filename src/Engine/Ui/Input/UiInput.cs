@@ -187,6 +187,7 @@ public sealed partial class UiInput : Component
         if (dragged.IsAlive()) Tell(dragged, "OnDragEnd", 0, static (e, o, _) => e.DragEnd?.Invoke(o), hasArgument: false);
         if (dragged is not null || !pressed.IsAlive() || touch.IsUsedUp || !IsStillMeant(touch, pressed)) return;
         Click(pressed);
+        if (!IsRunning) UseUpOthers(touch);
         RestAfterClick(touch, pressed);
     }
 
