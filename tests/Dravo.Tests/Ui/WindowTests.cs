@@ -169,6 +169,34 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(["gear"], paid);
     }
 
+    /// <summary>Else it would pay for what the first one has only asked about.</summary>
+    [Fact]
+    public void A_quick_second_press_answers_no_question_that_the_first_has_brought_up()
+    {
+        List<string> answers = [];
+        Ask("1");
+        _game.Run(0.5f);
+        Vector2 at = PlayerHand.PlaceOf(PlayerHand.Answer(0));
+        Press();
+        Press();
+        Assert.Equal(["1"], answers);
+        _game.Run(0.5f);
+        Press();
+        Assert.Equal(["1", "2"], answers);
+
+        void Press()
+        {
+            _game.Touch(at);
+            _game.Step(2);
+        }
+
+        void Ask(string question) => Screens.ShowOKCancelMessageBox(question, () =>
+        {
+            answers.Add(question);
+            if (question == "1") Ask("2");
+        }, null);
+    }
+
     [Fact]
     public void A_window_as_high_as_its_text_has_nothing_to_scroll()
     {

@@ -24,6 +24,9 @@ public sealed partial class UiInput
     private SceneObject? _firstScreen;
     private bool _wasOffSince;
 
+    /// <summary>The screen has closed, or asks something else now: clicks that follow as quickly are meant for what was there.</summary>
+    public void NoteChange(SceneObject screen) => _wasOffSince |= screen == _firstScreen;
+
     // Clicks that are let through begin anew: whoever clicks on and on where nothing changes loses none.
     private bool IsMeantForAnother(Touch touch)
     {

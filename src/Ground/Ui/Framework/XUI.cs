@@ -229,6 +229,7 @@ public abstract partial class XUI : XUIBehaviour, IXUI
     protected override void OnDisabled()
     {
         if (Object.ActiveInHierarchy) return;
+        UiInput.Current?.NoteChange(Object);
         m_hadSubject = false;
         m_showing++;
         if (m_initOver) OnClose(XEvent.Empty);

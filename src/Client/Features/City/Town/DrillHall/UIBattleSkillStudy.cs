@@ -96,8 +96,14 @@ public sealed class UIBattleSkillStudy : XUI
     {
         if (m_state == State.UPGRADING) UIAccelerateMore.ShowUpgradeTech(m_townCtrl.getUpgradingSkill);
         else if (m_drill.Next is not { } next) UIMgr.instance.ShowMessage("s_war_temple_skill_max");
-        else if (m_state == State.CHECK) UpdateNeedArea(next);
+        else if (m_state == State.CHECK) ShowPrice(next);
         else if (!IsRefused(next)) m_townCtrl.UpgradeBattleSkillTemple(m_drill.Id, _ => Begin());
+    }
+
+    private void ShowPrice(WarTempleSkillUpgradeRow next)
+    {
+        UpdateNeedArea(next);
+        UiInput.Current?.NoteChange(Object); // the same button pays now
     }
 
     private bool IsRefused(WarTempleSkillUpgradeRow next)
