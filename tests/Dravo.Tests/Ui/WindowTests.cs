@@ -170,8 +170,10 @@ public sealed class WindowTests : IDisposable
     }
 
     /// <summary>Else it would pay for what the first one has only asked about.</summary>
-    [Fact]
-    public void A_quick_second_press_answers_no_question_that_the_first_has_brought_up()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_quick_second_press_answers_no_question_that_the_first_has_brought_up(bool byKey)
     {
         List<string> answers = [];
         Ask("1");
@@ -186,7 +188,8 @@ public sealed class WindowTests : IDisposable
 
         void Press()
         {
-            _game.Touch(at);
+            if (byKey) _game.Press(Key.Enter);
+            else _game.Touch(at);
             _game.Step(2);
         }
 
@@ -321,6 +324,7 @@ public sealed class WindowTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             _game.Press(Key.Enter);
+            _game.Press(Key.Enter); // as quickly as a double click
             _game.Run(0.5f);
         }
         Assert.Equal(["ok"], answers);

@@ -16,42 +16,67 @@ public sealed partial class UiInput
     /// <summary>On a slow machine nobody has seen the window before then.</summary>
     private const int FramesToSee = 3;
 
-    private double _firstPress = -1;
-    private double _lastPress = -1;
-    private int _firstFrame;
+    private readonly FirstHalf _click = new(), _key = new();
     private Vector2 _firstPlace;
-    private SceneObject? _firstTarget;
-    private SceneObject? _firstScreen;
-    private bool _wasOffSince;
 
-    /// <summary>The screen has closed, or asks something else now: clicks that follow as quickly are meant for what was there.</summary>
-    public void NoteChange(SceneObject screen) => _wasOffSince |= screen == _firstScreen;
+    /// <summary>The Enter key answers whatever lies in front, and is pressed twice as quickly.</summary>
+    public bool IsEnterMeantForAnother(SceneObject screen) => _key.IsBeforeAnother(_world!.Clock, screen, screen);
 
-    // Clicks that are let through begin anew: whoever clicks on and on where nothing changes loses none.
+    /// <summary>The screen has closed, or asks something else now: presses that follow as quickly are meant for what was there.</summary>
+    public void NoteChange(SceneObject screen)
+    {
+        _click.NoteChange(screen);
+        _key.NoteChange(screen);
+    }
+
     private bool IsMeantForAnother(Touch touch)
     {
-        GameClock clock = _world!.Clock;
-        SceneObject? screen = ScreenOf(touch.Hovered);
-        double sinceFirst = clock.UnscaledTime - _firstPress;
-        bool isSecond = sinceFirst < DoubleClickSeconds || clock.FrameCount - _firstFrame < FramesToSee
-            || (sinceFirst < SecondsToStop && clock.UnscaledTime - _lastPress < DoubleClickSeconds);
-        _lastPress = clock.UnscaledTime;
-        if (isSecond && (touch.Position - _firstPlace).Length() < DragThreshold * (UiRoot.Current?.Scale ?? 1)
-            && (screen != _firstScreen || _wasOffSince || _firstTarget is { ActiveInHierarchy: false })) return true;
-        (_firstPress, _firstFrame, _firstPlace) = (clock.UnscaledTime, clock.FrameCount, touch.Position);
-        (_firstTarget, _firstScreen, _wasOffSince) = (touch.Hovered, screen, false);
+        if ((touch.Position - _firstPlace).Length() >= DragThreshold * (UiRoot.Current?.Scale ?? 1)) _click.Forget();
+        if (_click.IsBeforeAnother(_world!.Clock, touch.Hovered, ScreenOf(touch.Hovered))) return true;
+        _firstPlace = touch.Position;
         return false;
     }
 
-    /// <summary>Clicks that find the input switched off belong to the quick ones, too.</summary>
+    /// <summary>Presses that find the input switched off belong to the quick ones, too.</summary>
     private void NotePresses()
     {
-        if (_world!.Input.Events.Any(static e => e.Kind == InputKind.PointerDown)) _lastPress = _world.Clock.UnscaledTime;
+        foreach (InputEvent e in _world!.Input.Events)
+        {
+            if (e.Kind == InputKind.PointerDown) _click.Last = _world.Clock.UnscaledTime;
+            if (e is { Kind: InputKind.KeyDown, Key: Key.Enter }) _key.Last = _world.Clock.UnscaledTime;
+        }
     }
 
     private static SceneObject? ScreenOf(SceneObject? target)
     {
         while (target?.Parent is { } above && above != UiRoot.Current?.Object) target = above;
         return target;
+    }
+
+    private sealed class FirstHalf
+    {
+        private double _at = -1;
+        private int _frame = -FramesToSee;
+        private SceneObject? _target, _screen;
+
+        public double Last { get; set; } = -1;
+
+        /// <summary>The input has been off since, or the screen is about something else.</summary>
+        public bool HasChanged { get; set; }
+
+        public void Forget() => (_at, _frame, Last) = (-1, -FramesToSee, -1);
+
+        public void NoteChange(SceneObject screen) => HasChanged |= screen == _screen;
+
+        // Presses that are let through begin anew: whoever goes on and on where nothing changes loses none.
+        public bool IsBeforeAnother(GameClock clock, SceneObject? target, SceneObject? screen)
+        {
+            double since = clock.UnscaledTime - _at;
+            bool isSecond = since < DoubleClickSeconds || clock.FrameCount - _frame < FramesToSee || (since < SecondsToStop && clock.UnscaledTime - Last < DoubleClickSeconds);
+            Last = clock.UnscaledTime;
+            if (isSecond && (screen != _screen || HasChanged || _target is { ActiveInHierarchy: false })) return true;
+            (_at, _frame, _target, _screen, HasChanged) = (clock.UnscaledTime, clock.FrameCount, target, screen, false);
+            return false;
+        }
     }
 }

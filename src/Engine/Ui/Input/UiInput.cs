@@ -52,7 +52,7 @@ public sealed partial class UiInput : Component
             _world.EventsIn -= Process;
             _world.EventsIn += NotePresses;
         }
-        _wasOff = _wasOffSince = true;
+        _wasOff = _click.HasChanged = _key.HasChanged = true;
     }
 
     protected internal override void OnDestroyed()
@@ -81,6 +81,8 @@ public sealed partial class UiInput : Component
                 break;
             case InputKind.Text:
                 Notify(Selected, "OnInput", e.Text);
+                break;
+            case InputKind.KeyDown when e.Key == Key.Enter && Selected?.GetComponent<InputField>() is { TakesEnter: true } field && IsEnterMeantForAnother(ScreenOf(field.Object)!):
                 break;
             case InputKind.KeyDown:
                 Notify(Selected, "OnKey", e.Key);

@@ -49,7 +49,8 @@ public sealed partial class UIMgr
         if (UiInput.Current is { IsRunning: true })
         {
             if (World.Current.Input.WentDown(Key.Escape) && field is null && (!IsFrontUnseen || IsUnseenPage)) OnEscape();
-            if (World.Current.Input.WentDown(Key.Enter) && !IsFrontUnseen && (m_field ?? field) is not { TakesEnter: true }) FindFront(static ui => ui.TakesEnter)?.OnEnter();
+            if (World.Current.Input.WentDown(Key.Enter) && !IsFrontUnseen && (m_field ?? field) is not { TakesEnter: true } && FindFront(static ui => ui.TakesEnter) is { } front
+                && !UiInput.Current.IsEnterMeantForAnother(front.Object)) front.OnEnter();
         }
         m_field = field;
     }
