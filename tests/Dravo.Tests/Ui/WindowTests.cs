@@ -331,6 +331,30 @@ public sealed class WindowTests : IDisposable
         Assert.False(Screens.IsUIActive("MessageBox"));
     }
 
+    /// <summary>Whoever has missed a letter of a name mends it as quickly.</summary>
+    [Fact]
+    public void What_is_written_right_after_an_answer_is_sent_too()
+    {
+        Open("SamplePartsUI");
+        List<string> sent = [];
+        InputField field = Find("SamplePartsUI").xWidget<InputField>("line")!;
+        field.Text = "";
+        field.Submitted = text =>
+        {
+            sent.Add(text);
+            UINetworkLoading.Show();
+        };
+        field.IsFocused = true;
+        foreach (string letter in (string[])["a", "b"])
+        {
+            _game.World.Input.Report(new InputEvent(InputKind.Text, Text: letter));
+            _game.Press(Key.Enter);
+            UINetworkLoading.Hide();
+            _game.Step();
+        }
+        Assert.Equal(["a", "ab"], sent);
+    }
+
     private static XUI Find(string name) => Screens.FindUI(name)!.GetComponent<XUI>()!;
 
     private void Open(string name)

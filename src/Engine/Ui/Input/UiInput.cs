@@ -80,6 +80,7 @@ public sealed partial class UiInput : Component
                 ProcessPointer(e);
                 break;
             case InputKind.Text:
+                _key.Forget(); // whoever has written since then means it
                 Notify(Selected, "OnInput", e.Text);
                 break;
             case InputKind.KeyDown when e.Key == Key.Enter && Selected?.GetComponent<InputField>() is { TakesEnter: true } field && IsEnterMeantForAnother(ScreenOf(field.Object)!):
